@@ -7,6 +7,8 @@ import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { ItemModifier } from '@/models/catalog/ItemModifier';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { Tag } from '@/models/catalog/Tag';
+import type { TemplateItem } from '@/models/catalog/TemplateItem';
+import type { TemplateItemCategory } from '@/models/catalog/TemplateItemCategory';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Customer } from '@/models/customers/Customer';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
@@ -115,8 +117,8 @@ const events = {
   TAG_CHANGED: carries<Change<{ tag: Tag }>>(),
   TAX_CHANGED: carries<Change<{ tax: TaxSetting }>>(),
   TAX_RECEIPT_CERTIFICATE_UPDATED: carries(),
-  TEMPLATE_CATEGORY_CHANGED: carries<Change<{ item: Plain }>>(),
-  TEMPLATE_ITEM_CHANGED: carries<Change<{ item: Plain }>>(),
+  TEMPLATE_CATEGORY_CHANGED: carries<Change<{ itemCategory: TemplateItemCategory }>>(),
+  TEMPLATE_ITEM_CHANGED: carries<Change<{ item: TemplateItem }>>(),
 
   // inventory and expenses
   BIN_CHANGED: carries<Change<{ inventoryBin: InventoryBin }>>(),

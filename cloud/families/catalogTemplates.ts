@@ -1,3 +1,4 @@
+import { ItemType } from '@/models/catalog/Item';
 import { TemplateItem } from '@/models/catalog/TemplateItem';
 import { TemplateItemCategory } from '@/models/catalog/TemplateItemCategory';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
@@ -88,6 +89,8 @@ const saveItem =
     const picture = file ? await keepPicture(call) : null;
     const item = { ...old, ...sent, ...(picture && { resourceId: picture.id, resourceUrl: picture.url }) } as Row;
     requireName({ name: item.nameEn });
+    // Whoever buys a service needs somebody's time.
+    item.type = item.duration ? ItemType.SERVICE : ItemType.PRODUCT;
     if (!records.getOwn('system', CATEGORIES, item.templateItemCategoryId)) throw missing();
     return old ? records.update(old, item) : records.insert(ITEMS, 'system', { ...item, createdAt: createdAt() });
   };

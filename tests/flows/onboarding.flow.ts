@@ -83,3 +83,26 @@ flow('Ivo asks to join the café, and is in the moment Elena accepts', async hou
   await house.ask('Elena', 'POST', 'BUSINESS_USERS_DECISION', { businessId }, { userId, status: 'active' });
   await phone.at('home-sale').waitFor();
 });
+
+flow('the platform adds to what barbers can start from, and moves it where it belongs', async house => {
+  const phone = await house.open({ as: 'admin' });
+  await phone.openSetting('administrator', 'templates');
+  await phone.at(/^template-business-category-Barber/).click();
+  await phone.press('template-item-service-categories-Hair');
+  await phone.press('template-item-services-add');
+  await phone.type('template-item-service-detail-nameEn', 'Hot towel');
+  await phone.press('template-item-service-detail-save');
+  await phone.press('dialog-positive');
+  await phone.type('template-item-service-detail-nameEs', 'Toalla caliente');
+  await phone.type('template-item-service-detail-factor', '35');
+  await phone.press('template-item-service-detail-save');
+  await phone.press('template-item-service-summary-menu');
+  await phone.role('button', 'Move to another category').click();
+  await phone.role('button', 'Extras').click();
+  await phone.sees('Extras');
+  await phone.press('template-item-service-summary-back');
+  await phone.at('template-item-services-Haircut').waitFor();
+  await phone.press('template-item-services-back');
+  await phone.press('template-item-service-categories-Extras');
+  await phone.at('template-item-services-Hot towel').waitFor();
+});

@@ -17,6 +17,8 @@ interface TemplateRowProps {
   onPress?: (item: TemplateItem) => void;
   /** One of several to choose from; undefined where there is no choice. */
   selected?: boolean;
+  /** Said beneath its name, in place of how long it takes. */
+  text?: string;
   /** Stands at the end in place of the mark. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -40,10 +42,11 @@ class TemplateItemComponent extends RowComponent<TemplateRowProps> {
   }
 
   override render() {
-    const { item, language, color, onPress, selected, children, style, testID } = this.props;
+    const { item, language, color, onPress, selected, text, children, style, testID } = this.props;
     const { secondaryAccent, iconMuted } = this.colors;
     const name = item.getName(language);
-    const detail = [item.duration && item.getDuration(), item.getReference(language)].filter(Boolean).join(' · ');
+    const detail =
+      text ?? [item.duration && item.getDuration(), item.getReference(language)].filter(Boolean).join(' · ');
     const content = (
       <>
         <TintedPicture name={name} source={item.getImage()} color={color} style={this.styles.picture} />
@@ -72,8 +75,7 @@ class TemplateItemComponent extends RowComponent<TemplateRowProps> {
       <Touchable
         style={[this.styles.container, style]}
         onPress={() => onPress(item)}
-        role="checkbox"
-        aria-checked={selected}
+        {...(selected !== undefined && { role: 'checkbox', 'aria-checked': selected })}
         accessibilityLabel={name}
         testID={testID}
       >

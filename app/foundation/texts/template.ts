@@ -80,4 +80,50 @@ export const template = {
   },
   template_generate: { es: 'Crear catálogo', en: 'Make my catalog', zh: '生成目录', ca: 'Crea el catàleg' },
   template_done: { es: 'Ya puedes vender', en: 'You can sell now', zh: '可以开始销售了', ca: 'Ja pots vendre' },
+
+  // what the platform's own people keep
+  template_list: { es: 'Plantillas de catálogo', en: 'Catalog templates', zh: '目录模板', ca: 'Plantilles de catàleg' },
+  template_trades_empty: { es: 'No hay oficios', en: 'There are no trades', zh: '没有行业', ca: 'No hi ha oficis' },
+  template_categories_empty: {
+    es: 'Todavía no hay una plantilla',
+    en: 'No template yet',
+    zh: '暂无模板',
+    ca: 'Encara no hi ha cap plantilla',
+  },
+  template_categories_empty_text: {
+    es: 'Con ella, quien abre un negocio así tiene su catálogo en dos minutos.',
+    en: 'It gives whoever opens such a business a catalog in two minutes.',
+    zh: '有了模板，开店的人两分钟就能建好目录。',
+    ca: 'Amb ella, qui obre un negoci així té el catàleg en dos minuts.',
+  },
+  template_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
+  template_name_english: { es: 'Nombre en inglés', en: 'Name in English', zh: '英语名称', ca: 'Nom en anglès' },
+  template_name_spanish: { es: 'Nombre en español', en: 'Name in Spanish', zh: '西班牙语名称', ca: 'Nom en castellà' },
+  template_reference: {
+    es: 'Aclaración junto al nombre',
+    en: 'Remark beside the name',
+    zh: '名称旁的说明',
+    ca: 'Aclariment al costat del nom',
+  },
+  template_description: { es: 'Descripción', en: 'Description', zh: '描述', ca: 'Descripció' },
+  template_duration: {
+    es: 'Minutos (nada si es un producto)',
+    en: 'Minutes (none for a product)',
+    zh: '分钟（商品留空）',
+    ca: 'Minuts (res si és un producte)',
+  },
+  template_duration_short: { es: 'Duración', en: 'Duration', zh: '时长', ca: 'Durada' },
+  template_factor: {
+    es: 'Frente al precio habitual',
+    en: 'Compared with the usual price',
+    zh: '相对常规价格',
+    ca: 'Respecte al preu habitual',
+  },
+  template_edit: { es: 'Editar', en: 'Edit', zh: '编辑', ca: 'Edita' },
+  template_move: {
+    es: 'Pasar a otra categoría',
+    en: 'Move to another category',
+    zh: '移到其他类别',
+    ca: 'Passa a una altra categoria',
+  },
 } satisfies Texts;
