@@ -1,7 +1,7 @@
 require('./tests/support/daytime.js');
 
 // Packages that come as modules only, which Jest cannot run as they are.
-const MODULES = 'any-ascii|@jsamr|gifted-charts-core|github-slugger|marked|stdnum';
+const MODULES = 'any-ascii|@jsamr|@noble|gifted-charts-core|github-slugger|marked|stdnum';
 const [installed, ...ignored] = require('jest-expo/web/jest-preset').transformIgnorePatterns;
 const shared = {
   transformIgnorePatterns: [installed.replace('(.pnpm|', `(.pnpm|${MODULES}|`), ...ignored],

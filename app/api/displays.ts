@@ -28,6 +28,8 @@ const patient = { timeout: PAYMENT_WAIT_MS + 5_000 };
 export interface PaymentDeviceRecord {
   id: number;
   name: string | null;
+  /** It is the display before the customers of this till, which has a terminal, too. */
+  isDisplay?: boolean;
   [field: string]: unknown;
 }
 
@@ -187,6 +189,11 @@ export class DisplaysApi extends TransactionsApi {
     }
     const request = remoteRequest('print', displayId, PaymentDeviceRequestType.PRINT, { requestPayload: payload });
     requireCompleted(await link.request(request, PRINT_WAIT_MS), 'print');
+  }
+
+  /** Hands an order to a display, which asks the customer for the card. The order then says where it is being paid. */
+  processOrderAtDisplay(businessId: Id, displayId: Id, orderId: Id) {
+    return this.post(at(url.CUSTOMER_DISPLAY_PROCESS, { businessId, displayId, orderId }), {}, simple);
   }
 
   async processCustomerDisplayRemote(

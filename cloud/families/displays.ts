@@ -3,7 +3,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { type Call, recordOf } from '../rest/call';
+import { type Call, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
@@ -30,9 +30,11 @@ const signInIds = (records: Records, owner: OwnerPath): string[] =>
 
 const pathOf = (kind: Kind, id: number) => `${KINDS[kind].documents}/${id}`;
 
-function publish({ records, owner }: Call, kind: Kind, row: Row): Row {
+function publish({ records, vault, owner }: Pick<Call, 'records' | 'vault' | 'owner'>, kind: Kind, row: Row): Row {
   const record = records.update(row, { ...ownerFields(owner), memberIds: signInIds(records, owner) });
-  records.share(pathOf(kind, row.id), record);
+  // With it a till and its display understand each other on the network of the shop, and nobody else does.
+  const linkKey = kind === 'customer-displays' ? vault.mac(`display link ${row.id}`).toString('base64') : undefined;
+  records.share(pathOf(kind, row.id), { ...record, ...(linkKey && { linkKey }) });
   return record;
 }
 
@@ -61,6 +63,19 @@ const update =
   (kind: Kind) =>
   (call: Call): Row =>
     publish(call, kind, call.records.update(deviceOf(call, kind), readAs(MODEL, call.body)));
+
+/** Where it stands, which a display says itself, whoever is signed in there. All else is for those who manage devices. */
+const PLACE = ['localIp', 'localPort', 'terminalId', 'businessId'];
+const updateDisplay: Answer = call => {
+  const display = deviceOf(call, 'customer-displays');
+  const sent = readAs(MODEL, call.body);
+  const isMore = Object.entries(sent).some(
+    ([name, value]) => !PLACE.includes(name) && (value ?? null) !== (display[name] ?? null),
+  );
+  if (isMore) requireManager(call, permission);
+  return publish(call, 'customer-displays', call.records.update(display, sent));
+};
+
 const remove =
   (kind: Kind): Answer =>
   call => {
@@ -136,20 +151,22 @@ const process =
     return transactionView(records.get('transactions', transactionId)!);
   };
 
-/** Hands an order over to a payment device, which takes the money. */
-const takePayment: Answer = async call => {
-  const { records, query } = call;
-  const { order, owner } = openOrder(call, query.get('orderId'));
-  const { id, name } = deviceOf(call, 'payment-devices');
-  if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
-  if (collectorOf(records, owner, order))
-    throw new Refusal(409, 'payment/handed_over', 'Another device takes the money of this order');
-  const request = requestFor(call, 'payment-devices', PaymentDeviceRequestType.PAYMENT, { orderId: order.id });
-  const devicePath = pathOf('payment-devices', id);
-  handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });
-  await askDevice(records, devicePath, request, forHandingOver);
-  return { action: 'sent' };
-};
+/** Hands an order over to a device that takes the money. */
+const takePayment =
+  (kind: Kind): Answer =>
+  async call => {
+    const { records, query } = call;
+    const { order, owner } = openOrder(call, query.get('orderId'));
+    const { id, name } = deviceOf(call, kind);
+    if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
+    if (collectorOf(records, owner, order))
+      throw new Refusal(409, 'payment/handed_over', 'Another device takes the money of this order');
+    const request = requestFor(call, kind, PaymentDeviceRequestType.PAYMENT, { orderId: order.id });
+    const devicePath = pathOf(kind, id);
+    handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });
+    await askDevice(records, devicePath, request, forHandingOver);
+    return { action: 'sent' };
+  };
 
 const closeBatch: Answer = call => ask(call, 'customer-displays', PaymentDeviceRequestType.BATCH_CLOSE, {});
 
@@ -170,11 +187,12 @@ export const displays: Family = {
     'DELETE PAYMENT_DEVICE_DELETE': byManager(permission, remove('payment-devices')),
     'POST PAYMENT_DEVICE_PRINT': byStaff(print('payment-devices')),
     'POST PAYMENT_DEVICE_TRANSACTION': byManager(ORDER_CANCEL, process('payment-devices')),
-    'POST PAYMENT_DEVICE_PROCESS': byStaff(takePayment),
+    'POST PAYMENT_DEVICE_PROCESS': byStaff(takePayment('payment-devices')),
 
     'POST CUSTOMER_DISPLAY_CREATE': byManager(permission, create('customer-displays')),
-    'PUT CUSTOMER_DISPLAY_UPDATE': byManager(permission, update('customer-displays')),
+    'PUT CUSTOMER_DISPLAY_UPDATE': byStaff(updateDisplay),
     'DELETE CUSTOMER_DISPLAY_DELETE': byManager(permission, remove('customer-displays')),
+    'POST CUSTOMER_DISPLAY_PROCESS': byStaff(takePayment('customer-displays')),
     'POST CUSTOMER_DISPLAY_PRINT': byStaff(print('customer-displays')),
     'POST CUSTOMER_DISPLAY_TRANSACTION': byManager(ORDER_CANCEL, process('customer-displays')),
     'POST CUSTOMER_DISPLAY_BATCH_CLOSE': byStaff(closeBatch),

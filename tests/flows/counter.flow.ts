@@ -71,3 +71,29 @@ flow('A customer who has no card after all pays in cash at the till', async hous
   await till.at('action-result').waitFor();
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 });
+
+flow('A customer pays by card at the display of the till, over the network of the shop', async house => {
+  await askTerminal(house, 'clear', {});
+  const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await display.openSetting('devices', 'device_mode');
+  await display.role('button', /^Customer display/).click();
+  await display.press('dialog-positive');
+  await display.type('customer-display-detail-name', 'Front');
+  await display.press('customer-display-detail-local-wifi');
+  await display.press('customer-display-detail-save');
+  await display.at('customer-display-main-device').waitFor();
+
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.openSetting('devices', 'devices');
+  await till.page.getByText('Front', { exact: true }).filter({ visible: true }).first().click();
+  await till.press('customer-display-detail-isBound');
+  await till.press('customer-display-detail-save');
+  await till.at('device-manager-here').getByText('Front').waitFor();
+  await till.at('device-manager-here').getByText('Connected').waitFor();
+
+  await till.start();
+  const orderId = await handOver(till, 'Front');
+  await display.press(payment('card'));
+  await till.at('action-result').waitFor();
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+});

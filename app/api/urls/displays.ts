@@ -11,6 +11,7 @@ export const url = {
   PROXY_DEVICE_PRINT: 'v1/businesses/:businessId/proxy-devices/:proxyDeviceId/print',
   CUSTOMER_DISPLAY_TRANSACTION:
     'v1/businesses/:businessId/customer-displays/:displayId/transaction?transactionId=:transactionId&transactionType=:transactionType',
+  CUSTOMER_DISPLAY_PROCESS: 'v1/businesses/:businessId/customer-displays/:displayId/process?orderId=:orderId',
   PAYMENT_DEVICE_PROCESS: 'v1/businesses/:businessId/payment-devices/:deviceId/process?orderId=:orderId',
   PAYMENT_DEVICE_TRANSACTION:
     'v1/businesses/:businessId/payment-devices/:deviceId/transaction?transactionId=:transactionId&transactionType=:transactionType',

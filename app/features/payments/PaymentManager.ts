@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { provideDisplayLink } from '@/api/displayLink';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { DisplaysApi } from '@/api/displays';
 import { TendersApi } from '@/api/tenders';
@@ -19,8 +20,9 @@ import {
   stopCustomerDisplayKeepAlive,
 } from './displays/displayKeepAlive';
 import { DisplaySession } from './displays/displaySession';
-import { PaymentDevice } from './displays/paymentDevice';
 import { RemoteRequests } from './displays/remoteRequests';
+import { ServingDevice } from './displays/servingDevice';
+import { DisplayLinks } from './link/DisplayLinks';
 import { log } from './log';
 import { OperationSettlement } from './pending/operationSettlement';
 import { PendingLedger } from './pending/pendingLedger';
@@ -94,7 +96,8 @@ export class PaymentManager {
     closeBatch: () => this.batch.closeBatch(),
     isAtWork: () => this.queue.isPaymentGuardActive(),
   });
-  private readonly device = new PaymentDevice(this.requests);
+  private readonly device = new ServingDevice(this.requests);
+  private readonly links = new DisplayLinks(this.requests);
   private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
 
   // While the terminal works -------------------------------------------------------------------------------------------
@@ -184,6 +187,8 @@ export class PaymentManager {
     if (this.subscriptions.length) return;
     log('PaymentManager initialized');
     this.configurePaymentGuardNotification();
+    this.device.onRecord = this.links.serve;
+    provideDisplayLink(this.links);
     const events = EventManager.getInstance();
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
@@ -198,6 +203,8 @@ export class PaymentManager {
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
       { unsubscribe: sessionSteps.logout.add(this.device.release) },
       { unsubscribe: sessionSteps.focusLeft.add(this.device.release) },
+      { unsubscribe: sessionSteps.logout.add(this.links.release) },
+      { unsubscribe: sessionSteps.focusLeft.add(this.links.release) },
       {
         unsubscribe: sessionSteps.focusChanged.add(focus =>
           focus === ApplicationFocus.CUSTOMER_DISPLAY
@@ -211,6 +218,7 @@ export class PaymentManager {
   release() {
     this.service.release();
     this.device.release();
+    this.links.release();
     this.recovery.forget();
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.subscriptions = [];
@@ -247,6 +255,9 @@ export class PaymentManager {
     this.device
       .initializePaymentDeviceReferenes()
       .catch(failure => error('PaymentManager/initializePaymentReferences', failure));
+    this.links
+      .refreshBindedCustomerDisplayConfiguration()
+      .catch(failure => error('PaymentManager/refreshBindedCustomerDisplayConfiguration', failure));
     if (this.service.isPaymentTerminalServiceStarted())
       return this.recover('PaymentManager/recoverPendingPaymentOnStartup');
     this.service
@@ -267,6 +278,10 @@ export class PaymentManager {
   sendCustomerDisplayOrderForPayment = this.display.sendCustomerDisplayOrderForPayment;
   updateOrderFromCustomerAction = this.display.updateOrderFromCustomerAction;
   clearOrderResolvers = this.display.clearOrderResolvers;
+
+  refreshBindedCustomerDisplayConfiguration = this.links.refreshBindedCustomerDisplayConfiguration;
+  isCustomerDisplayLocalTransportConnected = this.links.isConnected;
+  isDisplayNear = this.links.isDisplayNear;
 
   // What other devices ask of this one ---------------------------------------------------------------------------------
 

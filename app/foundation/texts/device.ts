@@ -268,6 +268,8 @@ export const device = {
   device_manager_terminal: { es: 'Terminal', en: 'Terminal', zh: '终端', ca: 'Terminal' },
   device_manager_printer: { es: 'Impresora', en: 'Printer', zh: '打印机', ca: 'Impressora' },
   device_manager_none: { es: 'no hay', en: 'none', zh: '无', ca: "no n'hi ha" },
+  device_manager_connected: { es: 'Conectada', en: 'Connected', zh: '已连接', ca: 'Connectada' },
+  device_manager_disconnected: { es: 'Sin conexión', en: 'Not connected', zh: '未连接', ca: 'Sense connexió' },
   device_manager_active: { es: 'En uso', en: 'In use', zh: '使用中', ca: 'En ús' },
   device_manager_inactive: { es: 'Sin usar', en: 'Not in use', zh: '未使用', ca: 'Sense fer servir' },
 } satisfies Texts;

@@ -34,6 +34,9 @@ export const CustomerDisplayState = {
 } as const;
 export type CustomerDisplayState = OneOf<typeof CustomerDisplayState>;
 
+/** Where displays listen on the network of the shop. */
+export const CUSTOMER_DISPLAY_LOCAL_PORT = 47_832;
+
 export const PaymentDeviceRequestType = {
   PAYMENT: 'payment', // assumed
   PRINT: 'print', // assumed
@@ -52,6 +55,8 @@ export interface CustomerDisplayRecord {
   localIp?: string | null;
   localPort?: number | null;
   orderingIdleMinutes?: number | null;
+  /** With it the till and its display seal what they tell each other on the network. */
+  linkKey?: string | null;
   terminalId?: number | null;
   businessId?: number | null;
   [field: string]: unknown;

@@ -31,6 +31,8 @@ export interface NetworkState {
 export interface Device {
   /** The device as it is now. */
   profile(): DeviceProfile;
+  /** Under which others find it on its own network; null where it has none. */
+  localAddress(): Promise<string | null>;
   /** Tells the current state at once and every later one, until the returned function is called. */
   watchNetwork(listener: (state: NetworkState) => void): () => void;
 }

@@ -47,6 +47,10 @@ export const device: Device = {
       country: locale?.regionCode ?? '',
     };
   },
+  localAddress: async () => {
+    const address = await Network.getIpAddressAsync();
+    return address === '0.0.0.0' ? null : address;
+  },
   watchNetwork: listener => {
     const tell = ({ isConnected, isInternetReachable }: Network.NetworkState) =>
       listener({ isConnected: Boolean(isConnected), isInternetReachable: isInternetReachable ?? null });

@@ -54,6 +54,8 @@ const browser = (): DeviceProfile => ({
 
 export const device: Device = {
   profile: () => ({ ...browser(), ...simulated() }),
+  // The service's own way would ask a server on the internet. Simulated devices stand on one machine.
+  localAddress: async () => (process.env.EXPO_PUBLIC_SIMULATOR === '1' ? '127.0.0.1' : null),
   // The panel announces its switch with the browser's own two events.
   watchNetwork: listener => {
     const tell = () => {

@@ -67,5 +67,9 @@ export const places: { [S in NavigationState]?: Place } = {
     first: Screens.PAYMENT_DEVICE_MAIN,
     areas: ['station', 'business', 'everybody'],
   },
+  [NavigationState.CUSTOMER_DISPLAY]: {
+    first: Screens.CUSTOMER_DISPLAY_MAIN,
+    areas: ['station', 'business', 'everybody'],
+  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -5,6 +5,7 @@ import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { newUuid } from '@/foundation/uuid';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -107,11 +108,15 @@ export class PaymentTenders {
   getSupportedPaymentTypes(): TransactionTenderType[] {
     const { totals } = this.screen;
     if (isEbtBill(totals.bill)) return [];
+    if (this.isCardOnly()) return [PRESENT];
     const cash = this.screen.isCashTenderAllowed() ? [CASH] : [];
     const transfer = ApplicationManager.getInstance().isBankTransferDisabled() ? [] : [BANK_TRANSFER];
     if (!totals.isCashDiscountEnable()) return [...cash, ...transfer, PRESENT, CUSTOM];
     return totals.priceKind === 'cash' ? [...cash, ...transfer, CUSTOM] : [PRESENT];
   }
+
+  /** The customer herself stands before this device. */
+  isCardOnly = () => ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
 
   get currency() {
     return this.screen.totals.order.currency;

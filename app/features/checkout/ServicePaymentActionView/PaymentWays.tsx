@@ -143,7 +143,9 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
       <View style={this.styles.container}>
         {supported.includes(CASH) && this.renderCash()}
         {supported.includes(PRESENT) && this.props.tenders.hasTerminal && this.renderCard()}
-        <View style={this.styles.grid}>{this.getOtherWays().map(this.renderOther)}</View>
+        {!this.props.tenders.isCardOnly() && (
+          <View style={this.styles.grid}>{this.getOtherWays().map(this.renderOther)}</View>
+        )}
       </View>
     );
   }

@@ -267,7 +267,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
     if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
     const isTaking = this.submission.isPaying || this.isSheetAtWork;
-    if (!isTaking && !this.tenders.getEnteredTotal()) return releaseDisplay();
+    if (!isTaking && !this.tenders.getEnteredTotal()) {
+      // The till takes the money after all.
+      if (this.tenders.isCardOnly()) void PaymentManager.getInstance().cancelPaymentRequest();
+      return releaseDisplay();
+    }
     event.preventDefault();
     if (!isTaking) {
       const { submitPaymentReceived } = this.submission;
@@ -322,7 +326,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   };
 
   isCashTenderAllowed() {
-    return true;
+    return !this.tenders.isCardOnly();
   }
 
   leave(order: Order, startsNewSale: boolean) {
@@ -399,7 +403,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** A late bottle joins what is partly paid. */
   private canEdit() {
     const { order } = this.totals;
-    return !this.totals.isPaid() && !isElsewhere(order) && !order.hasRefunds() && !order.isExternalProviderOrder();
+    return (
+      !this.tenders.isCardOnly() &&
+      !this.totals.isPaid() &&
+      !isElsewhere(order) &&
+      !order.hasRefunds() &&
+      !order.isExternalProviderOrder()
+    );
   }
 
   /** Once somebody has paid her bill, those that nobody has begun to pay can be shared anew. */

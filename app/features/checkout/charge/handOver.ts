@@ -12,10 +12,13 @@ const client = () => ConnectionManager.getInstance(DisplaysApi);
 const nameOf = ({ id }: Order) => `handover of order ${id}`;
 
 /** Resolves when the device has turned to it. */
-export const handOver = (order: Order, { id, name }: PaymentDeviceRecord) =>
-  once(client(), nameOf(order), { name }, keyed =>
-    keyed.processOrderRemote(ApplicationManager.getInstance().getBusiness()?.id, id, order.id),
-  );
+export const handOver = (order: Order, { id, name, isDisplay }: PaymentDeviceRecord) =>
+  once(client(), nameOf(order), { name }, keyed => {
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+    return isDisplay
+      ? keyed.processOrderAtDisplay(businessId, id, order.id)
+      : keyed.processOrderRemote(businessId, id, order.id);
+  });
 
 /** Whether a device may have been asked of which nobody here has heard; asks the cloud, and fails without it. */
 export const findLostHandOver = async (order: Order) => (await findLost(client(), nameOf(order))) !== null;

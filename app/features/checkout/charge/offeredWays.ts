@@ -42,7 +42,13 @@ export async function findWays(onFound: () => void = () => {}) {
     denominations: async () => (await application.getDenominations()) ?? [],
     hasTerminal: payments.hasIntegratedPayment,
     transactionTenderTypesCustom: () => payments.getTransactionTenderTypesCustom(application.getUser()?.id, id),
-    paymentDevices: async () => (id && !servesOthers ? payments.getPaymentDevices(id) : []),
+    paymentDevices: async () => {
+      if (!id || servesOthers) return [];
+      const display = await application.getCustomerDisplayBinded();
+      const own =
+        display?.id && display.terminalId ? [{ id: display.id, name: display.name ?? null, isDisplay: true }] : [];
+      return [...own, ...(await payments.getPaymentDevices(id))];
+    },
   };
   const ask = async (way: keyof OfferedWays) => {
     try {

@@ -1,3 +1,4 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { describeStation } from '@/features/workstations/stationTypes';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateDayHour } from '@/foundation/format/dates';
@@ -99,6 +100,11 @@ class DeviceManagerView extends RecordList<Listed> {
     return found?.name ?? null;
   }
 
+  private describeLink() {
+    const isNear = PaymentManager.getInstance().isDisplayNear();
+    return isNear === null ? null : isNear ? texts.device_manager_connected : texts.device_manager_disconnected;
+  }
+
   private renderTill(id: string, profile: DeviceProfile) {
     const application = ApplicationManager.getInstance();
     const isHere = profile.id === HERE;
@@ -116,6 +122,7 @@ class DeviceManagerView extends RecordList<Listed> {
           icon: 'monitor',
           label: texts.device_manager_display,
           name: this.nameOf('customerDisplay', displayId),
+          state: isHere && displayId ? this.describeLink() : null,
         },
         {
           icon: 'credit-card-wireless-outline',
@@ -156,6 +163,8 @@ class DeviceManagerView extends RecordList<Listed> {
     opsLog(LogAction.HARDWARE, `handleonpress${kind.toLowerCase()}`, { id: record.id, type: record.type ?? null });
     if (kind === 'proxyDevice') navigate(navigation, Screens.PROXY_DEVICE_SETTINGS, { proxyDevice: record });
     else if (kind === 'paymentDevice') navigate(navigation, Screens.PAYMENT_DEVICE_DETAIL, { paymentDevice: record });
+    else if (kind === 'customerDisplay')
+      navigate(navigation, Screens.CUSTOMER_DISPLAY_DETAIL, { customerDisplay: record });
     else if (withSummary.includes(record.type))
       navigate(navigation, Screens.WORKSTATION_SUMMARY, { workstationSerialized: JSON.stringify(record) });
     else navigate(navigation, Screens.WORKSTATION_DETAIL, { workstation: record as object });

@@ -12,6 +12,8 @@ export interface Beside {
   label: string;
   /** Its name; null where the till has none. */
   name: string | null;
+  /** Whether the till reaches it, as far as that is known. */
+  state?: string | null;
 }
 
 interface TillRowProps {
@@ -50,15 +52,15 @@ class TillRow extends RowComponent<TillRowProps> {
     return this.props.id;
   }
 
-  private renderBeside = ({ icon, label, name }: Beside) => (
+  private renderBeside = ({ icon, label, name, state }: Beside) => (
     <View key={icon} style={this.styles.line}>
       <Icon name={icon} size={20} color={this.colors.iconSecondary} />
       <Text
         style={[this.styles.value, !name && this.styles.missing]}
-        aria-label={`${label}: ${name ?? this.props.missing}`}
+        aria-label={`${label}: ${name ?? this.props.missing}${state ? `, ${state}` : ''}`}
         numberOfLines={1}
       >
-        {name ?? `${label}: ${this.props.missing}`}
+        {name ? [name, state].filter(Boolean).join(' · ') : `${label}: ${this.props.missing}`}
       </Text>
     </View>
   );

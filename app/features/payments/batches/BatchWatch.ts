@@ -68,7 +68,7 @@ export class BatchWatch {
         this.answerAlarm();
       }),
       events.subscribeEvent(EventType.CUSTOMER_DISPLAY_CHANGED, ({ customerDisplay }) => {
-        const isFree = customerDisplay?.state === 'available' && !customerDisplay.order;
+        const isFree = (customerDisplay?.state ?? 'available') === 'available' && !customerDisplay?.order;
         this.freeSince = isFree ? (this.freeSince ?? Date.now()) : null;
       }),
       { unsubscribe: onBatchCloseDue(this.answerAlarm) },

@@ -26,6 +26,8 @@ interface Terminal {
   isAtWork(): boolean;
 }
 
+const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
+
 export const documentOf = ({ id, displayId, deviceId }: RemoteRequest) =>
   displayId ? `customerDisplays/${displayId}/requests/${id}` : `paymentDevices/${deviceId}/requests/${id}`;
 
@@ -162,6 +164,8 @@ export class RemoteRequests {
     if (!order.needPayment())
       return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
+    // A customer sees what she pays, and nothing else of the business.
+    if (isDisplay()) return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized });
     await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
   }
 
@@ -197,7 +201,6 @@ export class RemoteRequests {
   }
 
   private showMain() {
-    const isDisplay = session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
-    void navigate(this.navigation, isDisplay ? Screens.CUSTOMER_DISPLAY_MAIN : Screens.PAYMENT_DEVICE_MAIN, {});
+    void navigate(this.navigation, isDisplay() ? Screens.CUSTOMER_DISPLAY_MAIN : Screens.PAYMENT_DEVICE_MAIN, {});
   }
 }

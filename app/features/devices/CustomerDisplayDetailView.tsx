@@ -1,0 +1,152 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DisplaysApi } from '@/api/displays';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import type { Owner } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { customerDisplays } from '@/foundation/texts/customers/customerDisplays';
+import { device } from '@/foundation/texts/device';
+import { textsOf } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import {
+  CUSTOMER_DISPLAY_LOCAL_PORT,
+  CustomerDisplayConnectionType,
+  type CustomerDisplayRecord,
+} from '@/models/devices/CustomerDisplay';
+import { Model } from '@/models/Model';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { NO_RECORD } from '@/shell/session/stored';
+import { DeviceForm } from '@/ui/archetypes/DeviceForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(customerDisplays, device);
+
+/** The record as people change it. */
+class DisplayDraft extends Model {
+  id: number | null = null;
+  name: string | null = null;
+  status: string | null = null;
+  connectionType: CustomerDisplayConnectionType | null = null;
+  /** It faces the customers of this till. */
+  isBound: boolean | null = null;
+}
+
+const { INTERNET, LOCAL_WIFI } = CustomerDisplayConnectionType;
+const connections = [
+  { type: INTERNET, icon: 'cloud-outline', key: 'customer_display_connection_internet' },
+  { type: LOCAL_WIFI, icon: 'wifi', key: 'customer_display_connection_local_wifi' },
+] as const;
+
+const api = () => ConnectionManager.getInstance(DisplaysApi);
+const keepBound = (record: object | null) =>
+  DatabaseManager.getInstance().setPreference(
+    ApplicationPreference.CUSTOMER_DISPLAY_BINDED,
+    record ? JSON.stringify(record) : NO_RECORD,
+  );
+const boundId = async () => (await ApplicationManager.getInstance().getCustomerDisplayBinded())?.id ?? null;
+
+/** A display before the customers. Each till has one at most, and says here which. */
+class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ customerDisplay?: object }>> {
+  about() {
+    return {
+      name: 'CustomerDisplayDetailView',
+      title: texts.customer_display_title,
+      testID: 'customer-display-detail',
+      event: 'CUSTOMER_DISPLAY_CHANGED',
+      key: 'customerDisplay',
+      save: this.isNew ? texts.device_use : undefined,
+    } as const;
+  }
+
+  begin() {
+    return this.read(this.props.route.params?.customerDisplay ?? {});
+  }
+  protected read(record: object) {
+    return new DisplayDraft().deserialize({ connectionType: INTERNET, ...record });
+  }
+  protected override async fetch() {
+    const { id } = this.record;
+    return this.record.copyWith({ isBound: id !== null && (await boundId()) === id });
+  }
+
+  protected job() {
+    return { focus: ApplicationFocus.CUSTOMER_DISPLAY, preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE };
+  }
+
+  protected async write(businessId: Owner['businessId'], { id, name, status, connectionType, isBound }: DisplayDraft) {
+    const localPort = connectionType === LOCAL_WIFI ? CUSTOMER_DISPLAY_LOCAL_PORT : null;
+    const display = { name: name!.trim(), status, connectionType, localPort };
+    if (!id) return api().createCustomerDisplay(businessId, display);
+    const saved = await api().updateCustomerDisplay(businessId, id, display);
+    await this.place(saved, isBound === true);
+    return saved;
+  }
+
+  /** Saving another display leaves the one of this till alone. */
+  private async place(display: CustomerDisplayRecord, isBound: boolean) {
+    if (!isBound && (await boundId()) !== display.id) return;
+    await keepBound(isBound ? display : null);
+    await ApplicationManager.getInstance().savePersistedOverSession();
+    PaymentManager.getInstance().refreshBindedCustomerDisplayConfiguration();
+    await ConnectionManager.getInstance().syncDevicePreferences();
+  }
+
+  protected async erase(businessId: Owner['businessId'], { id }: DisplayDraft) {
+    await api().deleteCustomerDisplay(businessId, id);
+    if ((await boundId()) === id) await keepBound(null);
+  }
+  protected override hasAds() {
+    return true;
+  }
+  protected override reloadAds(businessId: Owner['businessId'], { id }: DisplayDraft) {
+    return api().reloadCustomerDisplayAds(businessId, id);
+  }
+
+  fields() {
+    const { connectionType } = this.state.draft;
+    return (
+      <>
+        <Section fields>
+          <TextInputComponent
+            {...this.bind('name')}
+            placeholder={texts.customer_display_name}
+            autoCapitalize="words"
+            autoComplete="off"
+            maxLength={100}
+            required
+          />
+        </Section>
+        {!this.isNew && (
+          <Section>
+            <SwitchRowComponent
+              {...this.bindSwitch('isBound')}
+              title={texts.customer_display_bind}
+              subtitle={texts.customer_display_bind_text}
+            />
+          </Section>
+        )}
+        <Section title={texts.customer_display_connection}>
+          {connections.map(({ type, icon, key }) => (
+            <OptionRowComponent
+              key={type}
+              title={texts[key]}
+              subtitle={texts[`${key}_text`]}
+              icon={icon}
+              selectable
+              selected={connectionType === type}
+              onPress={() => this.change({ connectionType: type })}
+              testID={`customer-display-detail-${type}`}
+            />
+          ))}
+        </Section>
+      </>
+    );
+  }
+}
+
+export default withAppearance(CustomerDisplayDetailView);

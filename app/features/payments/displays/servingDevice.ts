@@ -1,0 +1,105 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DisplaysApi } from '@/api/displays';
+import { within } from '@/foundation/attempts';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { backend } from '@/platform/backend';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { readJson } from '@/shell/session/stored';
+import { log } from '../log';
+import { type OwnRecord, OwnRecordListener } from './ownRecord';
+import type { RemoteRequests } from './remoteRequests';
+
+const WRITE_MS = 10_000;
+
+/** What a device is that works for the tills, and where it keeps its record. */
+const jobs = {
+  [ApplicationFocus.PAYMENT]: { documents: 'paymentDevices', preference: ApplicationPreference.PAYMENT_DEVICE },
+  [ApplicationFocus.CUSTOMER_DISPLAY]: {
+    documents: 'customerDisplays',
+    preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE,
+  },
+} as const;
+type Job = (typeof jobs)[keyof typeof jobs];
+
+const application = () => ApplicationManager.getInstance();
+const jobOf = (focus: ApplicationFocus): Job | undefined => jobs[focus as keyof typeof jobs];
+
+/** A device that takes card payments for the tills of its business, in the hands of the staff or before the customer. */
+export class ServingDevice {
+  private readonly listener = new OwnRecordListener({
+    changed: record => this.handleDeviceUpdate(record),
+    gone: record => this.tell(record, EventAction.DELETE),
+    deactivated: async () => {
+      log('PaymentManager/onSnapshot', 'This device was put out of service, logging out');
+      this.release();
+      await application().logout();
+    },
+  });
+  private isSynced = false;
+  /** Hears what this device is from now on. */
+  onRecord: (record: CustomerDisplayRecord | null) => unknown = () => {};
+
+  constructor(private readonly requests: RemoteRequests) {}
+
+  private async find(): Promise<(Job & { record: OwnRecord }) | null> {
+    const job = jobOf(application().getApplicationFocus());
+    const record = job && (await readJson(job.preference, 'PaymentManager/findDevice'));
+    return job && record?.id ? { ...job, record } : null;
+  }
+
+  /** Begins to follow the device's record and what it is asked to do. It may be called at any time. */
+  initializePaymentListener = async () => {
+    const device = await this.find();
+    if (!device) return;
+    this.listener.listen(device.documents, device.record);
+    this.requests.listen(`${device.documents}/${device.record.id}`);
+  };
+
+  /** The back office reads there which terminal the device works with. */
+  initializePaymentDeviceReferenes = async () => {
+    const device = this.isSynced ? null : await this.find();
+    if (!device) return;
+    this.isSynced = true;
+    const terminalId = (await application().getBindedTerminal())?.id ?? null;
+    const businessId = application().getBusiness()?.id ?? null;
+    const { documents, record } = device;
+    if ((record.terminalId ?? null) === terminalId && (record.businessId ?? null) === businessId) return;
+    log('device references', { terminalId, businessId });
+    await within('PaymentManager/initializePaymentReferences', WRITE_MS, async () => {
+      if (documents === 'paymentDevices')
+        await backend.documents.update(`${documents}/${record.id}`, { terminalId, businessId });
+      else
+        await ConnectionManager.getInstance(DisplaysApi).updateCustomerDisplay(businessId, record.id, {
+          ...record,
+          terminalId,
+          businessId,
+        });
+    });
+  };
+
+  private async handleDeviceUpdate(record: OwnRecord) {
+    const job = jobOf(application().getApplicationFocus());
+    if (!job) return;
+    await DatabaseManager.getInstance().setPreference(job.preference, JSON.stringify(record));
+    if (job.documents === 'customerDisplays') this.onRecord(record as CustomerDisplayRecord);
+    this.tell(record);
+  }
+
+  private tell(record: OwnRecord, action?: EventAction) {
+    const events = EventManager.getInstance();
+    if (application().getApplicationFocus() === ApplicationFocus.PAYMENT)
+      events.dispatchEvent(EventType.PAYMENT_DEVICE_CHANGED, { action, paymentDevice: record });
+    else events.dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { action, customerDisplay: record });
+  }
+
+  release = () => {
+    this.listener.release();
+    this.requests.release();
+    this.isSynced = false;
+    this.onRecord(null);
+  };
+}

@@ -1,0 +1,161 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import type { DisplayLink } from '@/api/displayLink';
+import { DisplaysApi } from '@/api/displays';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import {
+  CUSTOMER_DISPLAY_LOCAL_PORT,
+  CustomerDisplayConnectionType,
+  type CustomerDisplayRecord,
+  type RemoteRequest,
+} from '@/models/devices/CustomerDisplay';
+import type { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
+import { backend } from '@/platform/backend';
+import { device } from '@/platform/device';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isStation } from '@/shell/session/station';
+import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
+import type { RemoteRequests } from '../displays/remoteRequests';
+import { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
+import { isNearAddress } from './nearAddress';
+import type { Message } from './SealedLine';
+
+const AGAIN_MS = 30_000;
+
+/** What both ends need to find and to understand each other; null where they talk through the cloud. */
+function endpointOf({ id, connectionType, linkKey, localPort }: CustomerDisplayRecord) {
+  if (connectionType !== CustomerDisplayConnectionType.LOCAL_WIFI || !linkKey) return null;
+  return { displayId: id, key: linkKey, port: localPort ?? CUSTOMER_DISPLAY_LOCAL_PORT };
+}
+
+/** What a display keeps of itself and a till of its display; what a customer sees there is no part of it. */
+const settingsOf = ({ order, orderPaymentBill, orderTotals, tenders, ...settings }: CustomerDisplayRecord) => settings;
+
+/** The link over the network of the shop, on a till with the display that faces its customers, and on that display. */
+export class DisplayLinks implements DisplayLink {
+  private readonly transport = new CustomerDisplayLocalTransport();
+  private bound: CustomerDisplayRecord | null = null;
+  private served = '';
+  private stops: (() => void)[] = [];
+  private again: ReturnType<typeof setTimeout> | null = null;
+  /** Those who wait for the display's answer, by request. */
+  private readonly waiters = new Map<string, (status: TerminalTransactionStatus) => void>();
+
+  constructor(private readonly requests: RemoteRequests) {
+    this.transport.onMessage = this.handleLocalTransportMessage;
+    this.transport.onChange = () => {
+      const customerDisplay = this.bound;
+      if (customerDisplay)
+        EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay });
+    };
+  }
+
+  boundDisplayId = () => this.bound?.id ?? null;
+  isConnected = () => this.transport.isConnected();
+  /** Whether the till talks to its display over the network of the shop; null where it does so through the cloud. */
+  isDisplayNear = () => (this.bound && endpointOf(this.bound) ? this.isConnected() : null);
+
+  // At the till ----------------------------------------------------------------------------------------------------------
+
+  /** Follows the display that stands at this till now: its address may change, and the way in which they talk. */
+  refreshBindedCustomerDisplayConfiguration = async () => {
+    if (isStation()) return;
+    const bound = await ApplicationManager.getInstance().getCustomerDisplayBinded();
+    if (bound?.id && bound.id === this.bound?.id) return;
+    this.release();
+    if (!bound?.id) return;
+    this.apply(bound as CustomerDisplayRecord);
+    const lost = (failure: unknown) => {
+      error('PaymentManager/refreshBindedCustomerDisplayConfiguration', failure);
+      this.again = setTimeout(this.refreshBindedCustomerDisplayConfiguration, AGAIN_MS);
+    };
+    this.stops = [backend.documents.listen(`customerDisplays/${bound.id}`, ({ data }) => this.hear(data), lost)];
+  };
+
+  private hear(data: object | null) {
+    const display = data && settingsOf(data as CustomerDisplayRecord);
+    // Without the Internet, the till finds its display by what it has heard last.
+    DatabaseManager.getInstance()
+      .setPreference(ApplicationPreference.CUSTOMER_DISPLAY_BINDED, JSON.stringify(display ?? {}))
+      .catch(failure => error('DisplayLinks/hear', failure));
+    if (display) this.apply(display as CustomerDisplayRecord);
+    else this.release();
+  }
+
+  private apply(display: CustomerDisplayRecord) {
+    this.bound = display;
+    const endpoint = endpointOf(display);
+    const { localIp } = display;
+    if (endpoint && localIp && isNearAddress(localIp)) this.transport.connectClient({ host: localIp, ...endpoint });
+    else void this.transport.stop();
+  }
+
+  /** Fails when the display has not said in time how it went: it may have been carried out. */
+  async request(request: RemoteRequest, waitMs: number): Promise<TerminalTransactionStatus> {
+    await this.transport.send({ type: 'remote_request', request });
+    return new Promise((resolve, reject) => {
+      const settle = (end: () => void) => {
+        clearTimeout(timer);
+        this.waiters.delete(request.id);
+        end();
+      };
+      const late = () => settle(() => reject(new Error('Customer display remote request timeout')));
+      const timer = setTimeout(late, waitMs);
+      this.waiters.set(request.id, status => settle(() => resolve(status)));
+    });
+  }
+
+  // On the display -------------------------------------------------------------------------------------------------------
+
+  /** Listens for its till, and tells the business where. */
+  serve = async (display: CustomerDisplayRecord | null) => {
+    const endpoint = display && endpointOf(display);
+    const wanted = endpoint ? JSON.stringify(endpoint) : '';
+    if (wanted === this.served) return;
+    this.served = wanted;
+    this.release();
+    if (!endpoint) return;
+    try {
+      await this.transport.startServer(endpoint);
+      const publish = () => this.publish(display).catch(failure => error('DisplayLinks/publish', failure));
+      this.stops = [device.watchNetwork(publish)];
+    } catch (failure) {
+      error('PaymentManager/startLocalWifiSession', failure);
+      this.served = '';
+      this.again = setTimeout(() => this.serve(display), AGAIN_MS);
+    }
+  };
+
+  private async publish(display: CustomerDisplayRecord) {
+    const localIp = await device.localAddress();
+    if (!localIp || localIp === this.published) return;
+    const businessId = session().getOwner()?.businessId ?? null;
+    const record = { ...settingsOf(display), localIp };
+    await ConnectionManager.getInstance(DisplaysApi).updateCustomerDisplay(businessId, display.id, record);
+    this.published = localIp;
+  }
+  private published = '';
+
+  // Between them ---------------------------------------------------------------------------------------------------------
+
+  private handleLocalTransportMessage = ({ type, request, id, status }: Message) => {
+    if (type === 'remote_request' && this.served)
+      void this.requests.handle(request as RemoteRequest, ({ id: asked }, change) =>
+        this.transport.send({ type: 'remote_request_status', id: asked, ...change }),
+      );
+    if (type === 'remote_request_status' && isTerminalCustomerDisplayRemoteStatus(status as string))
+      this.waiters.get(String(id))?.(status as TerminalTransactionStatus);
+  };
+
+  release = () => {
+    for (const stop of this.stops.splice(0)) stop();
+    if (this.again) clearTimeout(this.again);
+    this.again = null;
+    this.bound = null;
+    this.published = '';
+    void this.transport.stop();
+  };
+}
