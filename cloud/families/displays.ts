@@ -6,37 +6,15 @@ import { Refusal } from '../http';
 import { type Call, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
-import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
+import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { KINDS, type Kind, pathOf, publish, signInIds } from './displays/devices';
 import { collectorOf, HANDED, handOver } from './displays/handedPayments';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
 import { openOrder } from './orders/access';
 import { transactionView } from './orders/view';
 
-/** Devices read their record, and what others ask of them, in the live document of the same id. */
-const KINDS = {
-  'payment-devices': { documents: 'paymentDevices', list: 'paymentDevices', id: 'deviceId' },
-  'customer-displays': { documents: 'customerDisplays', list: 'customerDisplays', id: 'displayId' },
-  'proxy-devices': { documents: 'proxyDevices', list: 'proxyDevices', id: 'proxyDeviceId' },
-} as const;
-type Kind = keyof typeof KINDS;
-
 const MODEL = 'CustomerDisplayRecord';
-
-const signInIds = (records: Records, owner: OwnerPath): string[] =>
-  records
-    .list('business-users', owner, { status: 'active' })
-    .flatMap(({ userId }) => records.get('users', userId)?.firebaseId ?? []);
-
-const pathOf = (kind: Kind, id: number) => `${KINDS[kind].documents}/${id}`;
-
-function publish({ records, vault, owner }: Pick<Call, 'records' | 'vault' | 'owner'>, kind: Kind, row: Row): Row {
-  const record = records.update(row, { ...ownerFields(owner), memberIds: signInIds(records, owner) });
-  // With it a till and its display understand each other on the network of the shop, and nobody else does.
-  const linkKey = kind === 'customer-displays' ? vault.mac(`display link ${row.id}`).toString('base64') : undefined;
-  records.share(pathOf(kind, row.id), { ...record, ...(linkKey && { linkKey }) });
-  return record;
-}
 
 function deviceOf(call: Call, kind: Kind): Row {
   const row = call.records.getOwn(call.owner, kind, call.params[KINDS[kind].id]);

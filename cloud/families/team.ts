@@ -19,6 +19,7 @@ import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
+import { noteTeamOfDevices } from './displays/devices';
 import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
@@ -231,6 +232,7 @@ const removeMember = (call: Call, userId: unknown) => {
   records.remove(member.id);
   tellOfMembership(call, member, null);
   noteTeamChange(records, owner);
+  noteTeamOfDevices(call);
 };
 
 /** What somebody reads of her membership before she works there. */

@@ -3,8 +3,10 @@ import { provideDisplayLink } from '@/api/displayLink';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { DisplaysApi } from '@/api/displays';
 import { TendersApi } from '@/api/tenders';
-import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { type EventAction, EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -20,6 +22,7 @@ import {
   stopCustomerDisplayKeepAlive,
 } from './displays/displayKeepAlive';
 import { DisplaySession } from './displays/displaySession';
+import { RecordCache } from './displays/recordCache';
 import { RemoteRequests } from './displays/remoteRequests';
 import { ServingDevice } from './displays/servingDevice';
 import { DisplayLinks } from './link/DisplayLinks';
@@ -98,6 +101,16 @@ export class PaymentManager {
   });
   private readonly device = new ServingDevice(this.requests);
   private readonly links = new DisplayLinks(this.requests);
+  private readonly knownDevices = new RecordCache<PaymentDeviceRecord>({
+    preference: ApplicationPreference.PAYMENT_DEVICES_CACHE,
+    field: 'devices',
+    retrieve: businessId => ConnectionManager.getInstance(DisplaysApi).retrievePaymentDevices(businessId),
+  });
+  private readonly knownDisplays = new RecordCache<CustomerDisplayRecord>({
+    preference: ApplicationPreference.CUSTOMER_DISPLAYS_CACHE,
+    field: 'displays',
+    retrieve: businessId => ConnectionManager.getInstance(DisplaysApi).retrieveCustomerDisplays(businessId),
+  });
   private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
 
   // While the terminal works -------------------------------------------------------------------------------------------
@@ -200,6 +213,8 @@ export class PaymentManager {
         // Without a word it is only the application that went to the background; the customer is still there.
         if (served !== undefined) this.recovery.noteServed(served?.order ?? null);
       }),
+      events.subscribeEvent(EventType.PAYMENT_DEVICE_CHANGED, this.forget(this.knownDevices)),
+      events.subscribeEvent(EventType.CUSTOMER_DISPLAY_CHANGED, this.forget(this.knownDisplays)),
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
       { unsubscribe: sessionSteps.logout.add(this.device.release) },
       { unsubscribe: sessionSteps.focusLeft.add(this.device.release) },
@@ -243,6 +258,12 @@ export class PaymentManager {
       error('PaymentManager/configurePaymentGuardNotification', failure);
     }
   }
+
+  /** Somebody has just changed one of them on this device, and looks for it next. */
+  private forget = (cache: { invalidate(businessId: number): unknown }) => (change: { action?: EventAction }) => {
+    const businessId = session().getOwner()?.businessId;
+    if (change.action && businessId) cache.invalidate(businessId);
+  };
 
   /** Asks again also for what this visit has taken care of. */
   private recover(tag: string) {
@@ -293,22 +314,11 @@ export class PaymentManager {
 
   // Devices beside this one --------------------------------------------------------------------------------------------
 
-  /** Both lists are empty when the server cannot be reached: a sale goes on without them. */
-  getCustomerDisplays = (businessId: number): Promise<CustomerDisplayRecord[]> =>
-    ConnectionManager.getInstance(DisplaysApi)
-      .retrieveCustomerDisplays(businessId)
-      .catch(this.none('getCustomerDisplays'));
-  getPaymentDevices = (businessId: number): Promise<PaymentDeviceRecord[]> =>
-    ConnectionManager.getInstance(DisplaysApi).retrievePaymentDevices(businessId).catch(this.none('getPaymentDevices'));
+  getCustomerDisplays = this.knownDisplays.get;
+  getPaymentDevices = this.knownDevices.get;
+  invalidateCustomerDisplaysCache = this.knownDisplays.invalidate;
   getTransactionTenderTypesCustom = (userId: Id, businessId: Id): Promise<TransactionTenderTypeCustom[]> =>
     businessId
       ? ConnectionManager.getInstance(TendersApi).retrieveTransactionTenderTypesCustomByBusiness(businessId)
       : ConnectionManager.getInstance(TendersApi).retrieveTransactionTenderTypesCustomByUser(userId);
-
-  private none(operation: string) {
-    return (failure: unknown): never[] => {
-      error(`PaymentManager/${operation}`, failure);
-      return [];
-    };
-  }
 }

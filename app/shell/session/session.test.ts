@@ -246,28 +246,31 @@ test('a device that becomes a payment terminal starts anew, without its earlier 
   expect([device.app.isLogged(), device.app.getApplicationFocus()]).toEqual([true, 'payment']);
 });
 
-test('a kitchen screen whose account is gone goes on with a colleague, and with nobody from elsewhere', async () => {
-  await device.signIn('marcus@harbor.example');
-  const station = { id: 4, businessId: device.app.getBusiness()!.id };
-  await device.keep('WORKSTATION_DEVICE', JSON.stringify(station));
-  await device.app.setApplicationFocus('workstation_kitchen');
-  device.client.markSessionLost();
-  await device.next('NAVIGATION_STATE_CHANGED');
+test.each([
+  ['kitchen screen', 'workstation_kitchen', 'WORKSTATION_DEVICE'],
+  ['payment device', 'payment', 'PAYMENT_DEVICE'],
+] as const)(
+  'a %s whose account is gone goes on with a colleague, and with nobody from elsewhere',
+  async (_, focus, place) => {
+    await device.signIn('marcus@harbor.example');
+    const record = JSON.stringify({ id: 4, businessId: device.app.getBusiness()!.id });
+    await device.keep(place, record);
+    await device.app.setApplicationFocus(focus);
+    device.client.markSessionLost();
+    await device.next('NAVIGATION_STATE_CHANGED');
 
-  device = await box.start();
-  await device.app.initializeSession();
-  expect([device.app.isConnected(), device.app.getApplicationFocus()]).toEqual([false, 'workstation_kitchen']);
-  await device.signIn('aisha@harbor.example');
-  await (await import('./station')).takeOverStation();
-  expect([device.app.getApplicationFocus(), await device.app.getWorkstation()]).toEqual([
-    'workstation_kitchen',
-    station,
-  ]);
+    device = await box.start();
+    await device.app.initializeSession();
+    expect([device.app.isConnected(), device.app.getApplicationFocus()]).toEqual([false, focus]);
+    await device.signIn('aisha@harbor.example');
+    await (await import('./station')).takeOverStation();
+    expect([device.app.getApplicationFocus(), await device.preference(place)]).toEqual([focus, record]);
 
-  await device.signIn('iker@olmedo.example');
-  await (await import('./station')).takeOverStation();
-  expect([device.app.getApplicationFocus(), await device.app.getWorkstation()]).toEqual(['none', {}]);
-});
+    await device.signIn('iker@olmedo.example');
+    await (await import('./station')).takeOverStation();
+    expect([device.app.getApplicationFocus(), await device.preference(place)]).toEqual(['none', '{}']);
+  },
+);
 
 test('a damaged record counts as absent', async () => {
   for (const name of ['CUSTOMER_DISPLAY_DEVICE', 'PERSISTED_OVER_SESSIONS'] as const) await device.keep(name, '{"id":');

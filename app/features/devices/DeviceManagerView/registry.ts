@@ -1,7 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
 import { WorkstationsApi } from '@/api/workstations';
-import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -85,7 +84,7 @@ export async function readDevices(businessId: number): Promise<Listed[]> {
     client.retrieveProxyDevices(businessId),
     client.retrieveWorkstations(businessId),
     isTunnel ? [] : client.retrievePaymentDevices(businessId),
-    isTunnel ? [] : PaymentManager.getInstance().getCustomerDisplays(businessId),
+    isTunnel ? [] : client.retrieveCustomerDisplays(businessId),
     isTunnel ? [] : readTills(businessId),
   ]);
   const stations = workstations.filter(({ type }) => !isTunnel || type === WorkstationType.TUNNEL_DISPLAY);
