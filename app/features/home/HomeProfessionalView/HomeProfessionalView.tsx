@@ -34,6 +34,7 @@ import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/Permission
 import { RowList } from '@/ui/lists/RowList';
 import { addAppointment } from '../addAppointment';
 import { type FoundSetting, findSettings } from '../launcher/foundSettings';
+import LauncherSheet from '../launcher/LauncherSheet';
 import type { ShownApp } from '../launcher/launcherSections';
 import ServiceTypeSelectorComponent from '../ServiceTypeSelectorComponent';
 import {
@@ -95,6 +96,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   private stopFocus: (() => void)[] = [];
   private stopFollowing?: () => void;
   private serviceTypeSelector = React.createRef<InstanceType<typeof ServiceTypeSelectorComponent>>();
+  private launcher = React.createRef<InstanceType<typeof LauncherSheet>>();
   private permissionRequest = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private businessId = application().getBusiness()?.id;
 
@@ -269,6 +271,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     choose: selectedProfessional => this.handleOnPressProfessional(selectedProfessional),
     join: business => this.handleOnPressInvitation(business),
     search: query => this.handleOnSearch(query),
+    openLauncher: () => this.launcher.current?.present(),
   };
 
   handleOnPressInvitation = ({ id, name }: Business) => {
@@ -385,6 +388,14 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       <>
         {user && canAdd && this.renderContent(user, canAdd)}
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
+        {canAdd && (
+          <LauncherSheet
+            ref={this.launcher}
+            {...canAdd}
+            onPressApp={this.handleOnPressApp}
+            onPressPlaceOrder={this.handleOnPressAddOrder}
+          />
+        )}
         <PermissionRequestComponent
           ref={this.permissionRequest}
           permission={Permissions.NOTIFICATIONS}

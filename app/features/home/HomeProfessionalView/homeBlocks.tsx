@@ -53,6 +53,8 @@ export interface HomeActions {
   /** Asks whether she wants to work there. */
   join(business: Business): void;
   search(query: string): void;
+  /** Everything at once. */
+  openLauncher(): void;
 }
 
 const keepIf = <T,>(condition: unknown, row: () => T): T[] => (condition ? [row()] : []);
@@ -170,6 +172,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
   });
   const search = new LauncherSearchComponent({
     onChangeText: actions.search,
+    onPressAll: actions.openLauncher,
     testIDPrefix: 'home-search',
   });
   const { foundSettings } = content;

@@ -3,6 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
 import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { getGridMetrics } from './launcherGrid';
@@ -11,6 +12,8 @@ const texts = textsOf(launcher);
 
 interface LauncherSearchProps {
   onChangeText: (text: string) => void;
+  /** Shows every feature at once, where they do not stand there already. */
+  onPressAll?: () => void;
   testIDPrefix?: string;
 }
 
@@ -19,13 +22,14 @@ const HEIGHT = 66;
 const styles = (colors: Palette) => ({
   card: {
     height: HEIGHT,
-    justifyContent: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
     backgroundColor: colors.secondaryContent,
     borderWidth: 1,
     borderColor: colors.borderContent,
     borderRadius: 8,
   },
-  search: { paddingHorizontal: 8 },
+  search: { flex: 1, paddingHorizontal: 8 },
 });
 
 /** Finds a feature by its name. It stands above the launcher, as wide as one of its sections. */
@@ -41,14 +45,18 @@ class LauncherSearchComponent extends RowComponent<LauncherSearchProps> {
 
   override render() {
     const { inset, margin, card } = getGridMetrics();
+    const { onPressAll, ...search } = this.props;
     return (
       <View style={[this.styles.card, { width: card, marginLeft: inset + margin }]}>
         <SearchHeaderComponent
-          {...this.props}
+          {...search}
           placeholder={texts.launcher_search_placeholder}
           searchDelay={100}
           style={this.styles.search}
         />
+        {onPressAll && (
+          <IconButton icon="apps" label={texts.launcher_title} accent onPress={onPressAll} testID="home-everything" />
+        )}
       </View>
     );
   }
