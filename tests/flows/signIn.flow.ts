@@ -95,7 +95,7 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   const nora = { firstName: 'Nora', email: 'nora.quay@mail.example', role: 'professional', provider: true };
   await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, nora);
   await phone.press('home-invitation-Harbor Café');
-  await phone.role('button', 'Join').click();
+  await phone.press('dialog-positive');
   await phone.at('home-sale').waitFor();
 });
 
