@@ -27,7 +27,8 @@ const command = <T>(operation: string, work: () => Promise<T>) => within(`Chat/$
 const memberFrom = (user: User) => ({
   userId: user.id,
   firebaseId: user.firebaseId,
-  fullName: user.getFullName(),
+  // A newcomer has no name yet.
+  fullName: user.getFullName() || (user.email ?? ''),
   image: user.getImage(),
   active: true,
   activeAt: backend.documents.serverTime(),

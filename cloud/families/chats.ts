@@ -12,7 +12,8 @@ import { byStaff } from '../rest/who';
 
 const personOf = (records: Records, firebaseId: string): Row | undefined =>
   records.list('users', 'system', { firebaseId })[0];
-const nameOf = ({ firstName, lastName }: Row) => [firstName, lastName].filter(Boolean).join(' ');
+const nameOf = ({ firstName, lastName, email }: Row): string =>
+  [firstName, lastName].filter(Boolean).join(' ') || (email ?? '');
 
 /** A role may keep its members from writing to customers; colleagues write to each other all the same. */
 export function mayWriteTo(records: Records, uid: string, others: readonly string[]): boolean {

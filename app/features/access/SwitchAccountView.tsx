@@ -1,5 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { supportButton } from '@/features/chats/supportButton';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { account as accountTexts } from '@/foundation/texts/account';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -99,6 +100,7 @@ class SwitchAccountView extends ScreenComponent {
     return this.frame(
       {
         title: texts.account_selector,
+        rightButton: supportButton(this.props.navigation),
         testIDPrefix: 'account-selector-control-1',
         backTestID: 'account-selector-back',
       },

@@ -2,6 +2,7 @@ import React, { type ReactNode } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { supportButton } from '@/features/chats/supportButton';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -127,6 +128,7 @@ export abstract class CodeScreen<Params = object> extends ScreenComponent<Screen
         back: true,
         title,
         onPressClose: this.handleOnPressBack,
+        rightButton: supportButton(this.props.navigation),
         testIDPrefix: `${testID}-back`,
         backTestID: `${testID}-back`,
       },

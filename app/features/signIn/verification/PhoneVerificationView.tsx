@@ -2,6 +2,7 @@ import React from 'react';
 import { ScrollView, Text } from 'react-native';
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { supportButton } from '@/features/chats/supportButton';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
@@ -74,6 +75,7 @@ class PhoneVerificationView extends ScreenComponent<ScreenProps, State> {
         back: true,
         title: texts.phone_verification_title,
         onPressClose: this.handleOnPressBack,
+        rightButton: supportButton(this.props.navigation),
         testIDPrefix: 'phone-verification',
         backTestID: 'phone-verification-back',
       },
