@@ -76,3 +76,21 @@ flow('Whoever looks for something finds it by its name, and the way back', async
   await phone.press('tab-home_professional');
   await phone.at('home-launcher-settings').waitFor();
 });
+
+flow('Who cannot see the screen hears which one has opened, and goes on from its heading', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  const stands = (heading: string) =>
+    phone.page.waitForFunction(
+      name => document.title.startsWith(name) && document.activeElement?.textContent === name,
+      heading,
+    );
+  await phone.press('home-launcher-orders');
+  await stands('Orders');
+  await phone.page.goBack();
+  await phone.press('tab-settings_professional');
+  await stands('Settings');
+  await phone.press('settings-section-sales');
+  await stands('Sales');
+  await phone.page.goBack();
+  await stands('Settings');
+});

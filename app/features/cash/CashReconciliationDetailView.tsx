@@ -397,7 +397,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   /** Both sums stay in view while the pieces move. */
-  protected override around(fields: React.ReactNode) {
+  protected override around(fields: React.ReactNode, buttons: React.ReactNode) {
     const count = addUp(this.state.draft);
     const color = toAmount(count.cashierDifference) ? this.colors.aux03 : this.colors.positive;
     return (
@@ -421,6 +421,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
             )}
           </View>
         </View>
+        {buttons}
       </>
     );
   }

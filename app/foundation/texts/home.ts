@@ -20,6 +20,7 @@ export const home = {
     ca: "Sense xarxa. Pots vendre; les xifres d'avui apareixeran quan torni.",
   },
   home_wall: { es: 'Fotos de hoy', en: 'Photos of today', zh: '今日照片', ca: "Fotos d'avui" },
+  home_welcome_nobody: { es: 'Hola', en: 'Hello', zh: '您好', ca: 'Hola' },
   home_welcome: { es: 'Hola, %name%', en: 'Hello, %name%', zh: '您好，%name%', ca: 'Hola, %name%' },
   home_welcome_text: {
     es: 'Aquí verás cómo va el día en cuanto empieces a vender.',

@@ -167,9 +167,10 @@ export abstract class Overview<
   }
 
   renderData(data: Data) {
-    const sections = this.sections(data);
+    const sections = this.sections(data).filter(({ body }) => body);
     const floating = this.floating(data);
-    const isSplit = this.wide && sections.some(section => section.side || section.across);
+    const hasSides = sections.some(({ side }) => side) && sections.some(({ side, across }) => !side && !across);
+    const isSplit = this.wide && (hasSides || sections.some(({ across }) => across));
     return (
       <>
         {isSplit

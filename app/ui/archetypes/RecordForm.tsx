@@ -99,8 +99,13 @@ export abstract class RecordForm<
   /** Where people enter many, a second button saves a new record and begins the next one. */
   protected another?(saved: Item): void;
   /** Puts something beside or above the fields that stays while they move. */
-  protected around(fields: ReactNode): ReactNode {
-    return fields;
+  protected around(fields: ReactNode, buttons: ReactNode): ReactNode {
+    return (
+      <>
+        {fields}
+        {buttons}
+      </>
+    );
   }
   /** State that the screen has besides. */
   protected extra() {
@@ -379,16 +384,16 @@ export abstract class RecordForm<
           >
             {this.renderFields()}
           </ScrollView>,
-        )}
-        {!this.awaited && this.canSave() && (
-          <ActionBar
-            main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }}
-            other={
-              this.another && this.isNew
-                ? { title: texts.page_save_another, onPress: this.handleOnPressAnother, testID: `${testID}-another` }
-                : undefined
-            }
-          />
+          !this.awaited && this.canSave() && (
+            <ActionBar
+              main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }}
+              other={
+                this.another && this.isNew
+                  ? { title: texts.page_save_another, onPress: this.handleOnPressAnother, testID: `${testID}-another` }
+                  : undefined
+              }
+            />
+          ),
         )}
         <ActionSheet ref={this.menuSheet} testID={`${testID}-menu-sheet`} />
       </KeyboardAvoidingViewWrapper>,

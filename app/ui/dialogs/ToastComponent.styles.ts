@@ -2,12 +2,16 @@ import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '../base/FontFamily';
 import { theme } from '../base/theme';
 
+/** Above the tabs and whatever button floats over them: nobody presses a message in place of the next step. */
+const ABOVE_BARS = 136;
+
 export default (colors: Palette) => ({
   container: {
     ...theme(colors).absolute_fill,
     alignItems: 'center',
     justifyContent: 'flex-end',
     padding: 24,
+    paddingBottom: ABOVE_BARS,
   },
   toast: {
     ...theme(colors).elevation5,

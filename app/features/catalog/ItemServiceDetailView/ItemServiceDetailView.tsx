@@ -246,7 +246,7 @@ class ItemServiceDetailView extends RecordForm<
     };
   }
 
-  protected override around(fields: ReactNode) {
+  protected override around(fields: ReactNode, buttons: ReactNode) {
     return (
       <FormParts
         parts={partsOf(this.record.type)}
@@ -255,6 +255,7 @@ class ItemServiceDetailView extends RecordForm<
         testID="item-editor-section"
       >
         {fields}
+        {buttons}
       </FormParts>
     );
   }

@@ -25,7 +25,7 @@ class WelcomeTitleComponent extends RowComponent<{ name: string; text?: string }
     return (
       <View style={this.styles.container}>
         <Text style={this.styles.title_text} accessibilityRole="header" numberOfLines={1}>
-          {fillText(texts.home_welcome, { name })}
+          {name ? fillText(texts.home_welcome, { name }) : texts.home_welcome_nobody}
         </Text>
         <Text style={this.styles.text} numberOfLines={3}>
           {text}
