@@ -80,3 +80,10 @@ test('an inbox finds its chats among those of everybody', () => {
   const mine = { collection: 'chats', where: [[`members.${elena.firebaseId}.active`, '==', true]] as any };
   expect(rest.documents.find(mine).map(({ id }) => id)).toEqual(['c1']);
 });
+
+test('only whoever answers for the platform finds everybody', async () => {
+  const find = async (person: Row) => (await rest.ask(person, 'GET', 'v1/users/me/people?search=')).users;
+  expect(await find(elena)).toEqual([]);
+  const ada = rest.records.list('users', 'system', { firebaseId: 'ada' })[0];
+  expect((await find(ada)).find(({ id }: Row) => id === elena.id)).toMatchObject({ email: 'elena@harbor.example' });
+});

@@ -11,6 +11,7 @@ import type { Condition } from '@/platform/backend/contract';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import { COLUMN_WIDTH } from '@/ui/base/theme';
 import ButtonIconComponent from '@/ui/controls/ButtonIconComponent';
 import FloatingButton from '@/ui/controls/FloatingButton';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
@@ -24,18 +25,17 @@ import ChatFlagSelectorComponent from './ChatFlagSelectorComponent';
 const texts = textsOf(chatList);
 
 export const chatListStyles = (colors: Palette) => ({
-  filters: {
+  filters: { backgroundColor: colors.secondaryContent, borderBottomWidth: 1, borderBottomColor: colors.borderContent },
+  filters_line: {
     height: 44,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: 16,
-    backgroundColor: colors.secondaryContent,
-    borderBottomWidth: 1,
-    borderBottomColor: colors.borderContent,
   },
   filter: { backgroundColor: colors.transparent },
   rows: { backgroundColor: colors.secondaryContent },
+  card: { marginTop: 16, borderWidth: 1, borderColor: colors.borderContent, borderRadius: 8, overflow: 'hidden' },
 });
 
 interface ChatListState {
@@ -170,17 +170,19 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
     const { icon, color } = getFlagAttributes(this.state.filterFlag);
     return (
       <View style={this.styles.filters}>
-        <ButtonIconComponent
-          icon={icon ?? 'circle-off-outline'}
-          iconSize={18}
-          iconStyle={{ color }}
-          title={texts.chat_flag_filter}
-          flat
-          style={this.styles.filter}
-          onPress={this.handleOnPressFilter}
-          testID={`${this.about().testID}-filter-flag`}
-        />
-        {this.renderLink?.()}
+        <View style={[this.theme.tablet_center, this.styles.filters_line]}>
+          <ButtonIconComponent
+            icon={icon ?? 'circle-off-outline'}
+            iconSize={18}
+            iconStyle={{ color }}
+            title={texts.chat_flag_filter}
+            flat
+            style={this.styles.filter}
+            onPress={this.handleOnPressFilter}
+            testID={`${this.about().testID}-filter-flag`}
+          />
+          {this.renderLink?.()}
+        </View>
       </View>
     );
   }
@@ -188,6 +190,7 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
   override render() {
     const { title, testID, icon, empty, emptyText, add } = this.about();
     const { chats } = this.state;
+    const isColumn = this.theme.tablet_dimension_width.width === COLUMN_WIDTH;
     return this.frame(
       { title, back: true, testIDPrefix: `${testID}-control-4`, backTestID: `${testID}-back` },
       <>
@@ -204,11 +207,11 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
         )}
         {!!chats?.length && (
           <GestureHandlerRootView style={this.theme.flex_1}>
+            {this.renderFilters()}
             <RowList
               rows={this.rows(chats)}
-              header={this.renderFilters()}
               contentStyle={[this.theme.tablet_center, add && { paddingBottom: 96 }]}
-              bodyStyle={this.styles.rows}
+              bodyStyle={[this.styles.rows, isColumn && this.styles.card]}
               testID={`${testID}-list`}
             />
             {add && <FloatingButton title={add} onPress={this.add} testID={`${testID}-add`} />}
