@@ -82,3 +82,27 @@ flow('whoever has just signed in sells, though the network goes before her first
   await till.role('button', 'Cash: $5.00').click();
   await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
 });
+
+flow('a paid sale that the cloud refuses is entered anew, and stays on the device until then', async house => {
+  const till = await house.open({ as: 'Elena', on: 'phone' });
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  await till.role('button', /See the cart/).click();
+  await costs(till, '$9.18');
+  await till.context.route(CLOUD, route => route.abort());
+  await till.press(PAY);
+  await till.role('button', 'Cash: $10.00').click();
+  await till.role('button', 'New sale').click();
+  house.editItem('Sourdough Loaf', { itemTaxIds: [] });
+  await till.context.unroute(CLOUD);
+  await till.start();
+  await till.at('refused-sale').filter({ hasText: 'Sourdough Loaf' }).waitFor();
+  await till.press('refused-sale-main');
+  await costs(till, '$8.50');
+  await till.start();
+  await till.press('refused-sale-main');
+  await costs(till, '$8.50');
+  await till.press(PAY);
+  await till.at('service-payment-action-cash-1').waitFor();
+  await till.at('refused-sale').waitFor({ state: 'hidden' });
+});

@@ -72,6 +72,8 @@ export class OrderInProgress {
   loyaltyCreditApplyAmount: number | null = null;
   loyaltyCreditApplyPoints: number | null = null;
   transactions: Transaction[] | null = null;
+  /** A paid sale that the cloud has refused, and that this one replaces. */
+  refusedCheckoutId: string | null = null;
 
   // These outlive the order ---------------------------------------------------------------------------------------------
 

@@ -44,6 +44,7 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
   override state = { layers: [] as Layer[] };
   private screens = React.createRef<View>();
   private views = new Map<number, View>();
+  private drawn: { taken?: number; above?: SheetHostProps['above']; element?: ReactNode } = {};
   private waysBack = new Map<number, ReturnType<typeof rememberFocus>>();
 
   show(layer: Layer) {
@@ -92,6 +93,14 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
     else this.views.delete(key);
   }
 
+  /** Anew only for another height: sheets that stand there draw themselves into this host. */
+  private drawAbove(taken: number) {
+    const { above } = this.props;
+    if (this.drawn.taken !== taken || this.drawn.above !== above)
+      this.drawn = { taken, above, element: above?.(taken) };
+    return this.drawn.element;
+  }
+
   override render() {
     const { layers } = this.state;
     const covered = layers.some(({ modal }) => modal);
@@ -116,7 +125,7 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
             {element}
           </View>
         ))}
-        {this.props.above?.(Math.max(0, ...layers.map(({ modal, height = 0 }) => (modal ? height : 0))))}
+        {this.drawAbove(Math.max(0, ...layers.map(({ modal, height = 0 }) => (modal ? height : 0))))}
       </SheetHostContext.Provider>
     );
   }

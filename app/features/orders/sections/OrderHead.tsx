@@ -70,6 +70,7 @@ class OrderHead extends BasePureComponent<HeadProps> {
           <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos mode="large" />
           {!!status.text && <StatusBadge text={status.text} color={status.color} />}
         </View>
+        {order.earlierTerms && <Text style={this.styles.text}>{texts.order_earlier_terms}</Text>}
         {reason && (
           <Text style={this.styles.text}>
             {[order.cancellationReasonComment && reason, order.getCancellationReasonCommentDisplay()]

@@ -3,6 +3,7 @@ import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CashWithoutNetwork from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { findWays } from '@/features/checkout/charge/offeredWays';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { isCutOff } from '@/features/draft/cutOff';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -46,6 +47,7 @@ import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
 import { numberOf, SaleEnding } from './SaleEnding';
+import { sellAgain } from './sellAgain';
 import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 export { fetchForSale } from './fetchForSale';
@@ -55,6 +57,8 @@ const texts = textsOf(order, sale);
 interface SaleParams {
   /** A saved order to change; else the order in progress is sold. */
   orderId?: number;
+  /** A paid sale that the cloud has refused, to be entered anew. */
+  checkoutId?: string;
 }
 
 interface State {
@@ -94,19 +98,19 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private begin(): State {
     const manager = OrderManager.getInstance();
     const application = ApplicationManager.getInstance();
-    const { orderId } = this.props.route.params ?? {};
+    const { orderId, checkoutId } = this.props.route.params ?? {};
     // Whoever opens the screen without an order, or with one that is done, wants to sell.
     if (!orderId && (!manager.isOpen || manager.isSaved))
       manager.initializeForSale(application.getUser(), application.getBusiness());
     return {
-      order: orderId && !hasSaleAtStake(manager) ? null : manager.getOrder(),
+      order: (orderId || checkoutId) && !hasSaleAtStake(manager) ? null : manager.getOrder(),
       totals: { loading: false, failure: null, isCutOff: isCutOff() },
       extended: application.isTabletHorizontal(),
     };
   }
 
   override componentDidMount() {
-    const { navigation, route } = this.props;
+    const { navigation } = this.props;
     // The way out asks before anything is lost.
     navigation.setOptions({ gestureEnabled: false });
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
@@ -120,13 +124,18 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     prepareForCutOff();
     findWays();
     if (this.state.order) this.handleOnOrderOpened();
-    if (route.params?.orderId) this.openSaved(route.params.orderId);
+    this.openOther();
   }
 
   /** From a sale people reach saved orders, and opening one leads back to this very screen. */
   override componentDidUpdate({ route }: ScreenProps<SaleParams>) {
-    const orderId = this.props.route.params?.orderId;
-    if (orderId && orderId !== route.params?.orderId) this.openSaved(orderId);
+    if (this.props.route.params !== route.params) this.openOther(route.params);
+  }
+
+  private openOther(before: SaleParams = {}) {
+    const { orderId, checkoutId } = this.props.route.params ?? {};
+    if (orderId && orderId !== before.orderId) this.openSaved(orderId);
+    if (checkoutId && checkoutId !== before.checkoutId) this.openRefused(checkoutId);
   }
 
   override componentWillUnmount() {
@@ -135,21 +144,40 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     super.componentWillUnmount();
   }
 
-  /** It takes the place of the sale in progress, so nobody loses that unasked. */
   private openSaved(orderId: number) {
+    const isHere = OrderManager.getInstance().id === orderId;
+    this.takePlace(texts.sale_discard_for_saved, isHere ? null : () => this.loadOrder(orderId));
+  }
+
+  private openRefused(checkoutId: string) {
+    this.props.navigation.setParams({ checkoutId: undefined });
+    this.takePlace(texts.sale_discard_for_refused, () => this.loadRefused(checkoutId));
+  }
+
+  /** It takes the place of the sale in progress, so nobody loses that unasked. */
+  private takePlace(question: string, open: (() => void) | null) {
     this.flush();
-    const manager = OrderManager.getInstance();
-    if (!hasSaleAtStake(manager)) return this.loadOrder(orderId);
+    if (!hasSaleAtStake(OrderManager.getInstance())) return open?.();
     this.props.navigation.setParams({ orderId: undefined });
-    if (manager.id === orderId) return;
+    if (!open) return;
     this.ask({
-      title: texts.sale_discard_for_saved,
+      title: question,
       buttonPositiveTitle: texts.sale_discard_short,
       buttonNegativeTitle: texts.sale_keep,
       buttonPositiveStyle: this.theme.background_destructive,
-      buttonPositiveOnPress: () => this.loadOrder(orderId),
+      buttonPositiveOnPress: open,
     });
   }
+
+  private loadRefused = (checkoutId: string) =>
+    this.load(
+      'OrderSaleView/loadRefused',
+      async () => {
+        const refused = await LiteCheckoutManager.getInstance().getFailedCheckout(checkoutId);
+        if (refused) await sellAgain(refused);
+      },
+      () => this.setState({ order: OrderManager.getInstance().getOrder() }, this.handleOnOrderOpened),
+    );
 
   /** Takes a saved order as the server has it now. Until it is here, what is shown stays. */
   loadOrder = (orderId: number) =>

@@ -31,6 +31,7 @@ import type { SaleAction } from '../parts/SalePart';
 import type { SaleScreen } from '../SaleScreen';
 import { countLines } from '../saleLines';
 import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
+import { letGoOfRefused } from './sellAgain';
 import { whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, printer, sale, service);
@@ -87,6 +88,7 @@ export class SaleEnding {
         });
         // The sheet for cash says why there is no other way: that needs no question.
         if (!saved) return () => this.completeWithoutNetwork(true);
+        letGoOfRefused();
         // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
         tellKitchen(saved);
         if (pay && saved.needPayment()) return () => this.openPayment(saved);
@@ -114,7 +116,10 @@ export class SaleEnding {
     buttonPositiveOnPress: this.screen.takeCash,
   });
 
-  handleOnKept = () => discardOrder('OrderSaleView.handleOnKept (paid without a network)');
+  handleOnKept = () => {
+    letGoOfRefused();
+    discardOrder('OrderSaleView.handleOnKept (paid without a network)');
+  };
   handleOnSold = (order: Order, startsNewSale: boolean) => {
     const isNextSale = startsNewSale || ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
     this.leave(order, isNextSale ? Screens.ORDER_SALE : undefined);

@@ -79,6 +79,12 @@ export const orderRecords = {
   },
   order_search_device: { es: 'Dispositivo', en: 'Device', zh: '设备', ca: 'Dispositiu' },
   order_booked_at: { es: 'Reservado el %date%', en: 'Booked on %date%', zh: '预订于 %date%', ca: 'Reservat el %date%' },
+  order_earlier_terms: {
+    es: 'Vendido sin red, con los impuestos y descuentos de entonces.',
+    en: 'Sold without a network, with the taxes and discounts of that time.',
+    zh: '断网时售出，按当时的税率和折扣计算。',
+    ca: "Venut sense xarxa, amb els impostos i descomptes d'aleshores.",
+  },
   order_number: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   order_electronic_receipt: { es: 'e-NCF', en: 'e-NCF', zh: 'e-NCF', ca: 'e-NCF' },
   order_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },

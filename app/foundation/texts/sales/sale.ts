@@ -92,6 +92,12 @@ export const sale = {
   },
   sale_open_drawer: { es: 'Abrir el cajón', en: 'Open the drawer', zh: '打开钱箱', ca: 'Obre el calaix' },
   sale_discard: { es: 'Descartar la venta', en: 'Discard the sale', zh: '放弃销售', ca: 'Descarta la venda' },
+  sale_discard_for_refused: {
+    es: 'La venta en curso se descartará para introducir esta de nuevo.',
+    en: 'The sale in progress will be discarded to enter this one anew.',
+    zh: '将放弃当前销售，以重新录入这一笔。',
+    ca: 'La venda en curs es descartarà per introduir aquesta de nou.',
+  },
   sale_discard_for_saved: {
     es: 'Hay una venta sin guardar. ¿Descartarla y abrir el otro pedido?',
     en: 'The sale in progress is not saved. Discard it and open the other order?',
@@ -211,11 +217,26 @@ export const sale = {
     zh: '一笔 %amount% 的销售未能入账',
     ca: "Una venda de %amount% no s'ha registrat",
   },
-  sale_refused_text: {
-    es: 'Se cobró a las %time%. Corrígelo y reintenta, o introduce la venta de nuevo.',
-    en: 'It was paid at %time%. Put that right and try again, or enter the sale anew.',
-    zh: '已于 %time% 收款。请处理后重试，或重新录入此销售。',
-    ca: 'Es va cobrar a les %time%. Corregeix-ho i reintenta, o introdueix la venda de nou.',
+  sale_refused_several: {
+    es: '%count% ventas cobradas no se han registrado',
+    en: '%count% paid sales have not been recorded',
+    zh: '%count% 笔已收款的销售未能入账',
+    ca: "%count% vendes cobrades no s'han registrat",
+  },
+  sale_refused_show: { es: 'Ver las ventas', en: 'See the sales', zh: '查看这些销售', ca: 'Veure les vendes' },
+  sale_refused_anew: {
+    es: 'Abrir como venta nueva',
+    en: 'Open as a new sale',
+    zh: '作为新销售打开',
+    ca: 'Obrir com a venda nova',
+  },
+  sale_refused_order: { es: 'Abrir el pedido', en: 'Open the order', zh: '打开订单', ca: 'Obrir la comanda' },
+  sale_refused_other: { es: 'Otras opciones', en: 'Other ways', zh: '其他方式', ca: 'Altres opcions' },
+  sale_refused_settled: {
+    es: 'Borrar: ya está registrada, o el dinero se ha devuelto',
+    en: 'Delete it: it is recorded already, or the money was given back',
+    zh: '删除：已另行入账，或已退款',
+    ca: "Esborrar: ja està registrada, o s'han tornat els diners",
   },
   sale_lost: {
     es: 'Ventas cobradas que ya no están en este dispositivo: %count%',
@@ -230,5 +251,4 @@ export const sale = {
     ca: "Esperaven la xarxa i s'han esborrat o malmès. Introdueix-les de nou amb els rebuts.",
   },
   sale_lost_entered: { es: 'Ya introducidas', en: 'Entered anew', zh: '已重新录入', ca: 'Ja introduïdes' },
-  sale_refused_entered: { es: 'Ya introducida', en: 'Entered anew', zh: '已重新录入', ca: 'Ja introduïda' },
 } satisfies Texts;
