@@ -7,6 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import type { HostedDocument, HostedDocuments, HostedFailure } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -195,17 +196,23 @@ export class ProxyDeviceManager {
 
   private commands: Record<string, (request: PrintRequest, begin: () => Promise<void>) => Promise<unknown>> = {
     print: ({ requestPayload }, begin) => PrinterManager.getInstance().printFromPayload(requestPayload, begin),
-    'print-order-tags': request => this.printOrderTagsCommand(request),
+    'print-order-tags': (request, begin) => this.printOrderTagsCommand(request, begin),
   };
 
-  /** The tickets of an order that no till has printed. */
-  private async printOrderTagsCommand({ proxyId, requestPayload }: PrintRequest) {
-    const { orderId, tagSet } = JSON.parse(requestPayload);
+  /** The tickets of an order that no till prints. The order comes along: nobody may be signed in to ask for it. */
+  private async printOrderTagsCommand({ proxyId, requestPayload }: PrintRequest, begin: () => Promise<void>) {
+    const { orderId, tagSet, order: sent, ticket } = JSON.parse(requestPayload);
     const id = Number(orderId);
     if (!(id > 0 && Number.isFinite(id)) || !TAG_SETS.includes(tagSet))
       throw new Error('Invalid print-order-tags command');
-    const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(application().getUser()?.id, id);
-    await PrinterManager.getInstance().printOrderItemsFromTags(order, null, { onlineProxy: { proxyId, tagSet } });
+    const order = sent
+      ? new Order().deserialize(sent)
+      : await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(application().getUser()?.id, id);
+    // From here on the ticket lies with the printer's own documents, which outlast a restart.
+    await begin();
+    await PrinterManager.getInstance().printOrderItemsFromTags(order, null, {
+      onlineProxy: { proxyId, tagSet, ticket },
+    });
   }
 
   private async updateRequest({ proxyId, id }: PrintRequest, change: Outcome | { status: string }) {

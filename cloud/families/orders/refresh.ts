@@ -9,6 +9,7 @@ import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { isBegun } from './lines';
 import { endLinks } from './paymentLinks';
+import { tellProxies } from './proxyTickets';
 import { syncRaffleTickets } from './raffles';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { ticketsOf } from './tickets';
@@ -136,5 +137,5 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   });
   refreshTasks(records, refreshed, services);
   noteOrder(records, orderId);
-  return refreshed;
+  return tellProxies(records, refreshed);
 }

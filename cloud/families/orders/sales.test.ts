@@ -633,6 +633,9 @@ test('other devices print, pay and close their batch when asked', async () => {
   expect(await refused(client.processOrderRemote(businessId, phone.id, due.id))).toBe('payment/handed_over');
   await atPhone('canceled'); // the guest wants to pay at the till after all
   expect(await collector()).toBeNull();
+  await Promise.all([atDisplay('pending'), client.processOrderAtDisplay(businessId, display.id, due.id)]);
+  expect(await collector()).toMatchObject({ name: 'Counter' });
+  await atDisplay('canceled');
   expect(await refused(client.processOrderRemote(businessId, phone.id, order.id))).toBe('payment/paid');
   const refund = client.processPaymentDeviceTransactionRemote(businessId, phone.id, id, 'refund', null, null, 2);
   await Promise.all([atPhone(), refund]);

@@ -17,6 +17,7 @@ import { isBegun, lineIdsAfter } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
+import { tellProxies } from './proxyTickets';
 import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { nameRequester } from './requester';
@@ -191,7 +192,7 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
   if (orderStatus !== 'canceled') return changed;
   refreshTasks(records, changed, []);
   endLinks(records, changed, 'canceled');
-  return records.update(changed, { kitchenTickets: ticketsOf(records, changed, []) });
+  return tellProxies(records, records.update(changed, { kitchenTickets: ticketsOf(records, changed, []) }));
 }
 
 export const OPEN = ['requested', 'in-progress'];

@@ -11,9 +11,8 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
   const tags = new Map(records.list('tags', records.ownerOf(order.id)!).map(tag => [tag.id, tag]));
   const printersOf = (id: number) => {
     const tag = tags.get(id);
-    return tag?.printerId
-      ? [{ name: String(tag.printerId), isTimeUp: isPaid || tag.triggerAfterPayment !== true }]
-      : [];
+    const name = tag?.printerId ?? (tag?.onlineProxyId && `proxy ${tag.onlineProxyId}`);
+    return name ? [{ name: String(name), isTimeUp: isPaid || tag?.triggerAfterPayment !== true }] : [];
   };
   const work = wantedLines(records, order, services).flatMap(({ line, ids, left }): KitchenWork[] => {
     const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);

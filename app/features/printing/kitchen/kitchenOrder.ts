@@ -11,6 +11,8 @@ import { getDetails } from './details';
 export interface OnlineProxy {
   proxyId: number;
   tagSet: 'not-after-payment' | 'after-payment' | 'both';
+  /** What is to be printed, where the cloud says so itself. */
+  ticket?: KitchenTicket;
 }
 
 /** Those of its item; what is not in the catalog says them itself. */

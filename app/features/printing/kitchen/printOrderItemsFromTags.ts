@@ -156,7 +156,10 @@ export async function printOrderItemsFromTags(
 ): Promise<void> {
   // Only the queueing waits for the step before: the next ticket need not wait for its paper.
   const queued = await turns.take(keyOf(order), async () => {
-    const due = onlineProxy ? { order, tickets: ticketsHere(order, onlineProxy).filter(isDue) } : await findDue(order);
+    const asked = onlineProxy?.ticket ? [onlineProxy.ticket] : null;
+    const due = onlineProxy
+      ? { order, tickets: asked ?? ticketsHere(order, onlineProxy).filter(isDue) }
+      : await findDue(order);
     return Promise.allSettled(due.tickets.map(ticket => queueTicket(due.order ?? order, ticket, !!onlineProxy)));
   });
   const prints = await Promise.allSettled(

@@ -60,3 +60,23 @@ test('what does not come out there is told where it was wanted, and printed when
   await until(() => isSettled(counter));
   proxy.release();
 });
+
+test('a station that a device serves gets its tickets there, and later only what has changed', async () => {
+  const { counter, proxy } = await openCounter();
+  const { TaxesApi } = await import('@/api/taxes');
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const taxes = ConnectionManager.getInstance(TaxesApi);
+  const { businessId } = counter.app.getOwner()!;
+  const kitchen = (await taxes.retrieveTags(null, businessId)).find(({ name }) => name === 'Kitchen')!;
+  const onlineProxyId = (await counter.app.getProxyDevice())!.id;
+  await taxes.updateTag(null, businessId, kitchen.copyWith({ printerId: null, printerDetails: null, onlineProxyId }));
+
+  const order = await counter.order(['Butter Croissant', 'Latte']);
+  await until(async () => (await counter.paper('Counter')).length > 0);
+  await counter.manager.printOrderItemsFromTags(order);
+  await counter.payInCash(order);
+  expect(await counter.paper('Counter')).toEqual([expect.stringContaining('Butter Croissant')]);
+  expect(await counter.paper('Kitchen')).toEqual([]);
+  await taxes.updateTag(null, businessId, kitchen);
+  proxy.release();
+});
