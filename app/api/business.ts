@@ -1,8 +1,11 @@
 import type { ApplicationTosType } from '@/models/accounts/ApplicationTosType';
+import { UserBrand } from '@/models/accounts/UserBrand';
+import { UserOnsite } from '@/models/accounts/UserOnsite';
 import { Business, type BusinessType } from '@/models/business/Business';
 import { BusinessCategory, BusinessIndustry } from '@/models/business/BusinessCategory';
 import type { BusinessStructure } from '@/models/business/BusinessDetail';
 import { BusinessOwner } from '@/models/business/BusinessOwner';
+import { UserTaxReceipt } from '@/models/fiscal/UserTaxReceipt';
 import { Address } from '@/models/places/Address';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import { ApiCore, type Id } from './core/ApiCore';
@@ -44,6 +47,22 @@ const profileRecord = (...profile: Profile) => {
     ...(!businessId && { allowCardPresentPayments: true }),
   };
 };
+
+type Brand = [
+  userId: Id,
+  name: string,
+  file?: Upload | null,
+  address?: Address | null,
+  customerServicePhoneNumber?: PhoneNumber | null,
+];
+
+const brandRecord = (...[, name, , address, customerService]: Brand) => ({
+  name,
+  ...(customerService && { customerServicePhoneNumber: phoneRecord(customerService) }),
+  ...(address && { address: addressRecord(address) }),
+});
+
+const businessOrNone = (body: any) => (body?.id ? one(Business)(body) : null);
 
 /** The business's own account. */
 export class BusinessApi extends ApiCore {
@@ -179,5 +198,43 @@ export class BusinessApi extends ApiCore {
   /** Businesses by the words of their names. */
   retrieveAutocomplete(term: string) {
     return this.get(at(url.BUSINESS_AUTOCOMPLETE, {}), list(Business, 'businesses'), { query: { term } });
+  }
+
+  /** Where a professional works; null for somebody who works alone. */
+  retrieveUserBusiness(userId: Id) {
+    return this.get(at(url.USER_BUSINESS_RETRIEVE, { userId }), businessOrNone);
+  }
+
+  /** The same for whoever has only her code. */
+  retrieveUserBusinessPublic(userCode: string) {
+    return this.get(at(url.USER_BUSINESS_RETRIEVE_PUBLIC, { userCode }), businessOrNone);
+  }
+
+  // Of whoever works alone -----------------------------------------------------------------------------------------------
+
+  createOrUpdateUserBrand(...brand: Brand) {
+    const [userId, , file] = brand;
+    if (file) return this.createOrUpdateUserBrandExtended(...brand);
+    return this.put(at(url.USER_BRAND, { userId }), brandRecord(...brand), one(UserBrand));
+  }
+
+  /** The same with its logo. */
+  createOrUpdateUserBrandExtended(...brand: Brand) {
+    const [userId, , file] = brand;
+    const { name, ...others } = brandRecord(...brand);
+    return this.put(at(url.USER_BRAND_EXTENDED, { userId }), form({ file, name, userId, ...others }), one(UserBrand));
+  }
+
+  updateUserBrandImage(userId: Id, file: Upload) {
+    return this.put(at(url.USER_BRAND_IMAGE, { userId }), form({ file }), simple);
+  }
+
+  /** What the way to a customer costs. */
+  updateOnsitePrice(userId: Id, prices: Partial<UserOnsite>) {
+    return this.post(at(url.USER_ONSITE_CONFIGURATIONS, { userId }), prices, one(UserOnsite));
+  }
+
+  updateTaxProfile(userId: Id, profile: Partial<UserTaxReceipt>) {
+    return this.post(at(url.USER_TAX_PROFILE_CONFIGURATIONS, { userId }), profile, one(UserTaxReceipt));
   }
 }

@@ -318,6 +318,7 @@ export const accounts: Family = {
     'PUT ONBOARDING_UPDATE': byStaff(call => updateOnboardings(call, [call.params.onboardingId])),
     'PUT ONBOARDING_BATCH_UPDATE': byStaff(call => updateOnboardings(call, call.body.onboardingIds ?? [])),
     'POST USER_TERMS_AGREE': byStaff(agreeToTerms),
+    'POST BUSINESS_TERMS_AGREE': byManager(agreeToTerms),
     'POST SYSTEM_TERMINAL_USAGE': byAnybody(shown('forceProfessionalUsage'), terminalUsage),
   },
 };

@@ -91,3 +91,20 @@ test('of a bank account, people see its last four digits', async () => {
   expect(JSON.stringify(cloud.records.get('bank-account', recordId))).not.toContain('2100');
   expect((await readBusiness(id!)).businessDetail?.bankAccount).toMatchObject({ last4: '1332', countryId: spain });
 });
+
+test('somebody who works alone has a name, which later changes leave with its address', async () => {
+  const { id, code } = cloud.user;
+  const address = new Address().deserialize({ firstLine: 'Calle Mayor 1', country: countryOf('es') });
+  await client.createOrUpdateUserBrand(id, 'Studio Elena', null, address, spanish);
+  await client.createOrUpdateUserBrand(id, 'Elena & Co');
+  const { userBrand } = await client.retrieveUserExtended();
+  expect(userBrand).toMatchObject({
+    name: 'Elena & Co',
+    address: { firstLine: 'Calle Mayor 1', country: { isoCode2: 'es' } },
+    customerServicePhoneNumber: { digits: '612345678' },
+  });
+  expect((await client.updateOnsitePrice(id, { basePrice: 5 })).id).toBe(
+    (await client.updateOnsitePrice(id, { basePrice: 6 })).id,
+  );
+  expect((await client.retrieveUserBusinessPublic(code!))?.name).toBe((await client.retrieveUserBusiness(id))?.name);
+});

@@ -7,6 +7,7 @@ import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
 import { categories, industries } from './business/categories';
+import { independentRules } from './business/independent';
 import { profileRules } from './business/profile';
 
 const categoryFields = shown(
@@ -63,6 +64,7 @@ const updateRepresentative: Answer = call => {
 export const business: Family = {
   rules: {
     ...profileRules,
+    ...independentRules,
     'GET BUSINESS_INDUSTRIES': byCustomerToo({ businessIndustries: shown('id nameEn nameEs icon mcc') }, () => ({
       businessIndustries: industries,
     })),

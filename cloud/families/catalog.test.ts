@@ -275,7 +275,7 @@ test('a professional reads the catalog and changes nothing, until her role allow
   const { role: own, status } = aisha.businessUsers![0];
   const promote = () =>
     client.businessUserUpdate(businessId, aisha.id, own, true, null, 100, status, role.id, true, true, false, null);
-  expect(await promote()).toMatchObject({ customRole: null });
+  await expect(promote()).rejects.toMatchObject(refused);
   await cloud.signIn('marcus@harbor.example');
   expect(await promote()).toMatchObject({ customRole: { name: 'Menu', rolePermissions: [{ permissionId: 1 }] } });
   await cloud.signIn('aisha@harbor.example');

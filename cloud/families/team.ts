@@ -111,6 +111,8 @@ const changeMember: Answer = call => {
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
   requireConsent(member, body.status);
+  if (body.businessPercent < 0 || body.businessPercent > 100)
+    throw new Refusal(400, 'business_user/share_wrong', 'Nobody can keep more than all of it, or less than nothing');
   if (body.customRoleId) ownRecord(call, 'roles', body.customRoleId);
   if (body.shiftId) ownRecord(call, 'shifts', body.shiftId);
   const isStillAdministrator = (body.role ?? member.role) === ADMINISTRATOR && (body.status ?? ACTIVE) === ACTIVE;

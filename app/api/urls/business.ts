@@ -23,5 +23,12 @@ export const url = {
   BUSINESS_UPDATE_PROFILE: 'v1/businesses/:businessId/profile',
   BUSINESS_UPDATE_PROFILE_EXTENDED: 'v1/businesses/:businessId/profile/extended',
   BUSINESS_UPDATE_REPRESENTATIVE: 'v1/businesses/:businessId/profile/representative',
+  USER_BRAND: 'v1/users/:userId/brand',
+  USER_BRAND_EXTENDED: 'v1/users/:userId/brand-extended',
+  USER_BRAND_IMAGE: 'v1/users/:userId/brand-image',
+  USER_BUSINESS_RETRIEVE: 'v1/users/:userId/business',
+  USER_BUSINESS_RETRIEVE_PUBLIC: 'v1/public/users/:userCode/business',
+  USER_ONSITE_CONFIGURATIONS: 'v1/users/:userId/onsite-configurations',
+  USER_TAX_PROFILE_CONFIGURATIONS: 'v1/users/:userId/tax-profile-configurations',
   USER_UPDATE_CATEGORY: 'v1/users/:userId/profile/category',
 } as const;

@@ -37,6 +37,7 @@ export const onboarding = {
     business: {
       [Screens.BUSINESS_JOIN_EXPRESS]: () => import('./join/BusinessJoinExpressView'),
       [Screens.BUSINESS_JOIN_WAITING_EXPRESS]: waiting,
+      [Screens.PAYOUT_DISTRIBUTION]: () => import('./PayoutDistributionView'),
       ...ownership,
     },
   },

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
@@ -11,7 +12,9 @@ import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
+import { payoutShare } from '@/foundation/texts/payoutShare';
 import { team } from '@/foundation/texts/team';
+import { toAmount } from '@/models/amounts';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { BusinessRole } from '@/models/team/BusinessRole';
 import { type BusinessUser, BusinessUserRole, type BusinessUserSerialized } from '@/models/team/BusinessUser';
@@ -32,7 +35,7 @@ import BusinessRoleOptionComponent from './BusinessRoleOptionComponent';
 import { isOwnMembership, managesMember, seesResultsOf } from './memberRights';
 import ShiftOptionComponent from './ShiftOptionComponent';
 
-const texts = textsOf(earnings, page, team);
+const texts = textsOf(earnings, page, payoutShare, team);
 const api = () => ConnectionManager.getInstance(TeamApi);
 const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
 
@@ -202,6 +205,17 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
               })
             }
             testID="business-member-detail-results"
+          />
+        )}
+        {user && (this.isOwn || this.canSave()) && (
+          <OptionRowComponent
+            icon="chart-donut"
+            title={texts.payout_share_title}
+            subtitle={formatPercent(100 - Math.trunc(toAmount(this.record.businessPercent)))}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.PAYOUT_DISTRIBUTION, { userSerialized: user.getSerialized() })
+            }
+            testID="business-member-detail-payouts"
           />
         )}
       </Section>
