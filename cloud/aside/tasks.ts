@@ -1,5 +1,6 @@
 import { readFeed } from '../families/connectedCalendars/feed';
+import { readPaper } from './readPaper';
 import { drawDots } from './receiptDots';
 
 /** What is read aside: by each name a function whose answer can be copied to another thread. */
-export const tasks = { drawDots, readFeed };
+export const tasks = { drawDots, readFeed, readPaper };

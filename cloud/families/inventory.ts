@@ -9,6 +9,7 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { changeDocument, createDocument, deleteDocument, documentComposer, placeComposer } from './inventory/documents';
+import { readFile } from './inventory/fromFile';
 import { readStats } from './inventory/stats';
 
 const inStock = [Permission.LAUNCHER_INVENTORY];
@@ -23,6 +24,7 @@ export const inventory: Family = {
     'POST INVENTORY_BUSINESS_INVENTORY_CREATE': byStaff(createDocument),
     'PUT INVENTORY_BUSINESS_INVENTORY_UPDATE': byStaff(changeDocument),
     'DELETE INVENTORY_BUSINESS_INVENTORY_DELETE': byStaff(deleteDocument),
+    'POST INVENTORY_BUSINESS_INVENTORY_FROM_FILE': byStaff(readFile),
     'GET INVENTORY_BUSINESS_STATS': inLauncher(inStock, byStaff(readStats)),
   },
   resources: {

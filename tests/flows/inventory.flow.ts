@@ -1,3 +1,4 @@
+import { writePdf } from '../../cloud/pdf';
 import type { Device } from './Device';
 import { flow } from './harness';
 
@@ -57,4 +58,36 @@ flow('goods are received, moved, sold, counted and thrown away, and the stock fo
   await phone.sees('There is enough of everything');
   await phone.show('item_inventory_movements', { itemId: 0 });
   await phone.sees('Nothing has moved yet');
+});
+
+flow('a delivery note is read, looked at and received', async house => {
+  const counted = { allowedStock: true, measure: 'general', units: 'each' };
+  house.editItem('Sparkling Water', counted);
+  house.editItem('Lemon Tart', { ...counted, sku: 'TART-9' });
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('warehouse_detail', {});
+  await phone.type('inventory-warehouse-detail-name', 'Back room');
+  await phone.press('inventory-warehouse-detail-save');
+  await phone.at('inventory-warehouse-summary-back').waitFor();
+
+  const lines = [
+    'Code  Description  Quantity',
+    '2000000000107  Water, sparkling  24',
+    'TART-9  Lemon tart  6',
+    'X-1  Straws  500',
+  ];
+  const note = writePdf(lines.map(text => ({ text })));
+  await phone.show('inventory_movement_list', {});
+  const chooser = phone.page.waitForEvent('filechooser');
+  await phone.press('inventory-movements-camera');
+  await phone.press('inventory-from-file-picker-document');
+  await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
+  await phone.sees(/Straws · Not in the catalog/);
+  await phone.at('inventory-from-file-movement').filter({ hasText: '24' }).waitFor();
+  await phone.press('inventory-from-file-confirm');
+  await phone.press(`${EDITOR}-save`);
+  await phone.at('inventory-movement-summary-line').nth(1).waitFor();
+  // The way back leads past the paper.
+  await phone.press('inventory-movement-summary-back');
+  await phone.at('inventory-movements').waitFor();
 });

@@ -1,3 +1,4 @@
+import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
@@ -11,7 +12,9 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import DeliveryNotePicker from './DeliveryNotePicker';
 import InventoryRow from './InventoryRow';
 
 const texts = textsOf(inventoryRecords);
@@ -19,6 +22,8 @@ const TYPES = Object.values(InventoryType);
 
 /** Whatever has changed the stock, day by day. */
 class InventoryTrayListView extends PagedList<Inventory, { type: InventoryType | null }> {
+  private note = React.createRef<DeliveryNotePicker>();
+
   about() {
     return {
       name: 'InventoryTrayListView',
@@ -70,6 +75,32 @@ class InventoryTrayListView extends PagedList<Inventory, { type: InventoryType |
     const { navigation } = this.props;
     if (!inventory) navigate(navigation, Screens.INVENTORY_MOVEMENT_DETAIL, {});
     else navigate(navigation, Screens.INVENTORY_MOVEMENT_SUMMARY, { inventorySerialized: inventory.getSerialized() });
+  }
+
+  protected override buttons() {
+    return (
+      <IconButton
+        icon="camera-outline"
+        label={texts.inventory_from_file}
+        accent
+        onPress={() => this.note.current?.handleOnPressCamera()}
+        testID="inventory-movements-camera"
+      />
+    );
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <DeliveryNotePicker
+          ref={this.note}
+          navigation={this.props.navigation}
+          act={(tag, run, done) => this.act(tag, run, done)}
+          say={title => this.dialogComponent.current?.present({ title })}
+        />
+      </>
+    );
   }
 
   protected override filters() {

@@ -21,6 +21,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import DeliveryNotePicker from './DeliveryNotePicker';
 import { countOf, type Spot, StockLedger } from './StockLedger';
 import StockQuantitySheet from './StockQuantitySheet';
 import { StockRow } from './StockRow';
@@ -49,6 +50,7 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   private ledger = new StockLedger();
   private quantitySheet = React.createRef<InstanceType<typeof StockQuantitySheet>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
+  private note = React.createRef<DeliveryNotePicker>();
   private hasLeft = false;
 
   about() {
@@ -206,10 +208,12 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
 
   protected override menu() {
     const { mode } = this.state;
-    return MODES().map(([value, title, icon]) => ({
+    const modes = MODES().map(([value, title, icon]) => ({
       ...{ title, icon, selected: value === mode },
       onPress: () => this.handleStockModePress(value),
     }));
+    const read = () => this.note.current?.handleOnPressCamera();
+    return [...modes, { title: texts.inventory_from_file, icon: 'camera-outline', onPress: read }];
   }
 
   protected override buttons() {
@@ -259,6 +263,12 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
         <StockSaveBar ledger={this.ledger} onSave={this.handleSaveChanges} />
         <StockQuantitySheet ref={this.quantitySheet} />
         <ActionSheet ref={this.choice} testID="inventory-stock-manager-which" />
+        <DeliveryNotePicker
+          ref={this.note}
+          navigation={this.props.navigation}
+          act={(tag, run, done) => this.act(tag, run, done)}
+          say={title => this.dialogComponent.current?.present({ title })}
+        />
       </>
     );
   }

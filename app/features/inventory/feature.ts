@@ -8,6 +8,7 @@ export const inventory = {
       [Screens.INVENTORY_MOVEMENT_LIST]: () => import('./InventoryTrayListView'),
       [Screens.INVENTORY_MOVEMENT_SUMMARY]: () => import('./InventorySummaryView'),
       [Screens.INVENTORY_MOVEMENT_DETAIL]: () => import('./InventoryMovementView'),
+      [Screens.INVENTORY_FROM_FILE_SUMMARY]: () => import('./InventoryFromFileSummaryView'),
       [Screens.ITEM_INVENTORY_MOVEMENTS]: () => import('./ItemInventoryMovementsListView'),
       [Screens.INVENTORY_LOT_MANAGER]: () => import('./InventoryLotManagerView'),
       [Screens.INVENTORY_LOT_DETAIL]: () => import('./InventoryLotDetailView'),

@@ -1,0 +1,172 @@
+import { ScrollView } from 'react-native';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { inventory } from '@/foundation/texts/inventories/inventory';
+import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import { Inventory, InventoryType, isOpeningBalanceInventoryType } from '@/models/inventory/Inventory';
+import {
+  type DraftMovement,
+  type InventoryDraft,
+  movementsForType,
+  parseInventoryFromFileDraft,
+  type UnmatchedLine,
+} from '@/models/inventory/InventoryDraft';
+import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
+import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
+import { linesFor, withEntry } from './movements';
+import { readCatalog } from './stockItems';
+import { stockUnitOf, writeQuantity } from './stockQuantity';
+
+const texts = textsOf(inventory, inventoryRecords);
+
+interface State {
+  inventoryType: InventoryType;
+  movements: DraftMovement[];
+  unmatched: UnmatchedLine[];
+  warehouses: Warehouse[];
+  selectedWarehouse: Warehouse | null;
+}
+
+const REASONS = () => ({
+  ambiguous: texts.inventory_from_file_ambiguous,
+  not_stock_tracked: texts.inventory_from_file_not_stock,
+  no_match: texts.inventory_from_file_no_match,
+});
+
+/** What was read on a delivery note, before it becomes a document. */
+class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSerialized?: string }>, State> {
+  override state: State = this.begin();
+
+  private begin(): State {
+    const { type, movements, unmatched } = this.readDraft();
+    const lines = movementsForType(movements, type);
+    return { inventoryType: type, movements: lines, unmatched, warehouses: [], selectedWarehouse: null };
+  }
+
+  private readDraft(): InventoryDraft {
+    try {
+      return parseInventoryFromFileDraft(JSON.parse(this.props.route.params?.draftSerialized ?? '{}'));
+    } catch (failure) {
+      error('InventoryFromFileSummaryView/readDraft', failure);
+      return parseInventoryFromFileDraft({});
+    }
+  }
+
+  override async componentDidMount() {
+    const owner = session().getOwner();
+    const isCurrent = this.turn('warehouses');
+    if (!owner) return;
+    try {
+      const warehouses = await ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId);
+      if (isCurrent()) this.setState({ warehouses, selectedWarehouse: getDefaultPlace(warehouses) });
+    } catch (failure) {
+      error('InventoryFromFileSummaryView/loadWarehouses', failure);
+    }
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  private handleOnTypeSelected = (inventoryType: InventoryType) =>
+    this.setState(({ movements }) => ({ inventoryType, movements: movementsForType(movements, inventoryType) }));
+
+  private handleOnWarehouseSelected = (id: number) =>
+    this.setState(({ warehouses, selectedWarehouse }) => ({
+      selectedWarehouse: warehouses.find(one => one.id === id) ?? selectedWarehouse,
+    }));
+
+  /** The catalog knows in which unit each item is kept. */
+  handleOnPressConfirm = () => {
+    const { inventoryType: type, movements, selectedWarehouse } = this.state;
+    const owner = session().getOwner();
+    if (!owner) return;
+    if (!movements.length) return this.dialogComponent.current?.present({ title: texts.inventory_from_file_empty });
+    if (!selectedWarehouse) return this.dialogComponent.current?.present({ title: texts.inventory_select_warehouse });
+    const isCount = isOpeningBalanceInventoryType(type);
+    const read = async () => {
+      const { items } = await readCatalog(owner);
+      const byId = new Map(items.map(item => [item.id, item]));
+      return movements.flatMap(({ itemId, quantity }) => {
+        const item = byId.get(itemId);
+        const lines = item ? linesFor(item, type, selectedWarehouse) : [];
+        return lines.map(line => withEntry(line, { amount: quantity, unit: stockUnitOf(item!) }, isCount));
+      });
+    };
+    this.act('InventoryFromFileSummaryView/handleOnPressConfirm', read, inventoryMovements => {
+      const document = new Inventory().copyWith({ type, inventoryMovements });
+      navigate(this.props.navigation, Screens.INVENTORY_MOVEMENT_DETAIL, {
+        inventorySerialized: document.getSerialized(),
+      });
+    });
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderMovement = ({ itemId, itemName, quantity, type }: DraftMovement, place: number) => (
+    <FactRow
+      key={place}
+      label={itemName ?? `${texts.inventory_item} ${itemId}`}
+      value={writeQuantity(type === InventoryMovementType.OUT ? -quantity : quantity)}
+      testID="inventory-from-file-movement"
+    />
+  );
+
+  private renderUnmatched = ({ name, sku, barcode, quantity, reason }: UnmatchedLine, place: number) => {
+    const title = name ?? sku ?? barcode ?? texts.inventory_item;
+    const label = [title, REASONS()[reason], sku, barcode].filter(Boolean).join(' · ');
+    return <FactRow key={place} label={label} value={writeQuantity(quantity)} />;
+  };
+
+  override render() {
+    const { inventoryType, movements, unmatched, warehouses, selectedWarehouse } = this.state;
+    const types = Object.values(InventoryType).map(value => ({ value, title: getInventoryTypeAttributes(value).text }));
+    return this.frame(
+      { title: texts.inventory_from_file_summary, back: true, testIDPrefix: 'inventory-from-file' },
+      <>
+        <ScrollView style={this.theme.flex_1} contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}>
+          <Section fields>
+            <ChoiceField
+              value={inventoryType}
+              onChange={this.handleOnTypeSelected}
+              options={types}
+              placeholder={texts.inventory_kind}
+              testID="inventory-from-file-type"
+            />
+            <ChoiceField
+              value={selectedWarehouse?.id ?? null}
+              onChange={this.handleOnWarehouseSelected}
+              options={warehouses.map(({ id, name }) => ({ value: id, title: name ?? '' }))}
+              placeholder={texts.inventory_warehouse}
+              testID="inventory-from-file-warehouse"
+            />
+          </Section>
+          {movements.length > 0 && (
+            <Section title={texts.inventory_from_file_matched}>{movements.map(this.renderMovement)}</Section>
+          )}
+          {unmatched.length > 0 && (
+            <Section title={texts.inventory_from_file_unmatched}>{unmatched.map(this.renderUnmatched)}</Section>
+          )}
+        </ScrollView>
+        <ActionBar
+          main={{
+            title: texts.word_continue,
+            onPress: this.handleOnPressConfirm,
+            testID: 'inventory-from-file-confirm',
+          }}
+        />
+      </>,
+    );
+  }
+}
+
+export default withAppearance(InventoryFromFileSummaryView);

@@ -1,0 +1,94 @@
+import { sanitizeTerm } from '@/foundation/format/names';
+import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
+import { convertBetweenUnits, getUnitsForMeasure } from '@/models/catalog/units';
+import { InventoryType } from '@/models/inventory/Inventory';
+import type { DraftMovement, InventoryDraft, UnmatchedLine } from '@/models/inventory/InventoryDraft';
+import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
+import { aside } from '../../aside/aside';
+import { Refusal } from '../../http';
+import { readSupplierLines, type SupplierLine } from '../../papers/supplierLines';
+import { ownRecord } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+
+const MOST_BYTES = 20 * 1024 * 1024;
+
+const UNITS: Record<string, ItemUnits> = {
+  ...{ kg: ItemUnits.KILOGRAM, g: ItemUnits.GRAM, mg: ItemUnits.MILLIGRAM, lb: ItemUnits.POUND, oz: ItemUnits.OUNCE },
+  ...{
+    l: ItemUnits.LITER,
+    ml: ItemUnits.MILLILITER,
+    gal: ItemUnits.GALLON,
+    m: ItemUnits.METER,
+    cm: ItemUnits.CENTIMETER,
+  },
+};
+
+/** 500 g of what is kept in kilograms are half of one. */
+function inStockUnit({ quantity, unit }: SupplierLine, { measure, units, baseEquivalent }: Row) {
+  const written = UNITS[unit ?? ''];
+  const kept: ItemUnits = units ?? ItemUnits.EACH;
+  const kind: ItemMeasure = measure ?? ItemMeasure.GENERAL;
+  if (!written || !getUnitsForMeasure(kind).includes(written)) return quantity;
+  return Number(convertBetweenUnits(quantity, written, kept, kind, baseEquivalent).toPrecision(12));
+}
+
+function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
+  const found = new Map<string, Row[]>();
+  for (const item of items) {
+    const key = sanitizeTerm(String(read(item) ?? ''));
+    if (key) found.set(key, [...(found.get(key) ?? []), item]);
+  }
+  return (text: string | null) => (text && found.get(sanitizeTerm(text))) || [];
+}
+
+/** Finds the items of the catalog: by barcode, then by SKU, then by the whole name. */
+export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
+  const items = records.list('items', owner).filter(({ type }) => type !== 'service');
+  const [byBarcode, bySku, byName] = [
+    indexBy(items, ({ barcode }) => barcode),
+    indexBy(items, ({ sku }) => sku),
+    indexBy(items, ({ name }) => name),
+  ];
+  const first = (texts: readonly string[], find: (text: string) => Row[]) =>
+    texts.map(find).find(({ length }) => length) ?? [];
+  const movements: DraftMovement[] = [];
+  const unmatched: UnmatchedLine[] = [];
+  for (const line of lines) {
+    const { barcode, codes, names, quantity } = line;
+    const ways = [byBarcode(barcode), first(codes, bySku), first(names, byName)];
+    const found = ways.find(({ length }) => length) ?? [];
+    const [item] = found;
+    const isCounted = item?.allowedStock === true && item.stockRecipe !== true;
+    if (found.length === 1 && isCounted) {
+      const type = InventoryMovementType.IN;
+      movements.push({ itemId: item.id, itemName: item.name, quantity: inStockUnit(line, item), warehouseId, type });
+      continue;
+    }
+    // What stands in no table may be an address or a date.
+    if (!line.isListed && !found.length && !barcode) continue;
+    const reason = found.length > 1 ? 'ambiguous' : item ? 'not_stock_tracked' : 'no_match';
+    unmatched.push({ name: names.at(-1) ?? null, sku: codes[0] ?? null, barcode, quantity, reason });
+  }
+  return { type: InventoryType.PURCHASE, movements, unmatched } satisfies InventoryDraft;
+}
+
+const isReadable = (start: Buffer) =>
+  start.includes('%PDF-') ||
+  start.subarray(0, 4).equals(Buffer.from([0x89, 0x50, 0x4e, 0x47])) ||
+  start.subarray(0, 2).equals(Buffer.from([0xff, 0xd8]));
+
+/** Reads a delivery note. Nothing is stored: somebody looks at the draft first. */
+export const readFile: Answer = async call => {
+  const { file, body, records, owner } = call;
+  const { id: warehouseId } = ownRecord(call, 'warehouses', body.warehouseId);
+  if (!file) throw new Refusal(400, 'request/file_missing', 'A photo or a PDF is needed');
+  if (file.size > MOST_BYTES) throw new Refusal(413, 'inventory/file_too_large', 'The file is too large');
+  const content = Buffer.from(await file.arrayBuffer());
+  if (!isReadable(content.subarray(0, 1024)))
+    throw new Refusal(400, 'inventory/file_type', 'Only a PDF, a PNG or a JPEG can be read');
+  const cells = await aside('readPaper', new Uint8Array(content)).catch(() => {
+    throw new Refusal(400, 'inventory/file_unreadable', 'This file cannot be read');
+  });
+  return draftOf(records, owner, readSupplierLines(cells), warehouseId);
+};

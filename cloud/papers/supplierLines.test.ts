@@ -1,0 +1,56 @@
+import type { Cell } from '../aside/readPaper';
+import { isBarcode, readSupplierLines } from './supplierLines';
+
+/** Texts by their place: the height, then each with how far from the left it begins. */
+const paper = (...lines: [y: number, ...cells: [x: number, text: string][]][]): Cell[] =>
+  lines.flatMap(([y, ...cells]) => cells.map(([x, text]) => ({ text, x, y, width: text.length * 5, height: 10 })));
+
+test('a line is told by the titles of its table, and a long name by its neighbours', () => {
+  const cells = paper(
+    [20, [40, 'Harbor Foods, 12 Wharf Street'], [400, '2026-11-03']],
+    [100, [40, 'Code'], [120, 'Description'], [300, 'Qty'], [360, 'Price'], [420, 'Amount']],
+    [126, [120, 'Paper Cups 12 oz']],
+    [134, [40, 'CUP-12'], [300, '1,000'], [360, '0.11'], [420, '110.00']],
+    [142, [120, 'white, recycled']],
+    [170, [40, '6291041500213'], [120, 'Oat Milk'], [300, '2.5 l'], [360, '2.20'], [420, '5.50']],
+    [200, [360, 'Total'], [420, '115.50']],
+  );
+  expect(readSupplierLines(cells)).toMatchObject([
+    {
+      codes: ['CUP-12'],
+      quantity: 1000,
+      price: 0.11,
+      names: expect.arrayContaining([expect.stringMatching(/^Paper Cups/)]),
+    },
+    { barcode: '6291041500213', names: ['Oat Milk'], quantity: 2.5, unit: 'l', price: 2.2 },
+  ]);
+});
+
+test('without titles the quantity is the first number behind the name', () => {
+  const cells = paper([20, [40, 'ART-7 Flour 12 kg 0.90 10.80']]);
+  expect(readSupplierLines(cells)).toMatchObject([
+    { codes: ['ART-7'], names: ['Flour', 'ART-7 Flour'], quantity: 12, unit: 'kg' },
+  ]);
+});
+
+test('a program that sets no columns is read, too', () => {
+  const cells = paper(
+    [20, [40, 'Code  Description  Quantity']],
+    [40, [40, '2000000000107  Water, sparkling  24']],
+    [60, [40, 'X-1  Straws  500']],
+  );
+  expect(readSupplierLines(cells)).toMatchObject([
+    { barcode: '2000000000107', quantity: 24 },
+    { codes: ['X-1'], quantity: 500, isListed: true },
+  ]);
+});
+
+test.each([
+  ['6291041500213', true],
+  ['6291041500214', false],
+  ['96385074', true],
+  ['00000000', false],
+  ['123', false],
+])('%s is a barcode: %p', (text, expected) => {
+  expect(isBarcode(text)).toBe(expected);
+});
