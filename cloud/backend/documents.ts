@@ -128,7 +128,7 @@ export class Documents {
     this.#settle();
     const { collection, where, orderBy, after, limit } = readQuery(query);
     const since = where.find(([field, test]) => field === 'version' && test === '>')?.[2];
-    const member = memberIn(where);
+    const member = collection === 'chats' && memberIn(where);
     const documents = after
       ? this.#table.behind(collection, after)
       : member

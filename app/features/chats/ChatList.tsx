@@ -7,6 +7,7 @@ import type { Palette } from '@/foundation/palette';
 import { chatList } from '@/foundation/texts/chats/chatList';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Chat, Flag } from '@/models/chats/Chat';
+import { backend } from '@/platform/backend';
 import type { Condition } from '@/platform/backend/contract';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,7 +15,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { COLUMN_WIDTH } from '@/ui/base/theme';
 import ButtonIconComponent from '@/ui/controls/ButtonIconComponent';
 import FloatingButton from '@/ui/controls/FloatingButton';
-import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import { MissingList } from '@/ui/lists/MissingList';
 import { RowList } from '@/ui/lists/RowList';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -41,6 +42,8 @@ export const chatListStyles = (colors: Palette) => ({
 interface ChatListState {
   /** Null until the store has told them. */
   chats: Chat[] | null;
+  /** Nothing new can come now. */
+  isAway: boolean;
   filterFlag: Flag | null;
 }
 
@@ -61,10 +64,11 @@ const timeOf = (chat: Chat) => +(chat.lastMessage?.createdAt ?? chat.createdAt ?
 
 /** The chats of one person, as they are at each moment. */
 export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListState> {
-  override state: ChatListState = { chats: null, filterFlag: null };
+  override state: ChatListState = { chats: null, isAway: false, filterFlag: null };
   private flagSelector = React.createRef<InstanceType<typeof ChatFlagSelectorComponent>>();
   /** The row whose actions are open. */
   private focused: ChatRow | null = null;
+  private stop?: () => void;
 
   abstract about(): ChatListAbout;
   /** Which of those in which she takes part. */
@@ -75,15 +79,21 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
   protected add?: () => void;
 
   override componentDidMount() {
+    this.follow();
+    this.releases.add(() => this.stop?.());
+    const tell = (isConnected: boolean) => this.setState({ isAway: !isConnected });
+    this.releases.add(backend.documents.watchConnection(tell));
+  }
+
+  private follow = () => {
     // What was put aside first stands first there.
     const direction = this.about().archive ? 1 : -1;
-    const stop = followChats(`${this.about().name}/chatSubscription`, this.where(), found => {
-      this.containerLoadingComponent.current?.setStatus(LoadingStatus.NONE);
+    this.stop?.();
+    this.stop = followChats(`${this.about().name}/chatSubscription`, this.where(), found => {
       const chats = found.filter(chat => chat.getReceiver());
       this.setState({ chats: chats.sort((one, other) => direction * (timeOf(one) - timeOf(other))) });
     });
-    this.releases.add(stop);
-  }
+  };
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -189,11 +199,12 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
 
   override render() {
     const { title, testID, icon, empty, emptyText, add } = this.about();
-    const { chats } = this.state;
+    const { chats, isAway } = this.state;
     const isColumn = this.theme.tablet_dimension_width.width === COLUMN_WIDTH;
     return this.frame(
       { title, back: true, testIDPrefix: `${testID}-control-4`, backTestID: `${testID}-back` },
       <>
+        {!chats && <MissingList failed={isAway} onRetry={this.follow} />}
         {chats?.length === 0 && (
           <InfoCardComponent
             icon={icon}
@@ -220,7 +231,6 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
         {this.renderSheets?.()}
         <ChatFlagSelectorComponent ref={this.flagSelector} testID={`${testID}-control-3`} />
       </>,
-      LoadingStatus.LOADING,
     );
   }
 }

@@ -72,17 +72,16 @@ test('nobody is alerted of the chat that she reads, of what only changes the cou
   expect([told.at(-1), counts.mock.calls.length]).toEqual(['told 53', 3]);
 });
 
-test('whoever could not be followed is followed at the next sign-in', async () => {
+test('whoever signs in without a network is followed once there is one', async () => {
   manager.handleOnUserLogout();
   query = undefined;
-  find.mockRejectedValue(Object.assign(new Error('refused'), { code: 'documents/permission-denied' }));
+  find.mockRejectedValue(new Error('no network'));
   jest.useFakeTimers();
-  const first = manager.handleOnUserLogin();
+  void manager.handleOnUserLogin();
   await jest.advanceTimersByTimeAsync(5_000);
-  await first;
-  jest.useRealTimers();
   expect(query).toBeUndefined();
   find.mockResolvedValue([]);
-  await manager.handleOnUserLogin();
+  await jest.advanceTimersByTimeAsync(30_000);
+  jest.useRealTimers();
   expect(query).toMatchObject({ where: [['id', '>', 0]] });
 });

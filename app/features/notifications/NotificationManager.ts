@@ -25,6 +25,9 @@ const QUIET: ApplicationFocus[] = [
   ApplicationFocus.CUSTOMER_KIOSK,
 ];
 
+/** A till may open without a network, and gets one later. */
+const AGAIN_MS = 30_000;
+
 const log = (event: string, about?: object) => opsLog(LogAction.GENERAL, event, about);
 const application = () => ApplicationManager.getInstance();
 const api = () => ConnectionManager.getInstance(AssistanceApi);
@@ -43,6 +46,7 @@ export class NotificationManager {
   private firestoreSubscription: (() => void) | null = null;
   private stopWatching: (() => void) | null = null;
   private wasAway = false;
+  private again?: ReturnType<typeof setTimeout>;
   private stopPushes: (() => void) | null = null;
   private registering = false;
   /** What has come already, by document or push. */
@@ -99,8 +103,9 @@ export class NotificationManager {
       );
     } catch (failure) {
       error('NotificationManager/handleOnUserLogin', failure);
-      // The next sign-in tries again.
-      if (this.firebaseId === firebaseId) this.firebaseId = null;
+      if (this.firebaseId !== firebaseId) return;
+      this.firebaseId = null;
+      this.again = setTimeout(this.handleOnUserLogin, AGAIN_MS);
     }
   };
 
@@ -116,6 +121,7 @@ export class NotificationManager {
   };
 
   releaseFirestoreSubscription() {
+    clearTimeout(this.again);
     this.firestoreSubscription?.();
     this.firestoreSubscription = null;
     this.stopWatching?.();
