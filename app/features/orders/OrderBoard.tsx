@@ -16,6 +16,7 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { tab } from '@/foundation/texts/tab';
 import type { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { type Order, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { backend } from '@/platform/backend';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -27,6 +28,8 @@ import { PagedList } from '@/ui/archetypes/PagedList';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PillButton from '@/ui/controls/PillButton';
+import { Steady } from '@/ui/lists/Steady';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { followColleagues } from './followColleagues';
 import OrderSimpleComponent from './OrderSimpleComponent';
 import { everyOrder, searchQuery, toOrderQuery } from './orderQuery';
@@ -58,6 +61,8 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 > {
   /** As the session knows it, until this device has looked again: no button changes under a finger. */
   private canPrint = ApplicationManager.getInstance().hasPrinterCapabilities();
+  private isConnected = true;
+  private steady = React.createRef<Steady>();
   private devices = React.createRef<InstanceType<typeof ActionSheet>>();
   protected share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
 
@@ -85,7 +90,8 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 
   override componentDidMount() {
     super.componentDidMount();
-    this.releases.add(followColleagues());
+    this.releases.add(followColleagues(this.readAnew));
+    this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
     PrinterManager.getInstance()
       .hasPrinterCapabilities()
       .then(canPrint => {
@@ -98,10 +104,25 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   /** A new order comes on top. An older one that is not here yet stands on a later page, which brings it as it is then. */
   protected override changed(order: Order, action: EventAction) {
     const { items } = this.pages;
-    if (!items || this.pages.has(order) || this.isFiltered()) return super.changed(order, action);
+    if (!items || this.pages.has(order)) return super.changed(order, action);
+    if (this.isFiltered()) return this.move(() => super.changed(order, action));
     if (Number(order.createdAt) >= Number(items[0]?.createdAt ?? 0))
-      this.pages.change(others => [order, ...others.filter(({ id }) => id !== order.id)]);
+      this.move(() => this.pages.change(others => [order, ...others.filter(({ id }) => id !== order.id)]));
   }
+
+  /** What moves the rows waits for the hand of whoever looks at them. */
+  protected move = (run: () => void) =>
+    this.steady.current && this.props.navigation.isFocused() ? this.steady.current.move(run) : run();
+
+  /** Whoever has read on keeps what she has: its changes come one by one. */
+  private readAnew = () => {
+    if ((this.pages.items?.length ?? 0) <= this.pageSize()) this.move(this.pages.renew);
+  };
+
+  private handleOnConnection = (isConnected: boolean) => {
+    this.isConnected = isConnected;
+    this.forceUpdate();
+  };
 
   protected query(): OrderListQuery {
     const { search, advanced } = this.state;
@@ -243,7 +264,11 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   override renderBoard() {
     return (
       <>
-        {super.renderBoard()}
+        <Steady ref={this.steady}>{super.renderBoard()}</Steady>
+        {/* Below the rows, which it would push away from a finger. */}
+        {!this.isConnected && (
+          <NoticeStrip icon="wifi-off" text={texts.order_list_offline} testID={`${this.about().testID}-offline`} />
+        )}
         <ActionSheet ref={this.devices} testID={`${this.about().testID}-devices`} />
         <ShareLinkQRComponent ref={this.share} testIDPrefix={`${this.about().testID}-share`} />
       </>

@@ -131,7 +131,7 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
   }
 
   protected override header() {
-    return <PendingOrders ref={this.pending} onPress={this.press} />;
+    return <PendingOrders ref={this.pending} onPress={this.press} move={this.move} />;
   }
 
   /** Whoever pulls the list down means the whole page. */

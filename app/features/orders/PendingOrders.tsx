@@ -42,16 +42,27 @@ const styles = (colors: Palette) => ({
   state: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryAccent },
 });
 
+interface PendingOrdersProps {
+  onPress: (order: Order) => void;
+  /** Waits with what moves the rows below. */
+  move: (run: () => void) => void;
+}
+
 interface State {
   direction: 'asc' | 'desc';
 }
 
 /** Orders that customers have sent, and that somebody has to accept or decline. Without any it takes no room. */
-class PendingOrders extends ManagedComponent<{ onPress: (order: Order) => void }, State> {
+class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
   override state: State = { direction: 'desc' };
+  private isShown = false;
   private pages = new Pages<Order>({
     ask: () => this.ask(),
-    changed: () => this.forceUpdate(),
+    changed: () => {
+      const hasOrders = !!this.pages.items?.length;
+      if (hasOrders === this.isShown) this.forceUpdate();
+      else this.props.move(() => this.forceUpdate());
+    },
     failed: failure => error('OrderTrayListView/loadPendingActionOrders', failure),
   });
 
@@ -110,6 +121,7 @@ class PendingOrders extends ManagedComponent<{ onPress: (order: Order) => void }
   override render() {
     const { direction } = this.state;
     const { items: orders } = this.pages;
+    this.isShown = !!orders?.length;
     if (!orders?.length) return null;
     return (
       <View>

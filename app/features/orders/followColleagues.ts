@@ -1,30 +1,43 @@
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { isRefused } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
-import { SyncEntityType } from '@/models/customers/Sync';
+import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
 import type { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
 
+/** More than these are not worth a request each: whoever shows them reads them anew. */
 const MOST = 20;
 /** The feed is kept whole since its listener began; after so many changes it begins anew. */
 const LONG_FEED = 200;
 const AGAIN_MS = 30_000;
+/** An order whose answer was lost is wrong on the screen until then. */
+const MISSED_MS = 5_000;
 
 /** Listens to what colleagues do with orders and with working hours, and tells it here as if it were done on this device. */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
+  private late: ReturnType<typeof setTimeout> | null = null;
+  private isCutOff = false;
+  private stopWatching: () => void;
   private isOver = false;
   private reached = 0;
+  /** Changed orders whose answer was lost. */
+  private missed = new Set<number>();
   /** When each order was changed last, as far as anybody here was told. */
   private changedAt = new Map<number | null, number>();
   private subscriber = EventManager.getInstance().subscribeEvent(EventType.ORDER_CHANGED, ({ id, updatedAt }) => {
     this.changedAt.set(id, Number(updatedAt));
   });
+
+  constructor(private readonly readAnew: () => void) {
+    this.stopWatching = backend.documents.watchConnection(this.handleOnConnection);
+  }
 
   async begin() {
     const owner = session().getOwner();
@@ -62,7 +75,7 @@ class ColleagueFeed {
     );
   }
 
-  /** The feed comes whole each time. After a long sleep only the newest changes are worth a request each. */
+  /** The feed comes whole each time, and only as far back as it is kept. */
   private handleOnChanges(documents: HostedDocument[]) {
     const fresh = documents.flatMap(({ data }) => (data && Number(data.version) > this.reached ? [data] : []));
     if (!fresh.length) return;
@@ -71,9 +84,39 @@ class ColleagueFeed {
     EventManager.getInstance().told++;
     const orders = fresh.filter(({ entity }) => entity === SyncEntityType.ORDER);
     if (orders.length < fresh.length) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
-    const ids = [...new Set(orders.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : [])))].slice(-MOST);
-    for (const id of ids) this.tell(id).catch(failure => error('followColleagues/tell', failure));
+    const ids = [...new Set(orders.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : [])))];
+    if (ids.length > MOST || orders.some(({ action }) => action === EntityAction.MISSED)) this.readAnew();
+    else this.tellAll(ids);
   }
+
+  private tellAll(ids: Iterable<number>) {
+    for (const id of ids)
+      this.tell(id).catch(failure => {
+        error('followColleagues/tell', failure);
+        if (!this.isOver && !isRefused(failure)) this.tellAgain(id);
+      });
+  }
+
+  private tellAgain(id: number) {
+    this.missed.add(id);
+    this.late ??= setTimeout(this.tellMissed, MISSED_MS);
+  }
+
+  private tellMissed = () => {
+    if (this.late) clearTimeout(this.late);
+    this.late = null;
+    const ids = [...this.missed];
+    this.missed.clear();
+    this.tellAll(ids);
+  };
+
+  private handleOnConnection = (isConnected: boolean) => {
+    const isBack = this.isCutOff && isConnected;
+    this.isCutOff = !isConnected;
+    if (!isBack) return;
+    this.readAnew();
+    this.tellMissed();
+  };
 
   private async tell(id: number) {
     const order = await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, id);
@@ -88,27 +131,31 @@ class ColleagueFeed {
 
   end() {
     this.isOver = true;
-    if (this.again) clearTimeout(this.again);
+    for (const timer of [this.again, this.late]) if (timer) clearTimeout(timer);
+    this.stopWatching();
     this.subscriber.unsubscribe();
     this.stop?.();
   }
 }
 
 let feed: ColleagueFeed | null = null;
-let followers = 0;
+const followers = new Set<() => void>();
 
-/** For as long as a screen shows orders or calendars; all of them share one connection. Gives how to end it. */
-export function followColleagues(): () => void {
-  followers++;
+/**
+ * For as long as a screen shows orders or calendars; all of them share one connection. `readAnew` is called when changes may
+ * have been missed, as after a long sleep or without a network. Gives how to end it.
+ */
+export function followColleagues(readAnew: () => void = () => {}): () => void {
+  const follower = () => readAnew();
+  followers.add(follower);
   if (!feed) {
-    feed = new ColleagueFeed();
+    feed = new ColleagueFeed(() => {
+      for (const read of followers) read();
+    });
     void feed.begin();
   }
-  let isFollowing = true;
   return () => {
-    if (!isFollowing) return;
-    isFollowing = false;
-    if (--followers) return;
+    if (!followers.delete(follower) || followers.size) return;
     feed?.end();
     feed = null;
   };

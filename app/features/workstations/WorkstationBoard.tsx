@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { EventAction, EventType } from '@/foundation/EventManager';
-import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { Workstation } from '@/models/workstations/Workstation';
@@ -10,12 +9,9 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { DeviceBoard } from '@/ui/archetypes/DeviceBoard';
-import { registerStylesFactory } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { SoundManager } from './SoundManager';
 import { WorkstationManager } from './WorkstationManager';
 
@@ -29,20 +25,6 @@ interface Extra {
   /** The cloud does not let it see what there is to do. */
   isRefused: boolean;
 }
-
-const styles = (colors: Palette) => ({
-  notice: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    paddingHorizontal: 24,
-    paddingVertical: 8,
-    backgroundColor: colors.primaryContent,
-  },
-  notice_text: { flexShrink: 1, fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
-});
 
 /** What the first screens of all workstations have in common: the station's record, its feed, and what may be amiss. */
 export abstract class WorkstationBoard<Item, More extends object = {}> extends DeviceBoard<
@@ -124,27 +106,26 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
       );
     return (
       <View style={this.theme.flex_1}>
-        {!isConnected && (
-          <View style={this.styles.notice} role="status" testID={`${testID}-offline`}>
-            <Icon name="wifi-off" color={this.colors.aux03} />
-            <Text style={this.styles.notice_text}>{texts.workstation_offline}</Text>
-          </View>
-        )}
+        {!isConnected && <NoticeStrip icon="wifi-off" text={texts.workstation_offline} testID={`${testID}-offline`} />}
         {isConnected && isRefused && (
-          <Touchable style={this.styles.notice} onPress={this.handleOnPressSettings} testID={`${testID}-refused`}>
-            <Icon name="monitor-lock" color={this.colors.aux03} />
-            <Text style={this.styles.notice_text}>{texts.workstation_refused}</Text>
-          </Touchable>
+          <NoticeStrip
+            icon="monitor-lock"
+            text={texts.workstation_refused}
+            onPress={this.handleOnPressSettings}
+            testID={`${testID}-refused`}
+          />
         )}
         {this.hasSound && SoundManager.getInstance().isMuted() && (
-          <Touchable style={this.styles.notice} onPress={this.handleOnPressUnmute} testID={`${testID}-unmute`}>
-            <Icon name="volume-off" color={this.colors.secondaryAccent} />
-            <Text style={this.styles.notice_text}>{texts.workstation_sound_off}</Text>
-          </Touchable>
+          <NoticeStrip
+            icon="volume-off"
+            iconColor={this.colors.secondaryAccent}
+            text={texts.workstation_sound_off}
+            onPress={this.handleOnPressUnmute}
+            testID={`${testID}-unmute`}
+          />
         )}
         {content}
       </View>
     );
   }
 }
-registerStylesFactory(WorkstationBoard, styles);

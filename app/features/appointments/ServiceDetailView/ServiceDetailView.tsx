@@ -106,7 +106,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     super.componentDidMount();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
     this.listen(EventType.SERVICE_RATING_CHANGED, this.thank);
-    this.releases.add(followColleagues());
+    this.releases.add(followColleagues(() => this.loadData(true)));
     this.releases.add(this.props.navigation.addListener('focus', this.askInTime));
   }
 

@@ -166,7 +166,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
     this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
     this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
-    this.releases.add(followColleagues());
+    this.releases.add(followColleagues(this.reload));
     this.timer.start();
   }
 

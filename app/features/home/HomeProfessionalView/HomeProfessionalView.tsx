@@ -214,7 +214,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   /** What colleagues sell is counted at once. */
   private follow() {
     this.stopFollowing?.();
-    this.stopFollowing = followColleagues();
+    this.stopFollowing = followColleagues(() => this.loadData(true));
   }
 
   handleOnNavigationFocus = () => {

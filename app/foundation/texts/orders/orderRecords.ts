@@ -79,6 +79,12 @@ export const orderRecords = {
   },
   order_search_device: { es: 'Dispositivo', en: 'Device', zh: '设备', ca: 'Dispositiu' },
   order_booked_at: { es: 'Reservado el %date%', en: 'Booked on %date%', zh: '预订于 %date%', ca: 'Reservat el %date%' },
+  order_list_offline: {
+    es: 'Sin conexión: puede que falten cambios de otros',
+    en: 'No connection: what others change may be missing',
+    zh: '无连接：可能缺少他人的更改',
+    ca: 'Sense connexió: pot ser que hi faltin canvis dels altres',
+  },
   order_earlier_terms: {
     es: 'Vendido sin red, con los impuestos y descuentos de entonces.',
     en: 'Sold without a network, with the taxes and discounts of that time.',
