@@ -72,6 +72,7 @@ test('two records of one person become one, with all that either had', async () 
   const payment = `v1/businesses/${cafe.id}/transactions/${paymentId}`;
   await ask(elena, 'POST', `${payment}/refund`, { amount: 1 });
   await ask(elena, 'POST', 'v1/users/me/orders', order); // for which nobody has paid
+  const photo = records.insert('service-resources', owner, { customerId: source.id, notes: 'Short at the sides' });
 
   const merged = await ask(elena, 'POST', `${path}/${kept.id}/merge`, { customerIds: [source.id] });
   expect(merged).toMatchObject({
@@ -81,6 +82,7 @@ test('two records of one person become one, with all that either had', async () 
     licensePlates: ['ABC 1234'],
   });
   expect(records.get('customers', source.id)).toBeNull();
+  expect(records.get('service-resources', photo.id)).toMatchObject({ customerId: kept.id });
   const { summary, orders, vehicles } = await ask(elena, 'GET', `${path}/${kept.id}/extended`);
   expect(summary).toMatchObject({ totalOrders: 2, totalSpent: total - 1, averageOrderValue: total - 1 });
   const ofIvy = { requestCustomer: { fullName: 'Ivy' } };

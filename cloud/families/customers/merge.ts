@@ -3,26 +3,6 @@ import { type Call, missing, ownRecord } from '../../rest/call';
 import { announce } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 
-/** Where customers are named, by collection and field. */
-const NAMED: [collection: string, field: string][] = [
-  ['orders', 'requestCustomerId'],
-  ['services', 'customerId'],
-  ['services', 'relatedPersonCustomerId'],
-  ['transactions', 'customerId'],
-  ['order-refunds', 'requestCustomerId'],
-  ['invoices', 'requestCustomerId'],
-  ['quotations', 'requestCustomerId'],
-  ['reservations', 'customerId'],
-  ['subscribers', 'requestCustomerId'],
-  ['subscription-activities', 'requestCustomerId'],
-  ['balances', 'customerId'],
-  ['balances', 'businessCustomerId'],
-  ['platform-cards', 'customerId'],
-  ['coupon-uses', 'customerId'],
-  ['customer-vehicles', 'customerId'],
-  ['customer-addresses', 'customerId'],
-];
-
 /** What somebody has said of her. */
 const toldOf = (customer: Row) =>
   Object.fromEntries(Object.entries(customer).filter(([, value]) => value !== null && value !== ''));
@@ -39,16 +19,14 @@ function keepOneMainCard({ records, owner }: Call, customerId: number) {
 
 /** Makes several records of one person the one that is kept, with everything that any of them has. */
 export function mergeCustomers(call: Call): Row {
-  const { records, owner, params, body } = call;
+  const { records, params, body } = call;
   const kept = ownRecord(call, 'customers', params.customerId);
   const sources: Row[] = [...new Set<number>(body.customerIds ?? [])].map(id => ownRecord(call, 'customers', id));
   if ([kept, ...sources].some(one => one.default === true))
     throw new Refusal(409, 'customer/general', 'The walk-in customer stands for many people');
   if (!sources.length || sources.some(({ id }) => id === kept.id)) throw missing();
   for (const source of sources) {
-    for (const [collection, field] of NAMED)
-      for (const row of records.list(collection, owner, { [field]: source.id }))
-        records.update(row, { [field]: kept.id });
+    records.takePlace(kept.id, source.id);
     records.remove(source.id);
   }
   keepOneMainCard(call, kept.id);
