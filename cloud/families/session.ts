@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { UserRole } from '@/models/accounts/User';
 import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { Refusal } from '../http';
 import type { Person } from '../identity/Identities';
@@ -81,11 +82,16 @@ interface Roles {
   theirs: string;
 }
 
-/** Whoever signs in as somebody may do all that she may, in each of the businesses she works for. */
-const rolesOver = (records: Records, caller: Caller, userId: number): Roles[] =>
-  records
+/**
+ * Whoever signs in as somebody may do all that she may, in each of the businesses she works for. Over whoever answers for
+ * the platform itself no business has a say.
+ */
+const rolesOver = (records: Records, caller: Caller, userId: number): Roles[] => [
+  ...(records.get('users', userId)?.role === UserRole.ADMIN ? [{ own: undefined, theirs: UserRole.ADMIN }] : []),
+  ...records
     .list('business-users', null, { userId, status: 'active' })
-    .map(({ businessId, role }) => ({ own: membership(caller, businessId)?.role, theirs: role }));
+    .map(({ businessId, role }) => ({ own: membership(caller, businessId)?.role, theirs: role })),
+];
 
 export const session: Family = {
   rules: {

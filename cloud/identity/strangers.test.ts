@@ -106,6 +106,11 @@ test('whoever also works elsewhere is impersonated by no administrator of one pl
   await expect(client.impersonate(tom.id)).rejects.toMatchObject({ status: 403 });
   await expect(client.createUserPIN(businessId, tom.id, '676767')).rejects.toMatchObject({ status: 403 });
   records.remove(id);
+  // Nor whoever answers for the platform, and has joined the team.
+  const platform = records.update(tom, { role: 'admin' });
+  await expect(client.impersonate(tom.id)).rejects.toMatchObject({ status: 403 });
+  await expect(client.createUserPIN(businessId, tom.id, '676767')).rejects.toMatchObject({ status: 403 });
+  records.update(platform, { role: tom.role });
   expect(await client.impersonate(tom.id)).toEqual(expect.any(String));
 });
 
