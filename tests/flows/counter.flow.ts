@@ -96,4 +96,29 @@ flow('A customer pays by card at the display of the till, over the network of th
   await display.press(payment('card'));
   await till.at('action-result').waitFor();
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+
+  // The till has no terminal: its display gives the money back. The cloud is not asked to tell it.
+  let asked = 0;
+  await till.page.route('**/customer-displays/*/transaction?**', route => {
+    asked++;
+    return route.continue();
+  });
+  await till.show('order_detail', { orderId });
+  await till.press('order-transaction');
+  await till.press('transaction-detail-void');
+  await till.press('transaction-detail-options-option-0');
+  await till.at('action-result').waitFor();
+  const { ledger } = await askTerminal(house, 'state');
+  const done = ledger.map(({ tranType, approvedAmount }: Record<string, unknown>) => [tranType, approvedAmount]);
+  assert.deepEqual(
+    [done, asked],
+    [
+      [
+        ['void', 9.18],
+        ['sale', 9.18],
+      ],
+      0,
+    ],
+  );
+  await display.at('customer-display-main-device').waitFor();
 });
