@@ -42,6 +42,8 @@ flow(
     const till = await house.open({ as: 'Aisha', on: 'tablet' });
     const orderId = await handOver(till, 'Terrace');
     await device.at(payment('card')).waitFor();
+    await device.start();
+    await device.at(payment('card')).waitFor();
     await till.start();
     await till.at('home').waitFor();
     await till.show('ORDER_DETAIL', { orderId });
@@ -62,6 +64,12 @@ flow('A customer who has no card after all pays in cash at the till', async hous
   const device = await openPaymentDevice(house, 'Garden');
   const till = await house.open({ as: 'Aisha', on: 'tablet' });
   const orderId = await handOver(till, 'Garden');
+  await device.at(payment('card')).waitFor();
+  await till.press(payment('not-paid-there'));
+  await till.press('dialog-positive');
+  await device.sees('Ready to take payments');
+  await till.role('button', 'Garden').click();
+  await till.sees('Being paid at Garden');
   await device.press(payment('back'));
   await device.press('order-detail-back');
   await device.press('dialog-positive');
@@ -103,6 +111,8 @@ flow('A customer pays by card at the display of the till, over the network of th
     asked++;
     return route.continue();
   });
+  await till.show('device_manager');
+  await till.at('device-manager-here').getByText('Connected').waitFor();
   await till.show('order_detail', { orderId });
   await till.press('order-transaction');
   await till.press('transaction-detail-void');

@@ -36,9 +36,9 @@ export const customerDisplays = {
     ca: 'Xarxa del local',
   },
   customer_display_connection_local_wifi_text: {
-    es: 'Más rápida, y funciona también sin Internet',
-    en: 'Faster, and works without the Internet, too',
-    zh: '更快，且无互联网时也可使用',
-    ca: 'Més ràpida, i funciona també sense Internet',
+    es: 'Más rápida, e imprime también sin Internet',
+    en: 'Faster, and prints without the Internet, too',
+    zh: '更快，且无互联网时也可打印',
+    ca: 'Més ràpida, i imprimeix també sense Internet',
   },
 } satisfies Texts;
