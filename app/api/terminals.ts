@@ -35,6 +35,9 @@ const batch = (answer: any) => one(BatchTransaction)(answer?.batch ?? answer);
 
 const openedAt = (one: BatchTransaction) => Number(one.openedAt ?? one.createdAt ?? 0);
 
+/** A till that starts without a network still finds the kitchen. */
+const printersOf = (businessId: Id) => `printers ${businessId ?? ''}`;
+
 const printerBody = ({ name, type, reference, size }: Printer) => ({ name, type, reference, size });
 
 /** Card processing: merchants, terminals and their batches; and the printers that the server knows. */
@@ -137,7 +140,8 @@ export class TerminalsApi extends ApiCore {
   // Printers -----------------------------------------------------------------------------------------------------------
 
   retrievePrinters(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.PRINTERS_USERS_RETRIEVE, { userId, businessId }), list(Printer, 'printers'));
+    const address = atOwner(url.PRINTERS_USERS_RETRIEVE, { userId, businessId });
+    return this.get(address, list(Printer, 'printers'), { keep: printersOf(businessId) });
   }
 
   retrievePrinter(userId: Id, businessId: Id, printerId: Id) {
@@ -145,16 +149,18 @@ export class TerminalsApi extends ApiCore {
   }
 
   createPrinter(userId: Id, businessId: Id, printer: Printer) {
-    return this.post(atOwner(url.PRINTERS_USERS_CREATE, { userId, businessId }), printerBody(printer), one(Printer));
+    const address = atOwner(url.PRINTERS_USERS_CREATE, { userId, businessId });
+    return this.post(address, printerBody(printer), one(Printer), { changes: printersOf(businessId) });
   }
 
   updatePrinter(userId: Id, businessId: Id, printer: Printer) {
     const address = atOwner(url.PRINTERS_USERS_UPDATE, { userId, businessId, printerId: printer.id });
-    return this.put(address, printerBody(printer), one(Printer));
+    return this.put(address, printerBody(printer), one(Printer), { changes: printersOf(businessId) });
   }
 
   deletePrinter(userId: Id, businessId: Id, printerId: Id) {
-    return this.delete(atOwner(url.PRINTERS_USERS_DELETE, { userId, businessId, printerId }), simple);
+    const address = atOwner(url.PRINTERS_USERS_DELETE, { userId, businessId, printerId });
+    return this.delete(address, simple, { changes: printersOf(businessId) });
   }
 
   requestPrinterPrint(userId: Id, businessId: Id, printerId: Id, payload: string) {

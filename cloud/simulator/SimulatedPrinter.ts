@@ -76,10 +76,9 @@ export class SimulatedPrinter {
       if (this.mood === 'slow') await pause(SLOW_MS);
       const next = this.waiting.shift();
       if (!next) return;
-      this.documents = [
-        { id: ++this.lastId, at: new Date().toISOString(), data: next.document },
-        ...this.documents.slice(0, KEPT - 1),
-      ];
+      const printed = { id: ++this.lastId, at: new Date().toISOString(), data: next.document };
+      // Questions alone move no paper.
+      if (next.document) this.documents = [printed, ...this.documents.slice(0, KEPT - 1)];
       next.end(null);
     }
   }

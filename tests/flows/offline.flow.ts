@@ -77,10 +77,19 @@ flow('whoever has just signed in sells, though the network goes before her first
   // The application's files come over it, too.
   await till.context.route(/./, route => route.abort());
   await till.press('home-sale');
-  await add(till, 'Oat Cookie');
+  await add(till, 'Lemon Tart');
   await till.press(PAY);
-  await till.role('button', 'Cash: $5.00').click();
-  await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
+  await till.press('offline-cash-exact');
+  // What it prints has come along.
+  await till.role('button', 'Print receipt').click();
+  await till.role('button', 'New sale').click();
+  await till.context.unroute(/./);
+  await till.press('simulator-tab');
+  await till.press('simulator-printers');
+  await till.press('simulator-counter');
+  await till.role('img', /1 Lemon Tart/).waitFor();
+  await till.press('simulator-kitchen');
+  await till.role('img', /1 Lemon Tart/).waitFor();
 });
 
 flow('a paid sale that the cloud refuses is entered anew, and stays on the device until then', async house => {

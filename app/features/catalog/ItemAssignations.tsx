@@ -1,6 +1,7 @@
 import { LayoutAnimation } from 'react-native';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import { askBeforeLeaving } from '@/ui/archetypes/askBeforeLeaving';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { EditOrSaveButton } from '@/ui/controls/EditOrSaveButton';
 import type { Row } from '@/ui/lists/RowComponent';
@@ -66,6 +67,9 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
   protected extra(): Extra {
     return {} as Extra;
   }
+  protected get startsEditing() {
+    return false;
+  }
   protected canEdit() {
     return true;
   }
@@ -81,8 +85,15 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
   }
 
   override componentDidMount() {
-    this.loadData(false);
+    this.loadData(this.startsEditing);
+    askBeforeLeaving(this, () => this.state.isEditing && this.ticks() !== this.saved);
   }
+
+  /** All that is saved together, to tell whether somebody has changed it. */
+  protected ticks() {
+    return [...this.state.items].sort().join();
+  }
+  private saved = '';
 
   /** Whoever edits begins with what the server holds now: a list that is not whole would take the rest away. */
   async loadData(isEditing: boolean) {
@@ -92,7 +103,9 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
       answer => {
         const all = answer.categories.flatMap(({ items }) => items ?? []);
         const items = new Set(all.filter(item => this.isAssigned(item)).map(({ id }) => id!));
-        this.put({ ...answer, isEditing, items });
+        this.put({ ...answer, isEditing, items }, () => {
+          this.saved = this.ticks();
+        });
       },
       { quiet: this.state.refreshing },
     );
@@ -110,6 +123,7 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
       `${this.about().name}/handleOnPressEdit`,
       () => this.save([...this.state.items]),
       () => {
+        this.saved = this.ticks();
         this.announce();
         this.loadData(false);
       },

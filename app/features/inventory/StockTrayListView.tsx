@@ -16,6 +16,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { StockMode } from '@/shell/session/viewChoices';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { askBeforeLeaving } from '@/ui/archetypes/askBeforeLeaving';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -51,7 +52,6 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   private quantitySheet = React.createRef<InstanceType<typeof StockQuantitySheet>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private note = React.createRef<DeliveryNotePicker>();
-  private hasLeft = false;
 
   about() {
     return {
@@ -78,20 +78,7 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
 
   override componentDidMount() {
     super.componentDidMount();
-    this.props.navigation.addListener('beforeRemove', event => {
-      if (this.hasLeft || !this.ledger.adjustments.length) return;
-      event.preventDefault();
-      this.dialogComponent.current?.present({
-        title: texts.page_leave_question,
-        buttonPositiveTitle: texts.page_discard,
-        buttonNegativeTitle: texts.page_keep_editing,
-        buttonPositiveStyle: this.theme.background_destructive,
-        buttonPositiveOnPress: () => {
-          this.hasLeft = true;
-          this.props.navigation.dispatch(event.data.action);
-        },
-      });
-    });
+    askBeforeLeaving(this, () => this.ledger.adjustments.length > 0);
   }
 
   async fetch(owner: Owner) {

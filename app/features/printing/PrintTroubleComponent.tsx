@@ -1,3 +1,4 @@
+import { dayDifference, formatDateDayHour, formatDateHour } from '@/foundation/format/dates';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sumOf } from '@/models/amounts';
@@ -24,11 +25,37 @@ interface Message {
   main: 'retry' | 'dismiss';
 }
 
-const messages: Record<PrintTrouble['paper'], (trouble: PrintTrouble) => Message> = {
-  none: ({ count }) => ({
+const SHOWN_DISHES = 3;
+
+/** What the printers have not received, and since when: the kitchen may have been told by now. */
+function describeWaiting(troubles: readonly PrintTrouble[]) {
+  const count = sumOf(troubles, trouble => trouble.count);
+  const since = Math.min(...troubles.map(trouble => trouble.since));
+  const dishes = troubles.flatMap(trouble => trouble.dishes ?? []);
+  const named = dishes.slice(0, SHOWN_DISHES).map(({ quantity, name }) => `${quantity} ${name}`);
+  const documents = count === 1 ? texts.printer_one_document : fillText(texts.printer_several_documents, { count });
+  const what = troubles.every(trouble => trouble.dishes?.length)
+    ? `${named.join(', ')}${dishes.length > SHOWN_DISHES ? ' …' : ''}`
+    : documents;
+  const isToday = dayDifference(since, new Date()) === 0;
+  return fillText(texts.printer_trouble_waits, {
+    time: isToday ? formatDateHour(since) : formatDateDayHour(since),
+    what,
+  });
+}
+
+const messages: Record<PrintTrouble['paper'] | 'late', (trouble: PrintTrouble) => Message> = {
+  none: trouble => ({
     title: texts.printer_trouble_none,
-    text: count === 1 ? texts.printer_trouble_one_waits : fillText(texts.printer_trouble_several_wait, { count }),
+    text: describeWaiting([trouble]),
     retry: texts.word_retry,
+    dismiss: texts.printer_do_not_print,
+    main: 'retry',
+  }),
+  late: trouble => ({
+    title: texts.printer_trouble_late,
+    text: describeWaiting([trouble]),
+    retry: texts.word_print,
     dismiss: texts.printer_do_not_print,
     main: 'retry',
   }),
@@ -78,11 +105,9 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   private renderSilent(troubles: readonly PrintTrouble[]) {
     const names = [...new Set(troubles.map(({ name }) => name || texts.printer_trouble_printer))];
     const waiting = troubles.filter(({ paper }) => paper === 'none');
-    const count = sumOf(waiting, trouble => trouble.count);
     const lines = [
       troubles.length > waiting.length && texts.printer_trouble_drawer_too,
-      count === 1 && texts.printer_trouble_one_waits,
-      count > 1 && fillText(texts.printer_trouble_several_wait, { count }),
+      waiting.length > 0 && describeWaiting(waiting),
     ];
     const [first] = troubles;
     const retryAll = async () => void (await Promise.all(troubles.map(outbox.retry)));
@@ -119,8 +144,8 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   }
 
   renderTrouble = (trouble: PrintTrouble) => {
-    const { line, name, paper } = trouble;
-    const message = messages[paper](trouble);
+    const { line, name, paper, isLate } = trouble;
+    const message = messages[isLate ? 'late' : paper](trouble);
     const way = (act: 'retry' | 'dismiss') => {
       const title = message[act];
       if (!title) return [];
@@ -153,8 +178,8 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     const open = troubles.filter(trouble => !aside.includes(trouble));
     const asking = open.find(({ paper }) => paper === 'held' || paper === 'unsure') ?? open[0];
     if (!asking) return null;
-    const isSilent = asking.paper === 'none' || asking.paper === 'shut';
-    return isSilent && open.length > 1 ? this.renderSilent(open) : this.renderTrouble(asking);
+    const silent = open.filter(({ paper, isLate }) => (paper === 'none' && !isLate) || paper === 'shut');
+    return silent.includes(asking) && silent.length > 1 ? this.renderSilent(silent) : this.renderTrouble(asking);
   }
 }
 

@@ -150,6 +150,7 @@ export class PrinterManager {
   // Orders and their payments ------------------------------------------------------------------------------------------
 
   ensureOrderReadyForPrint = entries.ensureOrderReadyForPrint;
+  fetchSaleDocuments = entries.fetchSaleDocuments;
   printOrder = entries.printOrder;
   printOrderItemsFromTags = printOrderItemsFromTags;
   ticketsHere = ticketsHere;

@@ -108,7 +108,7 @@ test('what waits comes out by itself once its printer is switched on, unless it 
   await counter.setMood('Kitchen', 'ready');
   await new Promise(resolve => setTimeout(resolve, 40_000));
   expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('Avocado Toast')]);
-  expect(troubles()).toEqual([['Kitchen', 'none', 1]]);
+  expect(counter.outbox.getTroubles()).toMatchObject([{ isLate: true, dishes: [{ name: 'Butter Croissant' }] }]);
 });
 
 test('the kitchen knows nothing of a ticket that was thrown away, and still knows those before it', async () => {
@@ -270,17 +270,19 @@ test('a drawer that stays shut says so, and opens when it is asked again', async
   expect([await counter.paper('Counter'), troubles()]).toEqual([[''], []]);
 });
 
-test('out of paper, the printer holds what it took: it is not sent again unasked', async () => {
+test('out of paper, the printer holds what it took: with a new roll it comes out by itself, and once', async () => {
   await counter.setMood('Kitchen', 'no-paper');
-  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
-  await counter.manager.printOrderItemsFromTags(paid);
+  await counter.manager.printOrderItemsFromTags(await counter.order(['Butter Croissant']));
   expect(troubles()).toEqual([['Kitchen', 'held', 1]]);
   await counter.setMood('Kitchen', 'ready');
-  const next = await counter.payInCash(await counter.order(['Avocado Toast']));
-  await counter.manager.printOrderItemsFromTags(next);
-  expect(await papers('Kitchen')).toEqual([2]);
-  await counter.outbox.dismiss(counter.outbox.getTroubles()[0]);
+  await counter.manager.printOrderItemsFromTags(await counter.order(['Avocado Toast']));
   expect([await papers('Kitchen'), troubles()]).toEqual([[2], []]);
+
+  await counter.setMood('Kitchen', 'no-paper');
+  await counter.manager.printOrderItemsFromTags(await counter.order(['Lemon Tart']));
+  await counter.setMood('Kitchen', 'ready');
+  await new Promise(resolve => setTimeout(resolve, 40_000));
+  expect([await papers('Kitchen'), troubles()]).toEqual([[3], []]);
 });
 
 test.each(['slow', 'holds-line'] as const)('documents for a %s printer follow each other', async mood => {

@@ -15,15 +15,15 @@ import { WorkstationType } from '@/models/workstations/Workstation';
 
 const texts = textsOf(printerTexts, tagTexts);
 
-/** The printer inside whichever device prints, then those of the account. */
+/** Those of the account, and the one inside whichever device prints: first where this device has one. */
 export async function loadPrinters({ userId, businessId }: Owner): Promise<Printer[]> {
   const registered = await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
-  const own =
-    (await getIntegratedPrinterDevice()) ??
-    new Printer().deserialize({ id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED });
-  own.name ||= texts.printer_integrated;
-  own.setPrinterDefaults();
-  return [own, ...registered.filter(({ type }) => type !== PrinterType.INTEGRATED)];
+  const others = registered.filter(({ type }) => type !== PrinterType.INTEGRATED);
+  const own = await getIntegratedPrinterDevice();
+  const any = own ?? new Printer().deserialize({ id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED });
+  any.name ||= texts.printer_integrated;
+  any.setPrinterDefaults();
+  return own ? [own, ...others] : [...others, any];
 }
 
 /** The screens of kitchens and wash tunnels; professionals who work alone have none. */

@@ -5,6 +5,9 @@ export interface FoundDevice {
   name: string | null;
 }
 
+/** The code of a failed `write` of which nothing has left: the printer is off, or too far away. */
+export const NOT_CONNECTED = 'ERR_NOT_CONNECTED';
+
 /** Bluetooth LE. A document goes in pieces that the link can carry. */
 export interface BleClient {
   /** `PoweredOn`, `PoweredOff`, `Unsupported` and the like. */

@@ -25,12 +25,17 @@ async function readTaxDetail({ id, type, businessDetail }: Business): Promise<st
   }
 }
 
-/** What the world's numbers look like is large, and only whoever prints one waits for it. */
+/** What the world's numbers look like is large, and only whoever prints one waits for it. Without it, digits will do. */
 async function writePhone(phone: PhoneNumber | null | undefined) {
   const digits = phone?.getDigits();
   if (!digits) return null;
-  const { formatPhoneNumer } = await import('@/foundation/format/phones');
-  return formatPhoneNumer(phone?.country?.isoCode2 || 'us', digits);
+  try {
+    const { formatPhoneNumer } = await import('@/foundation/format/phones');
+    return formatPhoneNumer(phone?.country?.isoCode2 || 'us', digits);
+  } catch (failure) {
+    error('resolvePrinterExtra', failure);
+    return digits;
+  }
 }
 
 /** What stands under the name of the selected business. */

@@ -16,6 +16,7 @@ import type { HeaderProps } from '../headers/HeaderComponent';
 import InfoCardComponent from '../parts/InfoCardComponent';
 import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
 import ActionSheet, { type Action } from './ActionSheet';
+import { askBeforeLeaving } from './askBeforeLeaving';
 
 const texts = textsOf(deletion, input, page);
 
@@ -118,21 +119,8 @@ export abstract class RecordForm<
 
   override componentDidMount() {
     if (this.fetch) this.loadData();
-    if (!this.askBeforeLeaving()) return;
-    this.props.navigation.addListener('beforeRemove', event => {
-      if (this.left || JSON.stringify(this.state.draft) === JSON.stringify(this.record)) return;
-      event.preventDefault();
-      this.dialogComponent.current?.present({
-        title: texts.page_leave_question,
-        buttonPositiveTitle: texts.page_discard,
-        buttonNegativeTitle: texts.page_keep_editing,
-        buttonPositiveStyle: this.theme.background_destructive,
-        buttonPositiveOnPress: () => {
-          this.left = true;
-          this.props.navigation.dispatch(event.data.action);
-        },
-      });
-    });
+    if (this.askBeforeLeaving())
+      askBeforeLeaving(this, () => !this.left && JSON.stringify(this.state.draft) !== JSON.stringify(this.record));
   }
 
   loadData = async () => {

@@ -39,7 +39,8 @@ interface ResultOptions {
 
 export interface ResultButton {
   title: string;
-  onPress?: () => void;
+  /** What fails can be tried again. */
+  onPress?: () => unknown;
 }
 
 interface Presentation {
@@ -126,9 +127,9 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
     this.run('onPress', this.props.onPress);
   }
 
-  private run(step: string, callback?: () => void) {
+  private run(step: string, callback?: () => unknown) {
     try {
-      callback?.();
+      return callback?.();
     } catch (failure) {
       error(`ActionResultComponent/${step}`, failure);
     }
@@ -150,7 +151,7 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   handleOnPressAside = () => {
     if (this.state.isDone) return;
     this.setState({ isDone: true });
-    this.run('aside', this.state.aside?.onPress);
+    Promise.resolve(this.run('aside', this.state.aside?.onPress)).catch(() => this.setState({ isDone: false }));
   };
 
   renderButtons() {

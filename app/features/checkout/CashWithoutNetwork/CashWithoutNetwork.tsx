@@ -86,7 +86,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     this.showResult(order, given, printReceipt);
   }
 
-  private showResult(order: Order, given: number, printReceipt: (() => void) | null) {
+  private showResult(order: Order, given: number, printReceipt: (() => Promise<void>) | null) {
     const change = changeFor(order, given);
     const write = (amount: number) => formatAmount(order.currency, amount);
     const startNewSale = () => {

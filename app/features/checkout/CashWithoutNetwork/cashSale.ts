@@ -4,6 +4,7 @@ import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import type { OrderLine } from '@/models/orders/OrderLine';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
@@ -35,6 +36,16 @@ export const changeFor = ({ total }: Order, given: number) => Math.max(0, roundT
 const inBackground = (operation: string, work: Promise<unknown>) =>
   work.catch(failure => error(`CashWithoutNetwork/${operation}`, failure));
 
+/** With its extras in its price, as receipts expect it of a line that the cloud has written. */
+const withExtras = <Line extends OrderLine>(line: Line): Line =>
+  line.copyWith({ price: roundToTwoDecimals(toAmount(line.price) + line.getModifierDetailsTotal()) } as Partial<Line>);
+
+const asWritten = (order: Order) =>
+  order.copyWith({
+    products: order.products?.map(withExtras),
+    services: order.services?.map(service => service.copyWith({ serviceItems: service.serviceItems?.map(withExtras) })),
+  });
+
 /** Keeps the sale on this device, and only then opens the drawer. Answers the order as its receipt tells of it. */
 export async function sellForCash({ order, lostAct }: CashRequest, given: number): Promise<Order> {
   const numbered = order.id ? order : order.copyWith({ sequence: newNumber() });
@@ -53,7 +64,7 @@ export async function sellForCash({ order, lostAct }: CashRequest, given: number
     tenders: [{ type: TransactionTenderType.CASH, currency, amount: total }],
     createdAt,
   });
-  return numbered.copyWith({
+  return (order.id ? order : asWritten(numbered)).copyWith({
     orderStatus: OrderStatus.COMPLETED,
     paymentStatus: OrderPaymentStatus.COMPLETED,
     paid: total,
@@ -64,7 +75,7 @@ export async function sellForCash({ order, lostAct }: CashRequest, given: number
 }
 
 /** The kitchen gets its ticket in any case. Answers how to print the receipt where people are asked for it. */
-export async function printSold(order: Order): Promise<(() => void) | null> {
+export async function printSold(order: Order): Promise<(() => Promise<void>) | null> {
   const printer = PrinterManager.getInstance();
   const isSaid = (ask: () => Promise<boolean>) => ask().catch(() => false);
   const canPrint = await isSaid(printer.canPrintAutomatic);
@@ -74,5 +85,5 @@ export async function printSold(order: Order): Promise<(() => void) | null> {
     return null;
   }
   inBackground('printOrderItemsFromTags', printer.printOrderItemsFromTags(order));
-  return asks ? () => inBackground('printOrder', printer.printOrder(order)) : null;
+  return asks ? () => printer.printOrder(order) : null;
 }

@@ -306,7 +306,7 @@ export class LiteCheckoutManager {
       .catch(failure => error('LiteCheckoutManager/joinKitchen', failure));
 
   /** Tells the kitchens what a till that died had no time for. */
-  private async tellKitchens() {
+  async tellKitchens() {
     for (const { order, kitchenTickets } of await this.loadPending())
       if (order && kitchenTickets)
         await PrinterManager.getInstance()

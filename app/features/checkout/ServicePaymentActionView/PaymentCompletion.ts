@@ -119,10 +119,11 @@ export class PaymentCompletion {
     const asks = canPrint && (isAsked || (await this.isSaid(printer.needPrintDialog)));
     const printReceipt = () => this.printOrderReceipt(order);
     // The kitchen hears of it whatever the customer wants on paper, also from a device that prints no receipts.
-    if (canPrint && !asks) printReceipt();
+    if (canPrint && !asks) this.inBackground('printOrderReceipt', printReceipt());
     else if (isNew) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
     const print = asks ? printReceipt : undefined;
-    const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint: print }) : print;
+    const onPrint = print && (() => this.inBackground('printOrderReceipt', print()));
+    const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint }) : print;
     const title = isAsked ? texts.receipt_title : texts.payment_print_receipt;
     return isNew && onPress ? { title, onPress } : undefined;
   };
@@ -138,11 +139,16 @@ export class PaymentCompletion {
     work.catch(failure => error(`ServicePaymentActionView/${operation}`, failure));
   }
 
-  private printOrderReceipt(order: Order) {
+  /** One that could not be made has not been printed. */
+  private async printOrderReceipt(order: Order) {
     this.lastPrintedOrderId = order.id;
     const loyaltyPointsEarned = order.loyaltyReceiptPointsEarned;
-    const printed = PrinterManager.getInstance().printOrder(order, 'payment', { loyaltyPointsEarned });
-    this.inBackground('printOrderReceipt', printed);
+    try {
+      await PrinterManager.getInstance().printOrder(order, 'payment', { loyaltyPointsEarned });
+    } catch (failure) {
+      this.lastPrintedOrderId = null;
+      throw failure;
+    }
   }
 
   // The result ---------------------------------------------------------------------------------------------------------

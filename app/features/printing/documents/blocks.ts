@@ -1,6 +1,7 @@
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
+import { toPaper } from '../escpos/paperText';
 import {
   drawCenteredLine,
   drawColumnText,
@@ -28,6 +29,14 @@ export const columnLine = (left: Line, right: Line, width: number, keepSpaces = 
   drawColumnText(left, right, width, keepSpaces),
   LINE_FEED,
 ];
+
+/** Label and value stay whole: what does not fit beside the one stands below it. */
+export function factLine(label: Line, value: Line, width: number): Bytes[] {
+  const [one, other] = [label, value].map(text => toPaper(text).trim().length);
+  if (one + 1 + other <= width) return columnLine(label, value, width);
+  const below = other < width ? columnLine('', value, width) : drawHangingText('', value, width);
+  return [...drawHangingText('', label, width), ...below];
+}
 
 /** For the printer to centre; it would break long names in the middle of a word. */
 const drawToCentre = (text: Line, width: number) => drawHangingText('', text, width).slice(0, -1);

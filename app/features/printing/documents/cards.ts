@@ -9,7 +9,7 @@ import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCa
 import type { Order } from '@/models/orders/Order';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { drawText, drawTextExtended } from '../escpos/text';
+import { drawTextExtended } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, feed, rule } from './blocks';
 import { frameDocument } from './frame';
@@ -29,10 +29,9 @@ export async function buildLoyaltyCardSlip(
   const raster = await printPreferences.qrAsImage();
   const caption = formatPlatformCardNumber(cardNumber).trim();
   const write = (emulate: boolean) => [
-    ALIGN.CENTER,
-    ...bold(drawText(texts.customer_loyalty_card)),
+    ...bold(...centred(texts.customer_loyalty_card, width, emulate)),
     LINE_FEED,
-    drawText(title),
+    ...centred(title, width, emulate),
     LINE_FEED,
     ...buildReceiptQr(link, caption, width, emulate, raster, true, 2),
   ];

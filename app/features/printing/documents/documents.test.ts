@@ -1,4 +1,5 @@
 import { texts } from '@/foundation/texts/Localization';
+import type { PrinterSize } from '@/models/devices/Printer';
 import { Order } from '@/models/orders/Order';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { Transaction } from '@/models/payments/Transaction';
@@ -268,9 +269,28 @@ test('suggested totals hold everything that is due, and a Spanish invoice names 
   );
 });
 
-test('a long link makes a code as wide as the paper, not wider', () => {
-  const code = drawQr('x'.repeat(120), 32, false, true, { moduleDots: 10 });
-  expect(code[4]).toBeLessThanOrEqual(384 / 8);
+test('a code fits on the paper: as a picture where the printer would draw it too wide', () => {
+  const picture = drawQr('x'.repeat(120), 32, false, true, { moduleDots: 10 });
+  expect(picture[4]).toBeLessThanOrEqual(384 / 8);
+  const isPicture = (link: string, width: PrinterSize) => drawQr(link, width, false, false)[1] === 0x76;
+  const [short, long] = ['https://a.example/o/7', 'x'.repeat(120)];
+  expect([isPicture(short, 32), isPicture(short, 24), isPicture(long, 32), isPicture(long, 48)]).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ]);
+});
+
+test('what a card terminal says is read whole on narrow paper', async () => {
+  await openCafe();
+  const [tender] = card.tenders;
+  const { result } = tender.processorTerminalTransaction;
+  const said = { result: { ...result, resultMessage: 'APPROVED OR COMPLETED SUCCESSFULLY' } };
+  const paid = order({ transactions: [{ ...card, tenders: [{ ...tender, processorTerminalTransaction: said }] }] });
+  expect(write(await buildPrintTransaction(paid, paid.transactions![0], 32))).toMatch(
+    /\nResult\nAPPROVED OR COMPLETED\nSUCCESSFULLY\n/,
+  );
 });
 
 test('the slip of one of two cards', async () => {

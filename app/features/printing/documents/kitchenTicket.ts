@@ -54,6 +54,12 @@ function buildOrderNotes({ notes }: Order, width: number, before: string | null 
   ];
 }
 
+/** By which the order is found; without a network it has none yet. */
+function buildOrderNumber({ sequence, id, reference }: Order, width: number): Bytes[] {
+  if (sequence) return id ? columnLine(texts.workstation_status_order_id, `#${id}`, width) : [];
+  return columnLine(texts.word_reference, reference, width);
+}
+
 /** What to make, with the number to call in the largest type. */
 export const buildPrintOrderKitchen = (
   order: Order,
@@ -62,9 +68,7 @@ export const buildPrintOrderKitchen = (
 ): Promise<Bytes[]> => {
   const write = (emulate: boolean) => [
     ...buildTitle(order, width, emulate),
-    ...(order.sequence
-      ? columnLine(texts.workstation_status_order_id, `#${order.id}`, width)
-      : columnLine(texts.word_reference, order.reference, width)),
+    ...buildOrderNumber(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildTableSessionHeader(session, width),
     ...buildOrderNotes(order, width, undefined),

@@ -33,7 +33,7 @@ const leadsOf = (lines: readonly ReceiptLine[]) => {
 export const buildOrderLine = (order: Order, width: number): Bytes[] =>
   columnLine(
     `${texts.word_order} ${formatOrderDisplayLabel(order)}`,
-    order.sequence ? `#${order.id}` : order.reference,
+    order.sequence && order.id ? `#${order.id}` : order.reference,
     width,
   );
 

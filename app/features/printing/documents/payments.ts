@@ -10,7 +10,7 @@ import { type Transaction, TransactionType } from '@/models/payments/Transaction
 import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
-import { columnLine, feed, rule, textLine } from './blocks';
+import { columnLine, factLine, feed, rule, textLine } from './blocks';
 
 const texts = textsOf(terminal, transaction);
 
@@ -77,7 +77,7 @@ export const hasCardProcessingPrintFields = (information: ProcessingInformation)
   fieldsOf(information).some(([, value]) => value);
 
 export const buildCardProcessingFieldBuffers = (information: ProcessingInformation, width: number): Bytes[] =>
-  fieldsOf(information).flatMap(([label, value]) => (value ? columnLine(label, value, width) : []));
+  fieldsOf(information).flatMap(([label, value]) => (value ? factLine(label, value, width) : []));
 
 /** Whether the totals end with a line, which the card sections then need not draw. */
 export function orderHasDividerBelowTotal({ orderStatus, paymentStatus, cashTotal, total }: Order) {

@@ -1,7 +1,7 @@
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { buildQrCodeAsRasterBuffer, buildQrCodeBuffer, fiscalQrModuleDots } from '../escpos/qr';
+import { buildQrCodeAsRasterBuffer, buildQrCodeBuffer, fiscalQrModuleDots, ownQrWidth } from '../escpos/qr';
 import { printerDotWidth, rasterBufferForCentering } from '../escpos/raster';
 import { drawText } from '../escpos/text';
 import { feed } from './blocks';
@@ -10,7 +10,19 @@ const { ALIGN, LINE_FEED } = PrinterCommand;
 
 const MODULE_DOTS = 6;
 
-/** A code drawn by the printer, or as a picture for printers that cannot; empty when it cannot be encoded. */
+function fits(data: string, fiscal: boolean, paper: number) {
+  try {
+    return ownQrWidth(data, fiscal) <= paper;
+  } catch {
+    // Too long for any code; the picture says so.
+    return false;
+  }
+}
+
+/**
+ * A code drawn by the printer, or as a picture: for printers that cannot, and wherever theirs would not fit on the paper.
+ * Empty when it cannot be encoded.
+ */
 export function drawQr(
   data: string,
   width: PrinterSize,
@@ -18,8 +30,8 @@ export function drawQr(
   raster: boolean,
   { fiscal = false, moduleDots = MODULE_DOTS }: { fiscal?: boolean; moduleDots?: number } = {},
 ): Bytes {
-  if (!raster) return buildQrCodeBuffer(data, fiscal);
   const paper = printerDotWidth(width);
+  if (!raster && fits(data, fiscal, paper)) return buildQrCodeBuffer(data, fiscal);
   const draw = (cellSize: number) => buildQrCodeAsRasterBuffer(data, { margin: 2, cellSize, scale: 0 });
   const cellSize = fiscal ? fiscalQrModuleDots(data) : moduleDots;
   const wanted = draw(cellSize);

@@ -15,7 +15,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawBatchThreeColumnLine } from '../escpos/text';
-import { bold, columnLine, rule, titleOf } from './blocks';
+import { bold, columnLine, factLine, rule, titleOf } from './blocks';
 import { frameDocument } from './frame';
 import { dateTime } from './tenderReport';
 
@@ -121,7 +121,7 @@ export const buildPrintProfessionalSummary = (
       ...columnLine(texts.word_date_to, dateTime(dateTo), width),
       ...rule(width),
       ...transfers.flatMap(transfer =>
-        columnLine(
+        factLine(
           [
             nameOf(transfer),
             transfer.orderId && `#${transfer.orderId}`,

@@ -14,18 +14,31 @@ export const fiscalQrModuleDots = (data: string) => {
   return version < 0 ? 3 : Math.max(1, Math.floor(FISCAL_WIDTH / (21 + 4 * version)));
 };
 
+/** How a printer is asked to draw a code: the size of its squares, and how much of it may be dirty. */
+const ownStyleOf = (data: string, fiscal: boolean) => {
+  if (fiscal) return { dots: fiscalQrModuleDots(data), correction: 'M' } as const;
+  return toUtf8(data).length > 100 ? ({ dots: 10, correction: 'Q' } as const) : ({ dots: 8, correction: 'M' } as const);
+};
+
+/** What printers call the corrections. */
+const CORRECTIONS = { M: 49, Q: 50 };
+
+/** How wide the printer's own code comes out, in dots. One that does not fit is left out, or cut off. */
+export const ownQrWidth = (data: string, fiscal = false) => {
+  const { dots, correction } = ownStyleOf(data, fiscal);
+  return encodeQr(data, correction).getModuleCount() * dots;
+};
+
 /** Lets the printer draw the code itself. */
 export const buildQrCodeBuffer = (data: string, fiscal = false): Bytes => {
   const text = toUtf8(data);
-  const big = text.length > 100;
   const command = (...values: number[]) => bytes(29, 40, 107, ...values);
-  const dots = fiscal ? fiscalQrModuleDots(data) : big ? 10 : 8;
-  const correction = big && !fiscal ? 50 : 49;
+  const { dots, correction } = ownStyleOf(data, fiscal);
   const length = text.length + 3;
   const buffer = join([
     command(4, 0, 49, 65, 50, 0),
     command(3, 0, 49, 67, dots),
-    command(3, 0, 49, 69, correction),
+    command(3, 0, 49, 69, CORRECTIONS[correction]),
     command(length & 255, length >> 8, 49, 80, 48),
     text,
     command(3, 0, 49, 81, 48),
@@ -34,8 +47,8 @@ export const buildQrCodeBuffer = (data: string, fiscal = false): Bytes => {
   return buffer;
 };
 
-export const encodeQr = (data: string) => {
-  const code = qrcode(0, 'M');
+export const encodeQr = (data: string, correction: 'M' | 'Q' = 'M') => {
+  const code = qrcode(0, correction);
   // The encoder takes one character for each byte.
   code.addData(String.fromCharCode(...toUtf8(data)), 'Byte');
   code.make();

@@ -104,16 +104,14 @@ async function findDue(order: Order): Promise<TakenTickets> {
 
 // From ticket to paper -------------------------------------------------------------------------------------------------
 
-/**
- * Where a ticket comes out. A printer that is no longer known, or that this device has not got, leaves it to that of the
- * counter, whence somebody can carry it.
- */
+/** One that nobody knows any more, or that this device has not got, leaves its tickets to the printer of the counter. */
 async function findPrinter({ printer }: KitchenTicket, tag: Tag | undefined): Promise<AnyPrinter | null> {
   const id = Number(printer);
-  if (id === INTEGRATED_PRINTER_ID) return (await getIntegratedPrinterDevice()) ?? getBluetoothDevice();
-  const registered = (await retrievePrinters()).find(one => one.id === id);
+  const isOwn = id === INTEGRATED_PRINTER_ID;
+  const here = isOwn ? await getIntegratedPrinterDevice() : (await retrievePrinters()).find(one => one.id === id);
   const remembered = readPrinter(tag?.printerDetails ?? null);
-  return registered ?? (remembered && !isGone(remembered) ? remembered : getBluetoothDevice());
+  const isThere = remembered && !isOwn && !isGone(remembered);
+  return here ?? (isThere ? remembered : ((await getBluetoothDevice()) ?? remembered));
 }
 
 const withoutTable = () => null;
@@ -130,15 +128,15 @@ async function buildTicket(printer: AnyPrinter, order: Order, ticket: KitchenTic
 
 /** Puts the ticket in its printer's line. One that cannot be built stays due. */
 async function queueTicket(order: Order, ticket: KitchenTicket, isForProxy: boolean) {
+  const printer = await findPrinter(ticket, tagsFor(order, ticket.printer)[0]);
   try {
-    const printer = await findPrinter(ticket, tagsFor(order, ticket.printer)[0]);
     if (!printer) throw new Error(`No printer for ${ticket.lines[0]?.name ?? ticket.printer}`);
     const document = await buildTicket(printer, order, ticket);
     const key = isForProxy ? undefined : { orderId: order.id ?? news.orderOf(ticket), ticket };
     return { printer, job: await outbox.keep(printer, document, key) };
   } catch (failure) {
     await news.tell(order.id, ticket, 'failed');
-    lookAgain(order);
+    if (printer) lookAgain(order);
     throw failure;
   }
 }

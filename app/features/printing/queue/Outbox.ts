@@ -3,11 +3,12 @@ import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { PrinterType } from '@/models/devices/Printer';
-import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import type { Bytes } from '../escpos/bytes';
 import { handedOver } from '../others/HandedOver';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
 import { currentPrinter, hasMoved, isGone } from '../registeredPrinters';
+import { getIntegratedPrinterDevice } from '../transports/integrated';
 import { type PaperState, PrintFailure } from './PrintFailure';
 import { fromPayload, toPayload } from './payload';
 import { Turns } from './Turns';
@@ -36,8 +37,9 @@ interface Job {
    * before the first byte, for the application may stop.
    */
   paper: PaperState | 'kept' | 'sending';
-  /** When somebody last wanted it. */
+  /** When somebody last wanted it, and first. */
   at: number;
+  since?: number;
   ticket?: TicketKey;
   /** For how long no other device prints the ticket. */
   ownUntil?: number;
@@ -51,7 +53,13 @@ export interface PrintTrouble {
   name: string;
   /** `shut`: a cash drawer that did not open. */
   paper: PaperState | 'shut';
+  /** The printer works again: these have waited for so long that somebody has to ask for them. */
+  isLate: boolean;
   count: number;
+  /** When the first of them was wanted. */
+  since: number;
+  /** What the kitchen is to make, if all of them say so. */
+  dishes: readonly KitchenLine[] | null;
   /** What it speaks of; more may come while it is read. */
   jobs: readonly object[];
 }
@@ -71,9 +79,11 @@ const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_
 const isSameShare = (one?: TicketKey, other?: TicketKey) =>
   !!one?.orderId && one.orderId === other?.orderId && one.ticket.printer === other.ticket.printer;
 
-/** What was meant for a printer that is gone comes out at the counter, whence somebody can carry it. */
-const findPlace = async (printer: AnyPrinter) =>
-  (isGone(printer) ? await getBluetoothDevice() : null) ?? currentPrinter(printer);
+/** What was meant for a printer that is gone, or that this device has not got, comes out at the counter. */
+async function findPlace(printer: AnyPrinter) {
+  const isAway = printer.type === PrinterType.INTEGRATED ? !(await getIntegratedPrinterDevice()) : isGone(printer);
+  return (isAway ? await getBluetoothDevice() : null) ?? currentPrinter(printer);
+}
 
 /** Sends a document to where its printer stands today. */
 async function deliver(printer: AnyPrinter, buffers: readonly Bytes[]) {
@@ -98,6 +108,10 @@ export class Outbox {
   private shown: readonly PrintTrouble[] = [];
   private watchers = new Set<() => void>();
   private looks = new Map<string, ReturnType<typeof setTimeout>>();
+  /** The printers that have worked when they were tried last. */
+  private working = new Set<string>();
+  /** On their way to the orders: what became of their tickets. */
+  private news = new WeakMap<Job, Promise<unknown>>();
   kitchen: Kitchen = { renew: async () => 'same', settle: async () => {} };
 
   /** Brings back what the application left unfinished when it stopped. */
@@ -133,18 +147,21 @@ export class Outbox {
   async keep(printer: AnyPrinter, buffers: readonly Bytes[], ticket?: TicketKey): Promise<Job> {
     await this.load();
     const at = Date.now();
-    const job: Job = { printer, payload: toPayload(buffers), paper: 'kept', at, ticket, ownUntil: at + OWN_MS };
+    const payload = toPayload(buffers);
+    const job: Job = { printer, payload, paper: 'kept', at, since: at, ticket, ownUntil: at + OWN_MS };
     // What the order says now takes the place of what its printer could not be told before.
-    const earlier = this.jobs.findIndex(one => one.paper === 'none' && isSameShare(one.ticket, ticket));
-    this.jobs.splice(earlier < 0 ? this.jobs.length : earlier, 1, job);
+    const earlier = this.jobs.find(one => one.paper === 'none' && isSameShare(one.ticket, ticket));
+    if (earlier) this.jobs[this.jobs.indexOf(earlier)] = Object.assign(job, { since: earlier.since });
+    else this.jobs.push(job);
     await this.save();
     return job;
   }
 
-  /** Resolves when the document is on paper or waits for a decision; then with what went wrong. */
+  /** Resolves when the document is on paper or waits for a decision, and its order knows; then with what went wrong. */
   async send(job: Job): Promise<unknown> {
     job.paper = 'none';
     const failures = await this.work(lineOf(job.printer));
+    await this.news.get(job);
     return failures.get(job) ?? null;
   }
 
@@ -176,7 +193,8 @@ export class Outbox {
   /** Another device has not brought it to paper: the person at this one decides. */
   takeBack = async (printer: AnyPrinter, payload: string, paper: PaperState) => {
     await this.load();
-    const job: Job = { printer: readPrinter(printer) ?? printer, payload, paper, at: 0, isStuck: true };
+    const since = Date.now();
+    const job: Job = { printer: readPrinter(printer) ?? printer, payload, paper, at: 0, since, isStuck: true };
     this.jobs.push(job);
     this.tell();
     await this.save();
@@ -229,7 +247,9 @@ export class Outbox {
   /** Neither printers on the network nor the cloud say when they are back; the other ways would ask the person each time. */
   private lookAgain(line: string) {
     clearTimeout(this.looks.get(line));
-    const isWaiting = this.waitingFor(line).some(job => isDue(job) && SILENT.includes(job.printer.type));
+    const isWaiting = this.waitingFor(line).some(
+      job => (isDue(job) || job.paper === 'held') && SILENT.includes(job.printer.type),
+    );
     if (isWaiting)
       this.looks.set(
         line,
@@ -254,23 +274,38 @@ export class Outbox {
         try {
           await deliver(job.printer, fromPayload(job.payload));
           this.jobs = this.jobs.filter(other => other !== job);
+          this.working.add(line);
         } catch (failure) {
           failures.set(job, failure);
           job.paper = paperAfter(failure);
           isOut = job.paper !== 'none';
+          this.working.delete(line);
           // By the time that the printer is back, the orders of those that wait may have changed.
           for (const waiting of this.waitingFor(line)) waiting.ownUntil = 0;
         }
         // The next document need not wait until the cloud has heard of it.
-        if (job.ticket) this.kitchen.settle(job.ticket, isOut ? 'printed' : 'failed');
+        if (job.ticket) this.news.set(job, this.kitchen.settle(job.ticket, isOut ? 'printed' : 'failed'));
         if (!isOut) break;
       }
+      if (!failures.size) await this.lookForPaper(line);
       for (const job of this.waitingFor(line)) job.isStuck = job.paper !== 'kept';
       this.tell();
       this.lookAgain(line);
       await this.save();
       return failures;
     });
+
+  /** With a new roll, a printer prints what it holds before it answers. One that was switched off has forgotten it. */
+  private async lookForPaper(line: string) {
+    const held = this.waitingFor(line).filter(job => job.paper === 'held');
+    if (!held.length || held[0].printer.type !== PrinterType.NETWORK) return;
+    try {
+      if (!this.working.has(line)) await transmit(currentPrinter(held[0].printer), []);
+      this.jobs = this.jobs.filter(job => !held.includes(job));
+    } catch (failure) {
+      if (paperAfter(failure) === 'none') for (const job of held) job.paper = 'unsure';
+    }
+  }
 
   /** A ticket that has waited says what is to be made now, or nothing any more. */
   private async isWanted(job: Job): Promise<boolean> {
@@ -296,11 +331,25 @@ export class Outbox {
     const ofPaper = lines.flatMap((line): PrintTrouble[] => {
       const all = this.waitingFor(line).filter(job => job.isStuck);
       const paper = (['none', 'held', 'unsure'] as const).find(state => all.some(job => job.paper === state));
+      if (!paper) return [];
       const jobs = all.filter(job => job.paper === paper);
-      return paper ? [{ line, name: currentPrinter(all[0].printer).name ?? '', paper, count: jobs.length, jobs }] : [];
+      const dishes = jobs.flatMap(({ ticket }) => ticket?.ticket.lines ?? []);
+      return [
+        {
+          line,
+          name: currentPrinter(all[0].printer).name ?? '',
+          paper,
+          isLate: paper === 'none' && this.working.has(line),
+          count: jobs.length,
+          since: Math.min(...jobs.map(job => job.since ?? job.at)),
+          dishes: jobs.every(({ ticket }) => ticket) ? dishes : null,
+          jobs,
+        },
+      ];
     });
     const ofDrawers = [...this.shut].map(([line, shut]): PrintTrouble => {
-      return { line, name: shut.printer.name ?? '', paper: 'shut', count: 1, jobs: [shut] };
+      const { name } = shut.printer;
+      return { line, name: name ?? '', paper: 'shut', isLate: false, count: 1, since: 0, dishes: null, jobs: [shut] };
     });
     return [...ofDrawers, ...ofPaper];
   }
@@ -310,6 +359,7 @@ export class Outbox {
     const isSame = (one: PrintTrouble) => (other: PrintTrouble) =>
       one.line === other.line &&
       one.paper === other.paper &&
+      one.isLate === other.isLate &&
       one.count === other.count &&
       one.jobs.every((job, at) => job === other.jobs[at]);
     this.shown = this.findTroubles().map(trouble => this.shown.find(isSame(trouble)) ?? trouble);

@@ -18,9 +18,11 @@ import { buildLegibly } from '../escpos/paperText';
 import { printOrderItemsFromTags } from '../kitchen/printOrderItemsFromTags';
 import { openDrawer, print, printOnSelected } from '../print';
 import { type AnyPrinter, getBluetoothDevice, hasBluetoothDevice } from '../printers';
+import { retrievePrinters } from '../registeredPrinters';
 
 // Each prints on the selected printer, and does nothing where none is selected.
 
+const receipt = () => import('../documents/receipt');
 const billed = () => import('../documents/billed');
 const cardReceipt = () => import('../documents/cardReceipt');
 const cards = () => import('../documents/cards');
@@ -33,6 +35,18 @@ const printDocument = <Module>(
   load: () => Promise<Module>,
   build: (module: Module, width: PrinterSize) => Promise<Bytes[]>,
 ) => printOnSelected(async width => build(await load(), width));
+
+/** What a sale prints is on the device before the network goes: its own files, and what stands in their heads. */
+export async function fetchSaleDocuments() {
+  const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+  await Promise.all([
+    receipt(),
+    cardReceipt(),
+    import('../documents/kitchenTicket'),
+    retrievePrinters(),
+    businessId && ApplicationManager.getInstance().resolveBusinessPrinterExtras(businessId),
+  ]);
+}
 
 /** The order with everything that a document tells of it; as it is, when the server cannot be asked. */
 export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
@@ -64,15 +78,17 @@ export async function printOrder(
   if (!printer) return;
   const ready = await ensureOrderReadyForPrint(order);
   const document = buildLegibly(async () => {
-    const { buildPrintOrder } = await import('../documents/receipt');
+    const { buildPrintOrder } = await receipt();
     return buildPrintOrder(ready, printer.getPrinterSize(), kind, options);
   });
   if (kind !== 'payment') return print(printer, await document);
-  const ways = await Promise.allSettled([
+  const [paper, kitchen] = await Promise.allSettled([
     document.then(buffers => printReceipt(ready, printer, buffers)),
     document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
   ]);
-  for (const way of ways) if (way.status === 'rejected') throw way.reason;
+  if (paper.status === 'rejected') throw paper.reason;
+  // What the kitchen has not heard stays due, and nobody prints the receipt again for it.
+  if (kitchen.status === 'rejected') error('PrinterManager/printOrder', kitchen.reason);
 }
 
 export async function printOrderTransaction(order: Order, transaction: Transaction): Promise<void> {

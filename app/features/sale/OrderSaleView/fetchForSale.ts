@@ -3,6 +3,7 @@ import { CatalogMenuSessionCache } from '@/features/draft/caches/CatalogMenuSess
 import { learnMenus } from '@/features/draft/customerMenu';
 import { fetchModifiers } from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import { loadOffer } from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { readCanAddOrder } from '@/shell/session/canAddOrder';
@@ -30,5 +31,8 @@ export async function fetchForSale() {
     fetchModifiers(),
     prepareForCutOff(),
     findWays(),
+    PrinterManager.getInstance()
+      .fetchSaleDocuments()
+      .catch(failure => error('fetchForSale', failure)),
   ]);
 }

@@ -54,8 +54,11 @@ class TagItemAssignationView extends ItemAssignations<Params, Plans> {
     return { subscriptions: [], plans: new Set<number>() };
   }
 
-  override componentDidMount() {
-    this.loadData(!!this.props.route.params?.isEditing);
+  protected override get startsEditing() {
+    return !!this.props.route.params?.isEditing;
+  }
+  protected override ticks() {
+    return `${super.ticks()} ${[...this.state.plans].sort()}`;
   }
 
   private get owner() {

@@ -142,17 +142,24 @@ export const printer = {
     ca: "Obre'l amb la clau o engega la impressora.",
   },
   printer_open_drawer: { es: 'Abrir el cajón', en: 'Open the drawer', zh: '打开钱箱', ca: 'Obre el calaix' },
-  printer_trouble_one_waits: {
-    es: 'Un documento espera aquí.',
-    en: 'One document waits here.',
-    zh: '有 1 份单据正在等待。',
-    ca: 'Un document espera aquí.',
+  printer_trouble_late: {
+    es: '%name% vuelve a imprimir, pero falta algo.',
+    en: '%name% prints again, but something is missing.',
+    zh: '%name% 已恢复打印，但仍有单据未打印。',
+    ca: '%name% torna a imprimir, però hi falta alguna cosa.',
   },
-  printer_trouble_several_wait: {
-    es: '%count% documentos esperan aquí.',
-    en: '%count% documents wait here.',
-    zh: '有 %count% 份单据正在等待。',
-    ca: '%count% documents esperen aquí.',
+  printer_trouble_waits: {
+    es: 'Desde las %time% espera: %what%',
+    en: 'Waiting since %time%: %what%',
+    zh: '自 %time% 起等待：%what%',
+    ca: 'Des de les %time% espera: %what%',
+  },
+  printer_one_document: { es: '1 documento', en: '1 document', zh: '1 份单据', ca: '1 document' },
+  printer_several_documents: {
+    es: '%count% documentos',
+    en: '%count% documents',
+    zh: '%count% 份单据',
+    ca: '%count% documents',
   },
   printer_trouble_held_text: {
     es: 'Con un rollo nuevo, lo pendiente sale solo. Compruébalo.',

@@ -34,10 +34,10 @@ export const tag = {
     ca: 'Només quan estigui pagat',
   },
   tag_after_payment_text: {
-    es: 'Si no, las pantallas lo muestran en cuanto se guarda el pedido. El papel sale con el cobro.',
-    en: 'Else screens show it as soon as the order is saved. Paper comes with the payment.',
-    zh: '否则保存订单后立即显示在屏幕上，付款时打印。',
-    ca: 'Si no, les pantalles ho mostren quan es desa la comanda. El paper surt amb el cobrament.',
+    es: 'Si no, pantallas e impresoras lo reciben en cuanto se guarda el pedido.',
+    en: 'Else screens and printers have it as soon as the order is saved.',
+    zh: '否则保存订单后立即在屏幕上显示并打印。',
+    ca: 'Si no, pantalles i impressores ho reben quan es desa la comanda.',
   },
   tag_only_changes: { es: 'Solo lo que cambia', en: 'Only what changes', zh: '仅打印变更', ca: 'Només el que canvia' },
   tag_only_changes_text: {

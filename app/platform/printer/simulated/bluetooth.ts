@@ -1,4 +1,10 @@
-import type { BleClient, ClassicBluetooth, ClassicDevice, FoundDevice } from '@/platform/bluetooth/contract';
+import {
+  type BleClient,
+  type ClassicBluetooth,
+  type ClassicDevice,
+  type FoundDevice,
+  NOT_CONNECTED,
+} from '@/platform/bluetooth/contract';
 import { device } from '@/platform/device';
 import type { PermissionAnswer } from '@/platform/permissions/contract';
 import { cloudPrinters } from './cloudPrinters';
@@ -27,8 +33,12 @@ const CLASSIC: ClassicDevice[] = [
 const isSlow = () => readConnections().radio === 'slow';
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
+const isAway = async (id: string) =>
+  readConnections().radio === 'off' ||
+  (await cloudPrinters.state()).some(({ name, mood }) => name === PRINTERS[id] && mood === 'off');
+
 async function print(id: string, data: Uint8Array) {
-  if (readConnections().radio === 'off') throw new Error('Bluetooth is switched off');
+  if (await isAway(id)) throw Object.assign(new Error('The printer does not answer'), { code: NOT_CONNECTED });
   if (!PRINTERS[id]) throw new Error('This device takes no documents');
   if (isSlow()) await pause(SLOW_MS);
   await cloudPrinters.print(PRINTERS[id], toBase64(data));
