@@ -144,10 +144,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     super.componentWillUnmount();
   }
 
-  private openSaved(orderId: number) {
-    const isHere = OrderManager.getInstance().id === orderId;
-    this.takePlace(texts.sale_discard_for_saved, isHere ? null : () => this.loadOrder(orderId));
-  }
+  private openSaved = (orderId: number) =>
+    this.takePlace(texts.sale_discard_for_saved, () => this.loadOrder(orderId), orderId);
 
   private openRefused(checkoutId: string) {
     this.props.navigation.setParams({ checkoutId: undefined });
@@ -155,11 +153,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   }
 
   /** It takes the place of the sale in progress, so nobody loses that unasked. */
-  private takePlace(question: string, open: (() => void) | null) {
+  private takePlace(question: string, open: () => void, orderId?: number) {
     this.flush();
-    if (!hasSaleAtStake(OrderManager.getInstance())) return open?.();
+    const manager = OrderManager.getInstance();
+    if (!hasSaleAtStake(manager)) return open();
     this.props.navigation.setParams({ orderId: undefined });
-    if (!open) return;
+    if (orderId && manager.id === orderId) return;
     this.ask({
       title: question,
       buttonPositiveTitle: texts.sale_discard_short,
