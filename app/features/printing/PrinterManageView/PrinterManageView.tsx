@@ -18,8 +18,9 @@ import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import ActionBar from '@/ui/controls/ActionBar';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
+import BottomBar from '@/ui/parts/BottomBar';
 import { pairDevice, startDeviceScan, startDeviceScanClassic, stopDeviceScan } from '../discovery';
 import PaperSizeSelectorComponent from '../PaperSizeSelectorComponent';
 import { openDrawer } from '../print';
@@ -252,14 +253,15 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
       <>
         {super.renderBoard()}
         {selected && (
-          <ActionBar
-            main={{
-              title: texts.printer_management_test,
-              disabled: isResting,
-              onPress: this.handleOnPressPrintTest,
-              testID: 'printer-manager-print-test',
-            }}
-          />
+          <BottomBar>
+            <ButtonComponent
+              title={texts.printer_management_test}
+              inverse
+              disabled={isResting}
+              onPress={this.handleOnPressPrintTest}
+              testID="printer-manager-print-test"
+            />
+          </BottomBar>
         )}
         <PaperSizeSelectorComponent
           ref={this.paperSheet}
