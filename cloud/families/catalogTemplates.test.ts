@@ -44,6 +44,8 @@ test('a catalog is made whole or not at all, and whoever serves performs what is
   const [hair] = await make(10);
   expect([count(), hair.color]).toEqual([before + 2, '#2F5D9B']);
   const [cut] = hair.items!;
+  const { itemTaxes } = await client.retrieveItem(null, businessId, cut.id);
+  expect(itemTaxes).toHaveLength(1);
   const team = records.list('business-users', `businesses/${businessId}`).filter(({ provider }) => provider);
   expect(records.count('item-assignations', `businesses/${businessId}`, { where: { itemId: cut.id! } })).toBe(
     team.length,

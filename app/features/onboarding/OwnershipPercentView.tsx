@@ -48,13 +48,27 @@ class OwnershipPercentView extends RecordForm<Representative, ScreenProps<{ busi
 
   override componentDidMount() {
     super.componentDidMount();
-    this.listen(EventType.BUSINESS_CHANGED, () => this.forceUpdate());
+    this.listen(EventType.BUSINESS_CHANGED, this.followOthers);
+  }
+
+  /** Her own share is what the others leave, until she says something else. */
+  private followOthers = () => {
+    const { ownership: share } = this.begin();
+    const isUntouched = this.state.draft.ownership === this.record.ownership;
+    this.record = this.record.copyWith({ ownership: share });
+    if (isUntouched) this.change({ ownership: share });
+    else this.forceUpdate();
+  };
+
+  private get others() {
+    return (this.business?.owners ?? []).filter(owner => owner.userId !== this.userId);
   }
 
   begin() {
     const { business, userId } = this;
+    const left = this.others.reduce((rest, owner) => rest - Number(owner.ownership ?? 0), 100);
     const own = business?.owners?.find(owner => owner.userId === userId);
-    const { id = null, userRelationship = 'owner', ownership: share = 100 } = own ?? {};
+    const { id = null, userRelationship = 'owner', ownership: share = left } = own ?? {};
     const structure = business?.businessDetail?.structure ?? null;
     return new Representative().copyWith({ id, structure, userRelationship, ownership: share });
   }
@@ -85,7 +99,7 @@ class OwnershipPercentView extends RecordForm<Representative, ScreenProps<{ busi
   }
 
   private renderOthers() {
-    const others = (this.business?.owners ?? []).filter(owner => owner.userId !== this.userId);
+    const { others } = this;
     return (
       <Section title={texts.ownership_others} onPress={() => this.open()} testID="ownership-percent-add">
         {others.map(owner => (

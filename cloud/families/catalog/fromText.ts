@@ -18,7 +18,8 @@ const sameName = (name: string) => {
 const shared = (rows: Row[], field: string): number[] =>
   (rows[0]?.[field] ?? []).filter((id: number) => rows.every(row => row[field]?.includes(id)));
 
-function usualTaxIds({ records, owner }: Call) {
+/** What an item is taxed with that has no neighbours. */
+export function usualTaxIds({ records, owner }: Call) {
   const sold = records.list('items', owner).filter(isTaxed);
   const taxes = records.list('taxes', owner) as (Row & TaxSetting)[];
   return usualTaxes(

@@ -6,6 +6,7 @@ import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import type { Answer } from '../../rest/who';
 import { addProfessionals } from '../catalog/editing';
+import { usualTaxIds } from '../catalog/fromText';
 import { nextPlace } from '../catalog/items';
 import { currencyOf } from '../orders/save';
 
@@ -19,6 +20,7 @@ export const generateCatalog: Answer = call => {
     throw new Refusal(400, 'catalog/too_large', 'These are too many at once');
   const own = { ...ownerFields(owner), createdAt: new Date().toISOString() };
   const currency = currencyOf(records, owner);
+  const taxIds = usualTaxIds(call);
   const professionals = records
     .list('business-users', owner, { status: 'active' })
     .flatMap(({ provider, userId }) => (provider === true ? [userId] : []));
@@ -27,7 +29,8 @@ export const generateCatalog: Answer = call => {
     const { id, ...fields } = readAs(Item, draft);
     requireName(fields);
     if (!(fields.price > 0)) throw new Refusal(400, 'catalog/price_missing', 'Everything needs a price');
-    const item = { ...fields, itemCategoryId, priority, currency, status: 'active', ...own };
+    const itemTaxIds = fields.allowedTaxes === false ? [] : taxIds;
+    const item = { ...fields, itemTaxIds, itemCategoryId, priority, currency, status: 'active', ...own };
     const made = records.insert('items', owner, item);
     if (made.type === 'service') addProfessionals(call, made, professionals);
     return made;
