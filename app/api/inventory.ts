@@ -159,7 +159,7 @@ export class InventoryApi extends ApiCore {
 
   // On hand ------------------------------------------------------------------------------------------------------------
 
-  retrieveStocks(userId: Id, businessId: Id, filter: Page & { warehouseId?: Id }) {
+  retrieveStocks(userId: Id, businessId: Id, filter: Page & { warehouseId?: Id; itemIds?: string }) {
     const address = atOwner(url.INVENTORY_BUSINESS_STOCKS_RETRIEVE, {
       userId,
       businessId,

@@ -28,28 +28,74 @@ const keyOf = ({ itemId, warehouseId, binId }: Adjustment) => `${itemId} ${wareh
 const isWithin = ({ warehouseId, binId }: Spot, place: { warehouseId: number | null; binId: number | null }) =>
   (warehouseId === null || warehouseId === place.warehouseId) && (binId === null || binId === place.binId);
 
-/** What there is of each item, with the corrections that somebody has made on screen and not saved. */
-export class StockLedger {
-  private held = new Map<number, Amounts[]>();
-  private pending = new Map<string, Adjustment>();
-  private readonly watchers = new Set<() => void>();
+/** Rows that are drawn together ask together, and nobody waits longer for it. */
+const GATHER_MS = 30;
+const MOST_AT_ONCE = 100;
 
-  /** Calls whenever a correction is made or saved. */
+interface LedgerHost {
+  /** Asks for everything that lies anywhere of these items. */
+  read(itemIds: number[]): Promise<readonly Amounts[]>;
+  failed(failure: unknown): void;
+}
+
+/**
+ * What there is of each item, with the corrections that somebody has made on screen and not saved. Of thousands of items
+ * it asks only for those that somebody looks at.
+ */
+export class StockLedger {
+  private readonly held = new Map<number, Amounts[]>();
+  private readonly pending = new Map<string, Adjustment>();
+  private readonly watchers = new Set<() => void>();
+  private wanted = new Set<number>();
+  private asked = new Set<number>();
+
+  constructor(private readonly host?: LedgerHost) {}
+
+  /** Calls whenever something has changed here. */
   watch(changed: () => void) {
     this.watchers.add(changed);
     return () => void this.watchers.delete(changed);
   }
   private tell() {
-    for (const changed of this.watchers) changed();
+    for (const changed of [...this.watchers]) changed();
   }
 
-  load(stocks: readonly Amounts[]) {
-    this.held = new Map();
-    for (const one of stocks) {
-      const known = this.held.get(one.itemId!);
-      if (known) known.push(one);
-      else this.held.set(one.itemId!, [one]);
+  knows = (itemId: number) => this.held.has(itemId);
+
+  want(itemId: number) {
+    if (!this.host || this.asked.has(itemId)) return;
+    this.asked.add(itemId);
+    if (!this.wanted.size) setTimeout(this.ask, GATHER_MS);
+    this.wanted.add(itemId);
+  }
+
+  private ask = async () => {
+    const ids = [...this.wanted];
+    this.wanted = new Set();
+    const { asked } = this;
+    for (let at = 0; at < ids.length; at += MOST_AT_ONCE) {
+      const some = ids.slice(at, at + MOST_AT_ONCE);
+      try {
+        const stocks = await this.host!.read(some);
+        // Another answer is on its way by now.
+        if (asked === this.asked) this.load(some, stocks);
+      } catch (failure) {
+        for (const id of some) asked.delete(id);
+        this.host!.failed(failure);
+        return;
+      }
     }
+  };
+
+  /** What is shown stays until it is known anew. */
+  renew() {
+    this.asked = new Set();
+    this.tell();
+  }
+
+  load(itemIds: readonly number[], stocks: readonly Amounts[]) {
+    for (const id of itemIds) this.held.set(id, []);
+    for (const one of stocks) this.held.get(one.itemId!)?.push(one);
     this.tell();
   }
 
@@ -65,11 +111,6 @@ export class StockLedger {
       ? this.adjustments.filter(one => one.itemId === itemId && isWithin(spot, one))
       : [];
     return exact(sumOf(held, ({ quantity }) => quantity) + sumOf(changes, ({ delta }) => delta));
-  }
-
-  /** The warehouses that hold something of an item, or are about to. */
-  warehousesOf(itemId: number): Set<number> {
-    return new Set((this.held.get(itemId) ?? []).flatMap(({ warehouseId }) => warehouseId ?? []));
   }
 
   private add(adjustment: Adjustment) {

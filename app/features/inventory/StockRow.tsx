@@ -47,21 +47,30 @@ class StockLines extends ManagedComponent<StockRowProps, { shown: string }> {
     return ledger.quantityOf(stock.id, warehouse ? { warehouseId: warehouse.id, binId: null } : spot);
   }
   private read() {
+    const { ledger, stock } = this.props;
+    if (!ledger.knows(stock.id)) return '';
     return [null, ...this.props.warehouses].map(warehouse => this.quantityIn(warehouse)).join();
   }
 
   override componentDidMount() {
-    this.releases.add(this.props.ledger.watch(() => this.setState({ shown: this.read() })));
+    const { ledger, stock } = this.props;
+    const look = () => {
+      ledger.want(stock.id);
+      this.setState({ shown: this.read() });
+    };
+    this.releases.add(ledger.watch(look));
+    look();
   }
   override shouldComponentUpdate(props: StockRowProps, state: { shown: string }) {
     return props !== this.props || state.shown !== this.state.shown;
   }
 
   renderLine(warehouse: Warehouse | null) {
-    const { stock, warehouses, onPress, onStep } = this.props;
+    const { stock, ledger, warehouses, onPress, onStep } = this.props;
     const { name, id } = stock.item;
+    const isKnown = ledger.knows(stock.id);
     const quantity = this.quantityIn(warehouse);
-    const text = writeStock(quantity, stock.item);
+    const text = isKnown ? writeStock(quantity, stock.item) : '…';
     const label = warehouse ? `${name} / ${warehouse.name}` : (name ?? '');
     const content = (
       <>
@@ -84,7 +93,7 @@ class StockLines extends ManagedComponent<StockRowProps, { shown: string }> {
         key={warehouse?.id ?? id}
         style={[this.styles.line, warehouse && { height: warehouseRowHeight(this.props) }]}
       >
-        {onPress ? (
+        {onPress && isKnown ? (
           <Touchable
             style={this.styles.press}
             onPress={() => onPress(stock, warehouse)}
@@ -99,6 +108,7 @@ class StockLines extends ManagedComponent<StockRowProps, { shown: string }> {
           </View>
         )}
         {onStep &&
+          isKnown &&
           (warehouse || !warehouses.length) &&
           ([-1, 1] as const).map(step => (
             <StepButton

@@ -5,6 +5,7 @@ import { once } from '@/api/core/once';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -17,13 +18,14 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { StockMode } from '@/shell/session/viewChoices';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { askBeforeLeaving } from '@/ui/archetypes/askBeforeLeaving';
-import { RecordList } from '@/ui/archetypes/RecordList';
+import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import { SearchWords } from '@/ui/lists/SearchWords';
 import DeliveryNotePicker from './DeliveryNotePicker';
-import { countOf, type Spot, StockLedger } from './StockLedger';
+import { countOf, EVERYWHERE, type Spot, StockLedger } from './StockLedger';
 import StockQuantitySheet from './StockQuantitySheet';
 import { StockRow } from './StockRow';
 import StockSaveBar from './StockSaveBar';
@@ -32,7 +34,7 @@ import { writeStock } from './stockQuantity';
 
 const texts = textsOf(inventoryRecords, page);
 
-interface Extra extends Spot {
+interface Extra {
   mode: StockMode;
   warehouses: Warehouse[];
 }
@@ -47,8 +49,22 @@ const MODES = () =>
 const app = () => ApplicationManager.getInstance();
 
 /** What there is of everything that is counted. It is corrected in place, and saved together. */
-class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
-  private ledger = new StockLedger();
+class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
+  private ledger = new StockLedger({
+    read: async itemIds => {
+      const owner = session().getOwner();
+      return owner ? readStocks(owner, itemIds) : [];
+    },
+    failed: failure => {
+      error('StockTrayListView/loadData', failure);
+      this.offerRetry('StockTrayListView/loadData', failure, () => this.ledger.renew());
+    },
+  });
+  /** All that is counted, in its order. The list takes page after page from it. */
+  private sorted: StockItem[] = [];
+  private words = new SearchWords<StockItem>(({ item }) =>
+    [item.name, item.sku, item.barcode, item.reference, item.id].filter(Boolean).join(' '),
+  );
   private quantitySheet = React.createRef<InstanceType<typeof StockQuantitySheet>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private note = React.createRef<DeliveryNotePicker>();
@@ -67,13 +83,19 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   }
 
   protected override extra(): Extra {
-    return { warehouseId: null, binId: null, mode: app().getStockMode(), warehouses: [] };
+    return { mode: app().getStockMode(), warehouses: [] };
+  }
+  protected override noFilter() {
+    return EVERYWHERE;
+  }
+  protected override pageSize() {
+    return 200;
   }
   protected override canAdd() {
     return false;
   }
   protected override changed() {
-    this.pages.load('refresh');
+    this.ledger.renew();
   }
 
   override componentDidMount() {
@@ -81,31 +103,33 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
     askBeforeLeaving(this, () => this.ledger.adjustments.length > 0);
   }
 
-  async fetch(owner: Owner) {
-    const [{ items, categories }, stocks, warehouses] = await Promise.all([
+  private async readItems(owner: Owner) {
+    const [{ items, categories }, warehouses] = await Promise.all([
       readCatalog(owner),
-      readStocks(owner),
       ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId),
     ]);
-    const sorted = await sortItems(items, categories);
-    this.ledger.load(stocks);
+    this.sorted = await sortItems(items, categories);
+    this.words.prepare(this.sorted);
+    this.ledger.renew();
     this.setState({ warehouses });
-    return sorted;
   }
 
-  protected override words({ item }: StockItem) {
-    return [item.name, item.sku, item.barcode, item.reference, item.id].filter(Boolean).join(' ');
+  async page(owner: Owner, from: number, limit: number) {
+    const { search } = this.state;
+    if (!this.sorted.length || this.pages.waiting === 'refresh') await this.readItems(owner);
+    const found = search.trim() ? this.words.find(this.sorted, search, from + limit) : this.sorted;
+    return found.slice(from, from + limit);
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
 
   private get warehouse() {
-    const { warehouses, warehouseId } = this.state;
-    return warehouses.find(({ id }) => id === warehouseId) ?? null;
+    const { warehouses, filter } = this.state;
+    return warehouses.find(({ id }) => id === filter.warehouseId) ?? null;
   }
 
-  private handleOnPressWarehouse = (warehouseId: number | null) => this.setState({ warehouseId, binId: null });
-  private handleOnPressBin = (binId: number | null) => this.setState({ binId });
+  private handleOnPressWarehouse = (warehouseId: number | null) => this.choose({ warehouseId, binId: null });
+  private handleOnPressBin = (binId: number | null) => this.choose({ binId });
 
   private handleStockModePress(mode: StockMode) {
     app().setStockMode(mode);
@@ -115,9 +139,8 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   open() {}
 
   handleEditPress = (stock: StockItem, line: Warehouse | null) => {
-    const { warehouseId, binId } = this.state;
     const place = line ?? this.warehouse;
-    const spot = line ? { warehouseId: line.id, binId: null } : { warehouseId, binId };
+    const spot = line ? { warehouseId: line.id, binId: null } : this.state.filter;
     const before = this.ledger.quantityOf(stock.id, spot);
     const title = [stock.item.name, place?.name].filter(Boolean).join(' / ');
     this.quantitySheet.current?.present({ title, item: stock.item, quantity: before }, quantity =>
@@ -130,12 +153,12 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
 
   /** Where nobody has said in which warehouse, it is the first one, unless that has not enough to lose. */
   private applyAdjustmentDelta({ id, item }: StockItem, chosen: Warehouse | null, delta: number) {
-    const { warehouses, binId } = this.state;
+    const { warehouses, filter } = this.state;
     const warehouse = chosen ?? getDefaultPlace(warehouses);
     if (!warehouse || !delta) return;
     const amountIn = (one: Warehouse) => this.ledger.quantityOf(id, { warehouseId: one.id, binId: null });
     if (chosen || delta > 0 || amountIn(warehouse) + delta >= 0)
-      return this.ledger.change(id, warehouse, chosen ? binId : null, delta);
+      return this.ledger.change(id, warehouse, chosen ? filter.binId : null, delta);
     const able = warehouses.filter(one => amountIn(one) + delta >= 0);
     if (!able.length) return this.dialogComponent.current?.present({ title: texts.inventory_stock_spread });
     this.choice.current?.present({
@@ -156,15 +179,18 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
     const client = ConnectionManager.getInstance(InventoryApi);
     const save = async () => {
       const adjustments = this.ledger.adjustments;
+      const ids = [...new Set(adjustments.map(({ itemId }) => itemId))];
       const fresh = new StockLedger();
-      fresh.load(await readStocks(owner));
-      const prices = new Map(this.pages.items?.map(({ id, item }) => [id, toAmount(item.price)]));
+      fresh.load(ids, await readStocks(owner, ids));
+      const prices = new Map(this.sorted.map(({ id, item }) => [id, toAmount(item.price)]));
       const count = countOf(adjustments, fresh, id => prices.get(id) ?? 0);
-      return once(client, `stock corrections ${businessId ?? userId}`, adjustments, keyed =>
+      const done = await once(client, `stock corrections ${businessId ?? userId}`, adjustments, keyed =>
         keyed.createInventory(userId, businessId, count),
       );
+      return { ...done, ids, stocks: await readStocks(owner, ids) };
     };
-    this.act('StockTrayListView/handleSaveChanges', save, ({ answer, about, isEarlier }) => {
+    this.act('StockTrayListView/handleSaveChanges', save, ({ answer, about, isEarlier, ids, stocks }) => {
+      this.ledger.load(ids, stocks);
       // Where an earlier try has counted, what was changed since is still to be saved.
       this.ledger.settle(about);
       EventManager.getInstance().dispatchEvent(EventType.INVENTORY_CHANGED, answer);
@@ -180,14 +206,13 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   }
 
   row(stock: StockItem) {
-    const { warehouseId, binId, mode, warehouses } = this.state;
-    const isSplit = warehouseId === null && mode === StockMode.DETAILED && warehouses.length > 1;
-    const own = isSplit ? this.ledger.warehousesOf(stock.id) : null;
+    const { filter, mode, warehouses } = this.state;
+    const isSplit = filter.warehouseId === null && mode === StockMode.DETAILED && warehouses.length > 1;
     return new StockRow({
       stock,
       ledger: this.ledger,
-      spot: { warehouseId, binId },
-      warehouses: own?.size ? warehouses.filter(({ id }) => own.has(id!)) : [],
+      spot: filter,
+      warehouses: isSplit ? warehouses : [],
       onPress: warehouses.length ? this.handleEditPress : undefined,
       onStep: this.wide && warehouses.length ? this.handleStep : undefined,
     });
@@ -216,7 +241,7 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
   }
 
   protected override filters() {
-    const { warehouses, warehouseId, binId } = this.state;
+    const { warehouses, filter } = this.state;
     if (warehouses.length < 2 && !this.warehouse?.inventoryBins?.length) return null;
     const bins = this.warehouse?.inventoryBins ?? [];
     const choices = (all: string, places: readonly { id: number | null; name: string | null }[]) => [
@@ -227,14 +252,14 @@ class StockTrayListView extends RecordList<StockItem, ScreenProps, Extra> {
       <View style={this.wide && this.theme.row}>
         <ChoiceChips
           choices={choices(texts.word_all, warehouses)}
-          value={warehouseId}
+          value={filter.warehouseId}
           onChange={this.handleOnPressWarehouse}
           testID="inventory-stock-manager-warehouse"
         />
         {bins.length > 0 && (
           <ChoiceChips
             choices={choices(texts.inventory_bin_all, bins)}
-            value={binId}
+            value={filter.binId}
             onChange={this.handleOnPressBin}
             testID="inventory-stock-manager-bin"
           />

@@ -18,12 +18,13 @@ const PAGE = 1000;
 /** How long the screen may wait for its next turn. */
 const TURN_MS = 8;
 
-/** Everything that lies anywhere, however many pages that takes. */
-export async function readStocks({ userId, businessId }: Owner): Promise<Stock[]> {
+/** Everything that lies anywhere of these items, however many pages that takes. */
+export async function readStocks({ userId, businessId }: Owner, itemIds: readonly number[]): Promise<Stock[]> {
   const client = ConnectionManager.getInstance(InventoryApi);
   const stocks: Stock[] = [];
   for (;;) {
-    const page = await client.retrieveStocks(userId, businessId, { from: stocks.length, limit: PAGE });
+    const asked = { itemIds: itemIds.join(','), from: stocks.length, limit: PAGE };
+    const page = await client.retrieveStocks(userId, businessId, asked);
     stocks.push(...page);
     if (page.length < PAGE) return stocks;
   }
