@@ -19,7 +19,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
 import type { RemoteRequests } from '../displays/remoteRequests';
-import { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
+import type { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
 import { isNearAddress } from './nearAddress';
 import type { Message } from './SealedLine';
 
@@ -36,7 +36,8 @@ const settingsOf = ({ order, orderPaymentBill, orderTotals, tenders, ...settings
 
 /** The link over the network of the shop, on a till with the display that faces its customers, and on that display. */
 export class DisplayLinks implements DisplayLink {
-  private readonly transport = new CustomerDisplayLocalTransport();
+  /** Few tills have a display beside them: the others never fetch it. */
+  private transport: CustomerDisplayLocalTransport | null = null;
   private bound: CustomerDisplayRecord | null = null;
   private served = '';
   private stops: (() => void)[] = [];
@@ -44,17 +45,23 @@ export class DisplayLinks implements DisplayLink {
   /** Those who wait for the display's answer, by request. */
   private readonly waiters = new Map<string, (status: TerminalTransactionStatus) => void>();
 
-  constructor(private readonly requests: RemoteRequests) {
+  constructor(private readonly requests: RemoteRequests) {}
+
+  private async open() {
+    const { CustomerDisplayLocalTransport } = await import('./CustomerDisplayLocalTransport');
+    if (this.transport) return this.transport;
+    this.transport = new CustomerDisplayLocalTransport();
     this.transport.onMessage = this.handleLocalTransportMessage;
     this.transport.onChange = () => {
       const customerDisplay = this.bound;
       if (customerDisplay)
         EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay });
     };
+    return this.transport;
   }
 
   boundDisplayId = () => this.bound?.id ?? null;
-  isConnected = () => this.transport.isConnected();
+  isConnected = () => this.transport?.isConnected() ?? false;
   /** Whether the till talks to its display over the network of the shop; null where it does so through the cloud. */
   isDisplayNear = () => (this.bound && endpointOf(this.bound) ? this.isConnected() : null);
 
@@ -89,13 +96,16 @@ export class DisplayLinks implements DisplayLink {
     this.bound = display;
     const endpoint = endpointOf(display);
     const { localIp } = display;
-    if (endpoint && localIp && isNearAddress(localIp)) this.transport.connectClient({ host: localIp, ...endpoint });
-    else void this.transport.stop();
+    if (!endpoint || !localIp || !isNearAddress(localIp)) return void this.transport?.stop();
+    this.open().then(
+      transport => this.bound === display && transport.connectClient({ host: localIp, ...endpoint }),
+      failure => error('DisplayLinks/apply', failure),
+    );
   }
 
   /** Fails when the display has not said in time how it went: it may have been carried out. */
   async request(request: RemoteRequest, waitMs: number): Promise<TerminalTransactionStatus> {
-    await this.transport.send({ type: 'remote_request', request });
+    await this.transport!.send({ type: 'remote_request', request });
     return new Promise((resolve, reject) => {
       const settle = (end: () => void) => {
         clearTimeout(timer);
@@ -119,7 +129,9 @@ export class DisplayLinks implements DisplayLink {
     this.release();
     if (!endpoint) return;
     try {
-      await this.transport.startServer(endpoint);
+      const transport = await this.open();
+      if (this.served !== wanted) return;
+      await transport.startServer(endpoint);
       const publish = () => this.publish(display).catch(failure => error('DisplayLinks/publish', failure));
       this.stops = [device.watchNetwork(publish)];
     } catch (failure) {
@@ -144,7 +156,7 @@ export class DisplayLinks implements DisplayLink {
   private handleLocalTransportMessage = ({ type, request, id, status }: Message) => {
     if (type === 'remote_request' && this.served)
       void this.requests.handle(request as RemoteRequest, ({ id: asked }, change) =>
-        this.transport.send({ type: 'remote_request_status', id: asked, ...change }),
+        this.transport!.send({ type: 'remote_request_status', id: asked, ...change }),
       );
     if (type === 'remote_request_status' && isTerminalCustomerDisplayRemoteStatus(status as string))
       this.waiters.get(String(id))?.(status as TerminalTransactionStatus);
@@ -156,6 +168,6 @@ export class DisplayLinks implements DisplayLink {
     this.again = null;
     this.bound = null;
     this.published = '';
-    void this.transport.stop();
+    void this.transport?.stop();
   };
 }

@@ -13,12 +13,18 @@ export function cloudBackend(address: string, keeper: Keeper): HostedBackend {
   auth.onUserChange = () => live.restart();
   const ask = async (path: string, body: unknown) => post(path, body, await token());
   const documents = new CloudDocuments(ask, live);
+  const byKey = new Map<string, CloudDocuments>();
 
   return {
     auth,
     documents,
-    documentsWith: key =>
-      new CloudDocuments((path, body) => post(path, body, key), new LiveChannel(address, async () => key)),
+    documentsWith: key => {
+      const own =
+        byKey.get(key) ??
+        new CloudDocuments((path, body) => post(path, body, key), new LiveChannel(address, async () => key));
+      byKey.set(key, own);
+      return own;
+    },
     getDocument: async (collection, id) => (await documents.get(`${collection}/${id}`)).data,
     call: async (name, region, data) => (await ask('functions/call', { name, region, data })).result,
     push: null,
