@@ -132,3 +132,37 @@ flow('A customer pays by card at the display of the till, over the network of th
   );
   await display.at('customer-display-main-device').waitFor();
 });
+
+flow('A till without a printer prints at another device, once, also when that one was off', async house => {
+  const bar = await house.open({ as: 'Elena', on: 'tablet' });
+  await bar.openSetting('devices', 'device_mode');
+  await bar.press('device-mode-proxy');
+  await bar.type('proxy-device-settings-name', 'Bar tablet');
+  await bar.press('proxy-device-settings-save');
+  await bar.at('device-mode-proxy').waitFor();
+  const { businesses } = await house.ask('Elena', 'GET', 'USER_EXTENDED', { userId: 'me' });
+  const businessId = businesses[0].id;
+  const { proxyDevices } = await house.ask('Elena', 'GET', 'PROXY_DEVICE_RETRIEVE', { businessId });
+  const printer = { name: 'Bar tablet', type: 'proxy-device', reference: `PX:${proxyDevices[0].id}`, size: 48 };
+  await house.ask('Elena', 'POST', 'PRINTERS_BUSINESS_CREATE', { businessId }, printer);
+  await bar.page.close();
+
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.show('printer_manage');
+  await till.press('printer-manager-printer-Bar tablet');
+  await till.start();
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  await till.press('order-sale-control-15');
+  await till.press(payment('cash-exact'));
+  await till.role('button', 'Print receipt').click();
+  await till.press('action-result-button');
+
+  await till.press('simulator-tab');
+  await till.press('simulator-printers');
+  await till.press('simulator-counter');
+  assert.equal(await till.role('img', /TOTAL/).count(), 0);
+  await bar.start();
+  await till.role('img', /TOTAL \$9\.18/).waitFor();
+  assert.equal(await till.role('img', /TOTAL \$9\.18/).count(), 1);
+});
