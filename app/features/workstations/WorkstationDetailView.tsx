@@ -100,6 +100,21 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     super.componentDidMount();
     const { type } = this.record;
     if (type === WorkstationType.KITCHEN_DISPLAY || type === WorkstationType.TUNNEL_DISPLAY) void this.loadTags();
+    if (this.isNew) void this.proposeName();
+  }
+
+  /** Two kitchens of one name could not be told apart. */
+  private async proposeName() {
+    const { name: usual } = this.record;
+    try {
+      const known = (await api().retrieveWorkstations(session().getOwner()?.businessId)).map(({ name }) => name);
+      if (!known.includes(usual)) return;
+      let number = 2;
+      while (known.includes(`${usual} ${number}`)) number++;
+      if (this.state.draft.name === usual) this.change({ name: `${usual} ${number}` });
+    } catch (failure) {
+      error('WorkstationDetailView/proposeName', failure);
+    }
   }
 
   /** Without them the rest of the form still works. */

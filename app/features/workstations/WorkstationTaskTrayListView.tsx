@@ -1,3 +1,4 @@
+import { View, type ViewStyle } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import { EventAction, EventType } from '@/foundation/EventManager';
@@ -23,7 +24,9 @@ const texts = textsOf(workstationBoards, workstationDevices);
 const lastWeek = (): Range => ({ from: startOfDay(new Date(), -6), to: endOfDay(new Date()) });
 
 /** Beside the search. */
-const RANGE = { flex: 1, maxWidth: 480, marginLeft: 24 };
+const TOOLS: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
+const RANGE = { width: 340, marginLeft: 24 };
+const STATIONS = { flex: 1 };
 
 interface Extra {
   /** Those that can be chosen, or the one that the screen was opened for. */
@@ -47,6 +50,7 @@ class WorkstationTaskTrayListView extends PagedList<
       emptyText: texts.workstation_task_empty_text,
       icon: 'clipboard-list-outline',
       event: 'WORKSTATION_TASK_CHANGED',
+      table: true,
     } as const;
   }
 
@@ -125,7 +129,7 @@ class WorkstationTaskTrayListView extends PagedList<
   protected override filters() {
     const { workstations, selectedWorkstation, filter } = this.state;
     return (
-      <>
+      <View style={this.wide && TOOLS}>
         <DateRange
           value={filter.range}
           onChange={range => this.choose({ range })}
@@ -137,10 +141,11 @@ class WorkstationTaskTrayListView extends PagedList<
             choices={workstations.map(({ id, name }) => ({ value: String(id), text: name ?? '' }))}
             value={String(selectedWorkstation?.id)}
             onChange={value => this.handleOnPressWorkstation(workstations.find(({ id }) => String(id) === value)?.id)}
+            style={this.wide && STATIONS}
             testID="workstation-tasks-station"
           />
         )}
-      </>
+      </View>
     );
   }
 }

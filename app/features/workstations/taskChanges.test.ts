@@ -13,6 +13,7 @@ test.each([
   ['a new task', [task(1), task(2)], { hasMore: true, hasCanceled: false }],
   ['a silent one', [task(1), task(2, { silent: true })], { hasMore: false, hasCanceled: false }],
   ['another quantity', [later(1, { quantity: 2 })], { hasMore: true, hasCanceled: false }],
+  ['a note for the whole order', [later(1, { notes: 'Nut allergy' })], { hasMore: true, hasCanceled: false }],
   ['a tick', [later(1, { marked: true })], { hasMore: false, hasCanceled: false }],
   ['a dish that is off', [later(1, { quantity: 0 })], { hasMore: false, hasCanceled: true }],
   ['a cancel', [later(1, { status: 'canceled' })], { hasMore: false, hasCanceled: true }],

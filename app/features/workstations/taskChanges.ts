@@ -18,11 +18,14 @@ export const hasModifiersDetailsChanged = (before: Modifiers, after: Modifiers) 
   !(after ?? []).every(one => isFoundIn(before, one)) ||
   !(before ?? []).every(one => isFoundIn(after, one));
 
-/** Whether there is something else to do than before. */
+const noteOf = (text: string | null) => text?.trim() || null;
+
+/** Whether there is something else to do than before, or to mind: the order's note may name an allergy. */
 export const hasTaskRelevantChanges = (before: OrderWorkstationTask, after: OrderWorkstationTask) =>
   before.name !== after.name ||
   before.quantity !== after.quantity ||
-  before.itemNotes !== after.itemNotes ||
+  noteOf(before.itemNotes) !== noteOf(after.itemNotes) ||
+  noteOf(before.notes) !== noteOf(after.notes) ||
   hasModifiersDetailsChanged(before.modifiersDetails, after.modifiersDetails);
 
 const isSameTask = (one: OrderWorkstationTask, other: OrderWorkstationTask) => String(one.id) === String(other.id);

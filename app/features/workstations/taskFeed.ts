@@ -67,12 +67,11 @@ export class TaskFeed {
   }
 
   private listen = () => {
-    const where: Condition[] = this.keepsAll
-      ? [['status', 'in', OPEN]]
-      : [
-          ['status', 'in', [...OPEN, Status.CANCELED]],
-          ['updatedAt', '>', this.since],
-        ];
+    // What is off is kept for a day, so that it can be heard.
+    const where: Condition[] = [
+      ['status', 'in', [...OPEN, Status.CANCELED]],
+      ...(this.keepsAll ? [] : [['updatedAt', '>', this.since] satisfies Condition]),
+    ];
     this.stopListening = backend.documents.listenToQuery({ collection: this.collection, where }, this.hear, failure => {
       error('WorkstationManager/taskListener', failure);
       this.answered(failure);

@@ -76,19 +76,23 @@ export abstract class DeviceForm<
     if (await this.isOwn(item)) await this.keep(item, null);
   }
 
-  handleOnPressConvertIntoMode = () =>
+  /** With what was typed here: somebody may have come to correct an address. */
+  handleOnPressConvertIntoMode = () => {
+    if (!this.isValidated()) return;
+    const { draft } = this.state;
     this.dialogComponent.current?.present({
-      title: fillText(texts.device_convert_question, { name: this.record.name ?? '' }),
+      title: fillText(texts.device_convert_question, { name: draft.name ?? '' }),
       buttonPositiveTitle: texts.device_convert,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () =>
         this.act(`${this.about().name}/handleOnPressConvertIntoMode`, async () => {
-          const item = this.taken(this.record);
+          const item = this.taken(draft);
           await this.keep(item, await this.write(session().getOwner()?.businessId ?? null, item));
           this.left = true;
           await ApplicationManager.getInstance().setApplicationFocus(this.job(item).focus);
         }),
     });
+  };
 
   handleOnPressRefreshAds = () =>
     this.act(

@@ -223,7 +223,7 @@ export abstract class RecordForm<
   // What people do -------------------------------------------------------------------------------------------------------
 
   /** Asks every field, so that each marks itself. */
-  private isValidated() {
+  protected isValidated() {
     const wrong = this.shownFields.filter(field => !field.isValid());
     const problem = wrong.length ? texts.input_generic_error : this.problem(this.state.draft);
     if (!problem) return true;

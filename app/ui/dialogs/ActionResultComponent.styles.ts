@@ -20,6 +20,7 @@ export default (colors: Palette) => ({
     justifyContent: 'center',
   },
   text: { fontFamily: FontFamily.special_bold, fontSize: 20, textAlign: 'center', color: colors.primaryText },
+  note: { fontFamily: FontFamily.regular, fontSize: 16, textAlign: 'center', color: colors.primaryText },
   figure_text: {
     alignSelf: 'stretch',
     marginTop: -12,

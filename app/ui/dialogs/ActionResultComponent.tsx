@@ -31,6 +31,8 @@ interface ResultOptions {
   headless?: boolean;
   /** What somebody has to read now, in the largest letters. The sheet waits until she has. */
   figure?: string;
+  /** What somebody has to do besides. The sheet waits for her. */
+  note?: string;
   /** A way on that needs no second press elsewhere; `onPress` comes before the screen goes on. */
   button?: ResultButton;
   /** Something to do first, once, while the result stays. The sheet waits for whoever wants it. */
@@ -72,19 +74,19 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   }
 
   /** While one result is shown, a second is not. On another screen that was opened meanwhile only a figure is. */
-  present(text: string | null = null, { headless, figure, button, aside }: ResultOptions = {}) {
+  present(text: string | null = null, { headless, figure, note, button, aside }: ResultOptions = {}) {
     if (this.presentation) return;
     const isLate = this.navigation?.isFocused() === false;
-    const isHeadless = headless || (isLate && !figure);
+    const isHeadless = headless || (isLate && !figure && !note);
     const screen = isHeadless ? undefined : ApplicationManager.getInstance().getActiveNavigationRouteName();
     const presentation: Presentation = { isLate, continues: true, screen };
     this.presentation = presentation;
     // Its button leads on from the screen that has been left.
-    const content = { text, figure, button: isLate ? undefined : button, aside, isDone: false };
+    const content = { text, figure, note, button: isLate ? undefined : button, aside, isDone: false };
     if (!isHeadless) this.show(presentation, content);
     this.run('onStart', this.props.onStart);
     const { timeout = 0 } = this.props;
-    if (timeout > 0 && !figure && !aside) this.startTimer(presentation, timeout);
+    if (timeout > 0 && !figure && !note && !aside) this.startTimer(presentation, timeout);
     else if (isHeadless) this.closeModal(false);
   }
 
@@ -187,7 +189,7 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   }
 
   renderContent = () => {
-    const { figure } = this.state;
+    const { figure, note } = this.state;
     const translateY = this.rise.interpolate({ inputRange: [0, 1], outputRange: [16, 0] });
     return (
       <View style={this.styles.container}>
@@ -211,6 +213,11 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
           <FitText style={this.styles.figure_text} testID="action-result-figure">
             {figure}
           </FitText>
+        )}
+        {!!note && (
+          <Text style={this.styles.note} numberOfLines={3}>
+            {note}
+          </Text>
         )}
         {this.renderButtons()}
       </View>

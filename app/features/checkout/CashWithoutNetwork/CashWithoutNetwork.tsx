@@ -1,6 +1,7 @@
 import React from 'react';
 import { Text, View } from 'react-native';
 import { isCloudFull } from '@/features/draft/cutOff';
+import { linesForScreensOnly } from '@/features/printing/kitchen/kitchenOrder';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -92,10 +93,12 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     const startNewSale = () => {
       if (this.sold) this.sold.startsNewSale = true;
     };
+    const untold = linesForScreensOnly(order).map(({ quantity, name }) => `${quantity} ${name}`);
     this.result.current?.present(
       isDue(change) ? fillText(texts.payment_change_from, { amount: write(given) }) : texts.payment_received,
       {
         figure: isDue(change) ? write(change) : undefined,
+        note: untold.length ? fillText(texts.payment_offline_tell_kitchen, { what: untold.join(', ') }) : undefined,
         button: order.restaurantTableSessionId ? undefined : { title: texts.sale_title, onPress: startNewSale },
         aside: printReceipt ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined,
       },

@@ -1,10 +1,11 @@
 import { kitchenTagsFromProduct } from '@/features/draft/customLines';
 import { type Tag, TagType } from '@/models/catalog/Tag';
-import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import { findLine, type KitchenWork, refreshTickets, serviceReference } from '@/models/orders/kitchenTickets';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderLine } from '@/models/orders/OrderLine';
 import { OrderProduct } from '@/models/orders/OrderProduct';
+import { WorkstationType } from '@/models/workstations/Workstation';
 import { getDetails } from './details';
 
 /** A print proxy, and whether it prints for tags before or after the payment. */
@@ -57,6 +58,17 @@ export function ticketsHere(order: Order, proxy?: OnlineProxy): KitchenTicket[] 
   const known = proxy ? [] : (order.kitchenTickets ?? []);
   return refreshTickets({ work, notes: order.notes?.trim() || null, isCanceled }, known);
 }
+
+/** What a kitchen without a printer has to make. Its screen hears of nothing while there is no network. */
+export const linesForScreensOnly = (order: Order): KitchenLine[] =>
+  linesOf(order).flatMap((line, at) => {
+    const tags = tagsOfLine(line);
+    const isShown = tags.some(
+      ({ workstationId, workstationDetails }) =>
+        workstationId && workstationDetails?.type !== WorkstationType.TUNNEL_DISPLAY,
+    );
+    return isShown && tags.every(({ printerId }) => printerId === null) ? getDetails(order)[at] : [];
+  });
 
 /** The order as one ticket tells of it: with its lines only, and as many units as are to be made. */
 export function shareOf(order: Order, { lines }: KitchenTicket): Order {

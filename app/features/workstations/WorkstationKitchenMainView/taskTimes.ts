@@ -37,3 +37,9 @@ export function getContentColorByTime({ startedAt, estimatedCompletionAt }: Time
   if (now > estimatedCompletionAt.getTime()) return colors.destructive;
   return now > (startedAt.getTime() + estimatedCompletionAt.getTime()) / 2 ? colors.aux03 : colors.positive;
 }
+
+/** Whether somebody waits for it longer than was promised. */
+export function isLate(tasks: readonly OrderWorkstationTask[], now: number) {
+  const waiting = findLongestWaiting(tasks);
+  return isRunning(waiting, now) && !!waiting.estimatedCompletionAt && now > waiting.estimatedCompletionAt.getTime();
+}

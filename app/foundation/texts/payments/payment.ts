@@ -127,6 +127,12 @@ export const payment = {
     zh: '此订单已收取现金，网络恢复后会自动上传。',
     ca: "Aquesta comanda ja s'ha cobrat en efectiu. El cobrament s'enviarà quan torni la xarxa.",
   },
+  payment_offline_tell_kitchen: {
+    es: 'Avisa a cocina: %what%. Su pantalla no lo muestra hasta que vuelva la red.',
+    en: 'Tell the kitchen: %what%. Its screen does not show it until the network is back.',
+    zh: '请口头通知厨房：%what%。网络恢复前显示屏不会显示。',
+    ca: 'Avisa la cuina: %what%. La seva pantalla no ho mostra fins que torni la xarxa.',
+  },
   payment_offline_not_kept: {
     es: 'Este dispositivo no ha podido guardar la venta: aún no está cobrada. Libera espacio y reintenta.',
     en: 'This device could not keep the sale, so it is not paid yet. Free some space and try again.',

@@ -64,6 +64,30 @@ export const workstationBoards = {
     zh: '未能保存，请重试。',
     ca: "No s'ha desat. Torna-ho a provar.",
   },
+  workstation_moved: {
+    es: 'Acaba de entrar un pedido. Pulsa otra vez.',
+    en: 'An order has just come in. Press again.',
+    zh: '刚有新订单进来，请再按一次。',
+    ca: "Acaba d'entrar una comanda. Torna a prémer.",
+  },
+  workstation_late_below: {
+    es: '%count% con retraso',
+    en: '%count% late',
+    zh: '%count% 个超时',
+    ca: '%count% amb retard',
+  },
+  workstation_canceled_below: {
+    es: '%count% con algo anulado',
+    en: '%count% canceled',
+    zh: '%count% 个有取消',
+    ca: '%count% amb anul·lacions',
+  },
+  workstation_below: {
+    es: 'Más abajo: %what%',
+    en: 'Further down: %what%',
+    zh: '下方：%what%',
+    ca: 'Més avall: %what%',
+  },
   workstation_kitchen_empty_title: {
     es: 'Todo está servido',
     en: 'Everything is served',
