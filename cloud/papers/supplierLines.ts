@@ -157,7 +157,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
     return {
       codes,
       barcode: barcode?.text ?? null,
-      names: [...new Set([joined(text), joined(said), whole.join(' ').trim()])].filter(Boolean),
+      names: [...new Set([joined(text), joined(said), ...whole, whole.join(' ').trim()])].filter(Boolean),
       quantity: quantity!.value!,
       unit: unit?.toLowerCase().replace('.', '') ?? null,
       price: price?.value ?? null,

@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
@@ -102,20 +103,22 @@ class ItemInventoryMovementsListView extends PagedList<Inventory, {}, ScreenProp
     const { item } = this;
     const title = item?.name ?? this.props.route.params?.name ?? texts.inventory_item;
     return (
-      <Section title={title}>
-        <FactRow
-          label={texts.inventory_stock}
-          value={writeStock(
-            sumOf(stocks, ({ quantity }) => quantity),
-            item,
-          )}
-          strong
-          testID="item-inventory-movements-total"
-        />
-        {buildWarehouseSegments(stocks).map(({ label, quantity }) => (
-          <FactRow key={label} label={label} value={writeStock(quantity, item)} />
-        ))}
-      </Section>
+      <View style={this.theme.tablet_center}>
+        <Section title={title}>
+          <FactRow
+            label={texts.inventory_stock}
+            value={writeStock(
+              sumOf(stocks, ({ quantity }) => quantity),
+              item,
+            )}
+            strong
+            testID="item-inventory-movements-total"
+          />
+          {buildWarehouseSegments(stocks).map(({ label, quantity }) => (
+            <FactRow key={label} label={label} value={writeStock(quantity, item)} />
+          ))}
+        </Section>
+      </View>
     );
   }
 }

@@ -157,6 +157,19 @@ test('an order takes its goods once, however often it is saved, changed, cancele
   expect(stockOf(muffin)).toBe(10);
 });
 
+test('goods stay where they are while orders are joined, and come back with a refund that has no order', async () => {
+  const muffin = track('Blueberry Muffin', { supportUnreferencedRefund: true });
+  await buy(muffin, 10);
+  const [one, other] = [await sell(muffin, 2), await sell(muffin, 3)];
+  await rest.ask(elena, 'POST', address(`orders/${one.id}/merge`), { orderIds: [other.id] });
+  expect(stockOf(muffin)).toBe(5);
+  const items = [{ itemId: muffin.id, quantity: 1, inventoryType: 'return' }];
+  const { id } = await rest.ask(elena, 'POST', address('order-refunds/unreferenced'), { items });
+  expect(stockOf(muffin)).toBe(6);
+  await rest.ask(elena, 'DELETE', address(`order-refunds/${id}/cancel`));
+  expect(stockOf(muffin)).toBe(5);
+});
+
 test('a recipe takes its ingredients, each in its own unit, and loses no gram', async () => {
   const { records, owner } = rest;
   const weighed = { type: 'product', allowedStock: true, measure: 'weight', units: 'kilogram' };
