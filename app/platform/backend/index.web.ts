@@ -1,3 +1,4 @@
+import { lasting } from '../secureStore/lasting';
 import { cloudBackend } from './cloud/cloudBackend';
 import type { HostedBackend } from './contract';
 
@@ -5,6 +6,7 @@ const KEY = 'tandrel.sign-in';
 
 /** The local cloud also serves the page, so it is at the page's own address. */
 export const backend: HostedBackend = cloudBackend(window.location.origin, {
-  read: () => localStorage.getItem(KEY),
-  write: text => (text ? localStorage.setItem(KEY, text) : localStorage.removeItem(KEY)),
+  read: () => lasting.peek(KEY),
+  recall: () => lasting.read(KEY),
+  write: text => void (text ? lasting.write(KEY, text) : lasting.remove(KEY)),
 });

@@ -1,10 +1,11 @@
 import type { SecureStore } from './contract';
+import { lasting } from './lasting';
 
 const entry = (key: string) => `tandrel.secure.${key}`;
 
 /** A browser has no safe for secrets: an entry of its own that nothing copies anywhere is the best there is. */
 export const secureStore: SecureStore = {
-  read: async key => localStorage.getItem(entry(key)),
-  write: async (key, value) => localStorage.setItem(entry(key), value),
-  remove: async key => localStorage.removeItem(entry(key)),
+  read: key => lasting.read(entry(key)),
+  write: (key, value) => lasting.write(entry(key), value),
+  remove: key => lasting.remove(entry(key)),
 };

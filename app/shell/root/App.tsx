@@ -7,6 +7,7 @@ import { EventManager, EventType, type Subscriber } from '@/foundation/EventMana
 import { error } from '@/foundation/logs/errors';
 import { LogManager } from '@/foundation/logs/LogManager';
 import { LogAction } from '@/foundation/logs/opsLog';
+import { sleep } from '@/foundation/requests';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { Message } from '@/models/notifications/Message';
 import { device } from '@/platform/device';
@@ -96,7 +97,8 @@ export default class App extends React.Component<object, State> {
 
   /** What the first screen most probably needs travels while the session starts; it is asked for again when needed. */
   private async fetchAhead() {
-    const session = await ConnectionManager.getInstance().getSession();
+    // Where nothing is known at once, most probably nobody is signed in.
+    const session = await Promise.race([ConnectionManager.getInstance().getSession(), sleep(0)]);
     const first = session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME;
     await Promise.all([session && openBusiness(), fetchScreen(getRoutes().getFirstScreen(first))]);
   }

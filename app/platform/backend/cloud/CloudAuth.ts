@@ -4,6 +4,8 @@ import { failure, type Post } from './request';
 /** Where the device keeps its sign-in over restarts. */
 export interface Keeper {
   read(): string | null;
+  /** What takes longer to find, where the other way knows nothing. */
+  recall?(): Promise<string | null>;
   write(text: string | null): void;
 }
 
@@ -51,10 +53,18 @@ export class CloudAuth implements HostedAuth {
     private readonly post: Post,
     private readonly keeper: Keeper,
   ) {
+    const known = keeper.read();
+    if (known === null) keeper.recall?.().then(text => this.#resume(text));
+    else this.#resume(known);
+  }
+
+  #resume(text: string | null) {
     try {
-      const { knownDevice, ...signIn }: Kept = JSON.parse(keeper.read() ?? '{}');
-      this.#knownDevice = knownDevice;
-      if (signIn.refreshToken) this.#signIn = signIn as SignIn;
+      const { knownDevice, ...signIn }: Kept = JSON.parse(text ?? '{}');
+      this.#knownDevice ??= knownDevice;
+      if (!signIn.refreshToken || this.#signIn) return;
+      this.#signIn = signIn as SignIn;
+      this.onUserChange();
     } catch {}
   }
 
