@@ -20,6 +20,11 @@ export type Navigation =
 /** The last one that was asked for. */
 let newest = {};
 
+/** Somebody goes on where she is: what is still on its way calls her away no more. */
+export const stayHere = () => {
+  newest = {};
+};
+
 let fetching: Promise<void> | null = null;
 /** Resolves once the screen that was asked for last is open; null while none is awaited. */
 export const untilOpened = () => fetching;

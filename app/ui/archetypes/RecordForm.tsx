@@ -8,6 +8,7 @@ import { input } from '@/foundation/texts/input';
 import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import type { Model } from '@/models/Model';
+import { stayHere } from '@/shell/navigation/navigate';
 import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
 import ActionBar from '../controls/ActionBar';
 import type { Field } from '../controls/Field';
@@ -54,8 +55,11 @@ export abstract class RecordForm<
   private reading: string[] = [];
   /** From then on the way out asks nothing. */
   protected left = false;
-  /** Not to be created again while the screen that comes next is still being fetched. */
-  private created: Item | null = null;
+  /**
+   * Not to be created again while the screen that comes next is still being fetched. What is typed until then changes it:
+   * `sent` is what it was made of.
+   */
+  private created: { saved: Item; sent: Item } | null = null;
 
   abstract about(): FormAbout;
   /** The record that the screen was opened with, or a new one. */
@@ -145,6 +149,7 @@ export abstract class RecordForm<
   /** Whoever may not save it reads it. */
   protected change(changes: Partial<Item>) {
     if (!this.canSave()) return;
+    if (this.created) stayHere();
     this.setState(({ draft }) => ({ draft: draft.copyWith(changes as object) }) as { draft: Item } & Extra);
   }
 
@@ -239,7 +244,7 @@ export abstract class RecordForm<
   private submit(goOn: (saved: Item, action: EventAction) => void) {
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
-    if (this.created) return goOn(this.created, EventAction.CREATE);
+    if (this.created) return this.submitAgain(this.created, owner, goOn);
     // What is typed from now on would be neither saved nor kept.
     Keyboard.dismiss();
     if (!this.consequence) return this.commit(owner, goOn);
@@ -258,6 +263,21 @@ export abstract class RecordForm<
     );
   }
 
+  private submitAgain(
+    { saved, sent }: { saved: Item; sent: Item },
+    owner: Owner,
+    goOn: (saved: Item, action: EventAction) => void,
+  ) {
+    const { draft } = this.state;
+    const names = Object.keys(draft) as (keyof Item)[];
+    const typed = names.filter(name => JSON.stringify(draft[name]) !== JSON.stringify(sent[name]));
+    if (this.isNew || !typed.length) return goOn(saved, EventAction.CREATE);
+    const changes = Object.fromEntries(typed.map(name => [name, draft[name]]));
+    this.setState({ draft: saved.copyWith(changes as object) } as { draft: Item } & Extra, () =>
+      this.commit(owner, goOn),
+    );
+  }
+
   private commit(owner: Owner, goOn: (saved: Item, action: EventAction) => void) {
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     this.act(
@@ -265,8 +285,9 @@ export abstract class RecordForm<
       () => this.send(action, () => this.save(owner, this.state.draft)),
       saved => {
         this.record = saved;
-        if (action === EventAction.CREATE) this.created = saved;
-        this.finish(saved, action, goOn);
+        const isCreated = this.created || action === EventAction.CREATE;
+        if (isCreated) this.created = { saved, sent: this.state.draft };
+        this.finish(saved, action, () => goOn(saved, isCreated ? EventAction.CREATE : action));
       },
     );
   }

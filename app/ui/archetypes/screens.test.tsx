@@ -102,7 +102,7 @@ describe('RecordForm', () => {
     subscriber.unsubscribe();
   });
 
-  it('creates a record once, also when the way on takes its time', async () => {
+  it('creates a record once, also when the way on takes its time, and keeps what is typed meanwhile', async () => {
     save.mockClear();
     const view = open(<TagForm navigation={navigation as never} route={{}} />);
     fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
@@ -112,6 +112,11 @@ describe('RecordForm', () => {
     fireEvent.click(view.getByTestId('tag-save'));
     expect(navigation.goBack).toHaveBeenCalledTimes(2);
     expect(save).toHaveBeenCalledTimes(1);
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar 2' } });
+    await act(() => new Promise(resolve => setTimeout(resolve, 450)));
+    fireEvent.click(view.getByTestId('tag-save'));
+    await waitFor(() => expect(navigation.goBack).toHaveBeenCalledTimes(3));
+    expect(save.mock.calls[1][1]).toMatchObject({ id: 9, name: 'Bar 2' });
   });
 
   it.each(['saved', 'refused'])('tells whoever has gone back that the record was %s', async outcome => {
