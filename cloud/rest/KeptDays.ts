@@ -11,7 +11,7 @@ export interface Period {
 export const EVER: Period = { from: '', to: '9999' };
 
 /** What the sums of a day are made of, by `createdAt`; all but the first two belong to an order of that day, too. */
-const SUMMED = ['orders', 'transactions', 'services', 'order-refunds'];
+const SUMMED = ['orders', 'transactions', 'services', 'order-refunds', 'inventories'];
 /** No clock moves by more than that within a day. */
 const LONGEST_DAY_MS = 26 * 60 * 60 * 1000;
 /** So long a till may wait for figures. */

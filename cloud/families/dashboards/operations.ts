@@ -34,7 +34,7 @@ const readOperations: Answer = async call => {
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),
     },
-    inventorySummary: movementsOf(call, period),
+    inventorySummary: await movementsOf(call, period),
   };
 };
 

@@ -1,6 +1,7 @@
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 import { changesOf, exact, placeOf } from './book';
+import { movementsOf } from './stats';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let elena: Row;
@@ -261,6 +262,32 @@ test('purchases make the cost of an item, corrections do not', async () => {
     await count(item, 20, { cost: 99 });
   }
   expect([itemOf('Blueberry Muffin').cost, itemOf('Lemon Tart').cost]).toEqual([3, 5]);
+});
+
+test('the figures of the day count each movement once, and what is short comes first', async () => {
+  const [muffin, tart] = [track('Blueberry Muffin', { minStock: 10 }), track('Lemon Tart', { minStock: 2 })];
+  track('Oat Cookie');
+  await write('purchase', line(muffin, { quantity: 4 }), line(tart, { quantity: 4 }));
+  const transferReference = 'to the bar';
+  await write(
+    'transfer',
+    line(muffin, { type: 'out', quantity: 2, transferReference }),
+    line(muffin, { type: 'in', quantity: 2, transferReference, warehouseId: bar.id }),
+  );
+  await sell(muffin, 3);
+  expect(await rest.ask(elena, 'GET', address('inventory-stats'))).toMatchObject({
+    stockStatusMix: { healthy: 1, low: 0, critical: 1, out: 1 },
+    topLowStockItems: [{ name: 'Oat Cookie' }, { name: 'Blueberry Muffin', currentStock: 1 }],
+  });
+  const { from, to } = { from: new Date(Date.now() - 60_000).toISOString(), to: '9999' };
+  expect(await movementsOf(rest, { from, to })).toEqual({
+    ...{ unitsIn: 8, unitsOut: 3, netUnits: 5 },
+    typeCounts: [
+      { type: 'purchase', count: 2, amount: 8 },
+      { type: 'sale', count: expect.any(Number), amount: 3 },
+      { type: 'transfer', count: 1, amount: 2 },
+    ],
+  });
 });
 
 test('nobody deletes a place that holds something, and nobody names that of another', async () => {

@@ -4,6 +4,7 @@ import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { InventoryStatsItem } from '@/models/inventory/InventoryStats';
 import type { Call } from '../../rest/call';
 import type { Period } from '../../rest/KeptDays';
+import type { OwnerPath, Records } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { changesOf, exact, type Line } from './book';
 
@@ -61,24 +62,41 @@ function movedBy(type: string, lines: Line[]) {
   return { ...sums, count: counted.length, amount };
 }
 
-/** What has come and gone in a period, for the figures of the business. */
-export function movementsOf({ records, owner }: Pick<Call, 'records' | 'owner'>, { from, to }: Period) {
-  const types = new Map<string, { type: string; count: number; amount: number }>();
-  const units = { in: 0, out: 0 };
-  for (const { type, inventoryMovements } of records.find('inventories', owner, {
-    where: { createdAt: { from, to } },
-  })) {
-    const moved = movedBy(type, inventoryMovements);
-    const known = types.get(type) ?? { type, count: 0, amount: 0 };
-    types.set(type, { type, count: known.count + moved.count, amount: exact(known.amount + moved.amount) });
-    if (type === InventoryType.TRANSFER) continue;
-    units.in += moved.in;
-    units.out += moved.out;
+type Moved = ReturnType<typeof movedBy> & { type: string };
+
+/** What the documents of a day have moved, by their kind. */
+function movedOn(records: Records, owner: OwnerPath, createdAt: Period): Moved[] {
+  return records
+    .find('inventories', owner, { where: { createdAt } })
+    .map(({ type, inventoryMovements }) => ({ type, ...movedBy(type, inventoryMovements) }));
+}
+
+function sumByType(moved: readonly Moved[]): Moved[] {
+  const types = new Map<string, Moved>();
+  for (const { type, ...one } of moved) {
+    const known = types.get(type) ?? { type, in: 0, out: 0, count: 0, amount: 0 };
+    const sum = (name: keyof typeof one) => exact(known[name] + one[name]);
+    types.set(type, { type, in: sum('in'), out: sum('out'), count: sum('count'), amount: sum('amount') });
   }
+  return [...types.values()];
+}
+
+/** What has come and gone in a period, for the figures of the business. */
+export async function movementsOf({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period) {
+  const days = await records.eachDay('inventories', [owner], 'moved', period, (one, day) =>
+    sumByType(movedOn(records, one, day)),
+  );
+  const types = sumByType(days.flat());
+  // What goes from one warehouse to another is neither more nor less.
+  const changed = types.filter(({ type }) => type !== InventoryType.TRANSFER);
+  const [unitsIn, unitsOut] = [sumOf(changed, one => one.in), sumOf(changed, one => one.out)];
   return {
-    unitsIn: exact(units.in),
-    unitsOut: exact(units.out),
-    netUnits: exact(units.in - units.out),
-    typeCounts: [...types.values()].filter(({ count }) => count).sort((one, other) => other.amount - one.amount),
+    unitsIn,
+    unitsOut,
+    netUnits: exact(unitsIn - unitsOut),
+    typeCounts: types
+      .filter(({ count }) => count)
+      .sort((one, other) => other.amount - one.amount)
+      .map(({ type, count, amount }) => ({ type, count, amount })),
   };
 }
