@@ -38,6 +38,12 @@ import { type NextStep, nextStepOf } from './orderRules';
 const texts = textsOf(orderRecords, tab);
 
 const { MANAGER, CASHIER, PROFESSIONAL, ...channels } = SourceEntity;
+/** Where orders come from: the counter, whoever stands there, and each other channel. */
+export const sources = () =>
+  [SOURCE_ENTITY_POS_FILTER, ...Object.values(channels)].map(value => ({
+    value,
+    title: getSourceEntityFilterAttributes(value).text,
+  }));
 
 /** Starts a sale, for a customer who is known already if there is one. */
 export function startSale(navigation: ScreenProps['navigation'], order?: Order) {
@@ -223,7 +229,6 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
       keyboardType: isNumber ? 'decimal-pad' : undefined,
     });
     const statuses = Object.values(OrderStatus);
-    const sources = [SOURCE_ENTITY_POS_FILTER, ...Object.values(channels)];
     return [
       text('id', texts.order_search_number),
       text('customerName', texts.order_search_customer),
@@ -238,7 +243,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
         kind: 'choices',
         name: 'sourceEntity',
         label: texts.order_search_source,
-        choices: sources.map(value => ({ value, text: getSourceEntityFilterAttributes(value).text })),
+        choices: sources().map(({ value, title }) => ({ value, text: title })),
       },
       { kind: 'dates', name: 'dates', label: texts.order_search_dates, maxDate: new Date() },
       text('startTotal', texts.order_search_total_from, true),
@@ -258,6 +263,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
             } as const,
           ]
         : []),
+      { kind: 'switch', name: 'oldestFirst', label: texts.order_oldest_first },
     ];
   }
 

@@ -1,10 +1,13 @@
+import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import type { OrderListQuery } from '@/api/orderLists';
 import { ReportsApi } from '@/api/reports';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderScope } from '@/shell/session/orderScope';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ExportDaysSheet from './ExportDaysSheet';
 import { OrderBoard } from './OrderBoard';
 import { fromOrderQuery } from './orderQuery';
 
@@ -24,6 +27,8 @@ const readFilters = ({ advancedSearchQuerySerialized, advancedFilterCount = 0 }:
 
 /** Every order there has been. */
 class OrderListView extends OrderBoard<object, Params> {
+  private days = React.createRef<InstanceType<typeof ExportDaysSheet>>();
+
   about() {
     return this.aboutOrders('OrderListView', 'order-list');
   }
@@ -32,19 +37,35 @@ class OrderListView extends OrderBoard<object, Params> {
     return readFilters(this.props.route.params);
   }
 
-  /** All that is found, not only the pages that are here. */
+  /** All that is found; of a list that nobody has narrowed down, the days that somebody chooses. */
   handleOnPressExport = () => {
+    if (this.isSearched) this.export('generateReportOrdersAdvanced');
+    else
+      this.days.current?.present(undefined, ({ from, to }) =>
+        this.export('generateReportOrders', { startCreatedAt: from, endCreatedAt: to }),
+      );
+  };
+
+  private export(make: 'generateReportOrders' | 'generateReportOrdersAdvanced', days: OrderListQuery = {}) {
     const { userId, businessId } = orderScope();
-    const make = this.isSearched ? 'generateReportOrdersAdvanced' : 'generateReportOrders';
     this.act(
       'OrderListView/handleOnPressExport',
-      () => ConnectionManager.getInstance(ReportsApi)[make](userId, businessId, this.query()),
+      () => ConnectionManager.getInstance(ReportsApi)[make](userId, businessId, { ...this.query(), ...days }),
       ({ resourceUrl }) => resourceUrl && this.share.current?.present({ title: texts.order_export, link: resourceUrl }),
     );
-  };
+  }
 
   protected override menu() {
     return [{ title: texts.order_export, icon: 'file-delimited-outline', onPress: this.handleOnPressExport }];
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ExportDaysSheet ref={this.days} />
+      </>
+    );
   }
 
   /** Somebody comes back with other filters. */

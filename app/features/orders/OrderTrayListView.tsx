@@ -1,7 +1,12 @@
 import React from 'react';
+import { View } from 'react-native';
 import type { Clocker } from '@/features/shifts/clock';
 import ShiftPrompt from '@/features/shifts/ShiftPrompt';
-import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundation/captions/orderAttributes';
+import {
+  getOrderTypeAttributes,
+  getOrderTypeFilterAttributes,
+  getSourceEntityFilterAttributes,
+} from '@/foundation/captions/orderAttributes';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,17 +19,27 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { readCanAddOrder } from '@/shell/session/canAddOrder';
 import type { Action } from '@/ui/archetypes/ActionSheet';
+import type { FilterValues } from '@/ui/archetypes/FilterSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import ChoicePill from '@/ui/controls/ChoicePill';
 import IconButton from '@/ui/controls/IconButton';
 import { isPinFocus } from '@/ui/headers/HeaderAvatar';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import { OrderBoard } from './OrderBoard';
+import { OrderBoard, sources } from './OrderBoard';
+import { toOrderQuery } from './orderQuery';
 import PendingOrders from './PendingOrders';
 
 const texts = textsOf(orderRecords);
 
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, paddingRight: 24 } as const;
+
+interface Filter {
+  type: OrderType | null;
+  source: string | null;
+}
+
 /** The orders of a working day: what waits for an answer first, then the newest. */
-class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
+class OrderTrayListView extends OrderBoard<Filter> {
   private canSell = true;
   private pending = React.createRef<InstanceType<typeof PendingOrders>>();
 
@@ -53,11 +68,19 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
     return this.wide && isPinFocus();
   }
   protected override noFilter() {
-    return { type: null };
+    return { type: null, source: null };
   }
   protected override narrow() {
-    const { type } = this.state.filter;
-    return type ? { type } : {};
+    const { type, source } = this.state.filter;
+    return { ...(type && { type }), ...(source && { sourceEntity: source }) };
+  }
+
+  /** What is looked for with several filters is mostly not of today. */
+  protected override searchAdvanced(filters: FilterValues) {
+    const advancedFilterCount = Object.keys(filters).length;
+    const query = { ...toOrderQuery(filters), device: filters.device };
+    const found = { advancedSearchQuerySerialized: JSON.stringify(query), advancedFilterCount };
+    navigate(this.props.navigation, Screens.ORDER_LIST, advancedFilterCount ? found : {});
   }
 
   private clocker: Clocker = { navigation: this.props.navigation, act: (tag, run) => this.act(tag, run) };
@@ -120,13 +143,24 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
 
   protected override filters() {
     const choices = Object.values(OrderType).map(value => ({ value, text: getOrderTypeAttributes(value).text }));
+    const { type, source } = this.state.filter;
     return (
-      <ChoiceChips<OrderType | null>
-        choices={[{ value: null, text: getOrderTypeFilterAttributes().text }, ...choices]}
-        value={this.state.filter.type}
-        onChange={type => this.choose({ type })}
-        testID="order-tray-type"
-      />
+      <View style={ROW}>
+        <ChoiceChips<OrderType | null>
+          choices={[{ value: null, text: getOrderTypeFilterAttributes().text }, ...choices]}
+          value={type}
+          onChange={chosen => this.choose({ type: chosen })}
+          style={this.theme.flex_1}
+          testID="order-tray-type"
+        />
+        <ChoicePill
+          label={texts.order_search_source}
+          choices={[{ value: null, title: getSourceEntityFilterAttributes().text }, ...sources()]}
+          value={source}
+          onChange={chosen => this.choose({ source: chosen })}
+          testID="order-tray-source"
+        />
+      </View>
     );
   }
 

@@ -1,6 +1,6 @@
 import type { OrderListQuery } from '@/api/orderLists';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
-import type { DeviceProfile } from '@/models/devices/DeviceProfile';
+import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import type { FilterValues } from '@/ui/archetypes/FilterSheet';
 
 /** Typed into a field, and sent as it is. */
@@ -21,11 +21,12 @@ const CHOICES = ['orderStatuses', 'sourceEntity'] as const;
 const NEWEST_FIRST = { orderField: 'created_at', orderDirection: 'desc' } as const;
 
 /** What the server is asked for when people have combined filters. */
-export function toOrderQuery({ dates, device, ...values }: FilterValues): OrderListQuery {
+export function toOrderQuery({ dates, device, oldestFirst, ...values }: FilterValues): OrderListQuery {
   const chosen = CHOICES.flatMap(name => (values[name]?.length ? [[name, values[name].join(',')]] : []));
   const typed = TEXTS.flatMap(name => (values[name] ? [[name, values[name]]] : []));
   return {
     ...NEWEST_FIRST,
+    ...(oldestFirst && { orderDirection: 'asc' }),
     ...Object.fromEntries([...typed, ...chosen]),
     ...(dates && { startCreatedAt: startOfDay(dates.from), endCreatedAt: endOfDay(dates.to) }),
     ...(device && { deviceProfileId: (device as DeviceProfile).id }),
@@ -34,9 +35,9 @@ export function toOrderQuery({ dates, device, ...values }: FilterValues): OrderL
 
 const readDay = (value: unknown) => (value ? new Date(value as string) : new Date());
 
-/** The filters behind a query, which other screens open the list with. */
+/** The filters behind a query, which other screens open the list with. They may add the device that it names. */
 export function fromOrderQuery(query: OrderListQuery): FilterValues {
-  const { orderStatus, startCreatedAt, endCreatedAt } = query;
+  const { orderStatus, startCreatedAt, endCreatedAt, deviceProfileId: id } = query;
   const values: FilterValues = {};
   for (const name of TEXTS) if (query[name] != null) values[name] = String(query[name]);
   for (const name of CHOICES) {
@@ -48,6 +49,8 @@ export function fromOrderQuery(query: OrderListQuery): FilterValues {
   if (!values.orderStatuses && orderStatus) values.orderStatuses = [orderStatus];
   if (startCreatedAt || endCreatedAt)
     values.dates = { from: startOfDay(readDay(startCreatedAt)), to: endOfDay(readDay(endCreatedAt)) };
+  if (id) values.device = new DeviceProfile().deserialize(query.device ?? { id: Number(id) });
+  if (query.orderDirection === 'asc') values.oldestFirst = true;
   return values;
 }
 

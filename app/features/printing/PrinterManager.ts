@@ -162,7 +162,7 @@ export class PrinterManager {
 
   // Cards and codes to take along --------------------------------------------------------------------------------------
 
-  printPlatformCard = entries.printPlatformCard;
+  printPlatformCards = entries.printPlatformCards;
   printLoyaltyCardSlip = entries.printLoyaltyCardSlip;
   printWebPresenceQr = entries.printWebPresenceQr;
 

@@ -28,6 +28,7 @@ export type FilterField = FieldBase &
     | { kind: 'text'; keyboardType?: KeyboardTypeOptions; placeholder?: string }
     /** Any number of them. */
     | { kind: 'choices'; choices: readonly Choice<string>[] }
+    | { kind: 'switch' }
     /** Whole days, while its switch is on. */
     | { kind: 'dates'; minDate?: Date; maxDate?: Date }
     /** Chosen elsewhere, as in a picker: `pick` is handed how to give the answer. */
@@ -156,22 +157,31 @@ class FilterSheet extends AnswerSheet<FilterSheetProps, void, FilterValues, { va
     );
   }
 
+  /** `on` is what it holds while it is on. */
+  renderSwitch({ name, label }: FieldBase, on: unknown) {
+    const active = !!this.state.values[name];
+    return (
+      <Touchable
+        key={name}
+        style={this.styles.label_row}
+        role="switch"
+        aria-checked={active}
+        accessibilityLabel={label}
+        onPress={() => this.set(name, active ? undefined : on)}
+        testID={this.testID(name)}
+      >
+        {this.renderLabel(label)}
+        <Toggle active={active} colors={this.colors} lite={isLiteFocus()} />
+      </Touchable>
+    );
+  }
+
   renderDates(field: FilterField & { kind: 'dates' }) {
-    const { name, label, minDate, maxDate } = field;
+    const { name, minDate, maxDate } = field;
     const range: Range | undefined = this.state.values[name];
     return (
       <View key={name}>
-        <Touchable
-          style={this.styles.label_row}
-          role="switch"
-          aria-checked={!!range}
-          accessibilityLabel={label}
-          onPress={() => this.set(name, range ? undefined : today())}
-          testID={this.testID(name)}
-        >
-          {this.renderLabel(label)}
-          <Toggle active={!!range} colors={this.colors} lite={isLiteFocus()} />
-        </Touchable>
+        {this.renderSwitch(field, today())}
         <DateRange
           value={range ?? today()}
           onChange={changed => this.set(name, changed)}
@@ -205,6 +215,7 @@ class FilterSheet extends AnswerSheet<FilterSheetProps, void, FilterValues, { va
         />
       );
     if (field.kind === 'dates') return this.renderDates(field);
+    if (field.kind === 'switch') return this.renderSwitch(field, true);
     if (field.kind === 'choices')
       return (
         <View key={name}>

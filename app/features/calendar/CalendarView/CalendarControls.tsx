@@ -1,5 +1,5 @@
 import React from 'react';
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { formatCompactDateRange, formatDateMonthYear, formatOrderDate, startOfDay } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDateWeekBoundaries } from '@/foundation/format/periods';
@@ -8,14 +8,13 @@ import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
 import { isInitialMonday } from '@/shell/session/options';
 import { CalendarViewType } from '@/shell/session/viewChoices';
-import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
+import ChoicePill from '@/ui/controls/ChoicePill';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
-import { Icon } from '@/ui/parts/Icon';
 
 const texts = textsOf(calendar);
 
@@ -115,58 +114,18 @@ const views = () => [
   { value: CalendarViewType.EXTERNAL, title: texts.calendar_external, icon: 'calendar-import' },
 ];
 
-const viewTypeStyles = (colors: Palette) => ({
-  container: {
-    height: 32,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
-    paddingLeft: 12,
-    paddingRight: 6,
-    backgroundColor: colors.primaryContent,
-    borderRadius: 16,
-  },
-  text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryAccent },
-});
-
 /** How the calendar is laid out, and the other ways. */
-class CalendarViewTypeInlineButton extends BaseComponent<ViewTypeProps> {
-  private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
-
-  private handleOnPress = () => {
-    const { viewType, showExternal, onPress } = this.props;
-    const offered = views().filter(({ value }) => showExternal || value !== CalendarViewType.EXTERNAL);
-    this.sheet.current?.present({
-      title: texts.calendar_view,
-      actions: offered.map(({ value, title, icon }) => ({
-        title,
-        icon,
-        selected: value === viewType,
-        onPress: () => onPress(value),
-      })),
-    });
-  };
-
-  override render() {
-    const { viewType, testIDPrefix } = this.props;
-    const title = views().find(({ value }) => value === viewType)?.title ?? '';
-    return (
-      <>
-        <Touchable
-          style={this.styles.container}
-          hitSlop={6}
-          accessibilityLabel={`${texts.calendar_view}: ${title}`}
-          onPress={this.handleOnPress}
-          testID={testIDPrefix}
-        >
-          <Text style={this.styles.text} numberOfLines={1}>
-            {title}
-          </Text>
-          <Icon name="chevron-down" size={20} color={this.colors.secondaryAccent} />
-        </Touchable>
-        <ActionSheet ref={this.sheet} testID={`${testIDPrefix}-sheet`} />
-      </>
-    );
-  }
-}
-export const CalendarViewTypeInlineButtonComponent = withAppearance(CalendarViewTypeInlineButton, viewTypeStyles);
+export const CalendarViewTypeInlineButtonComponent = ({
+  viewType,
+  showExternal,
+  onPress,
+  testIDPrefix,
+}: ViewTypeProps) => (
+  <ChoicePill
+    label={texts.calendar_view}
+    choices={views().filter(({ value }) => showExternal || value !== CalendarViewType.EXTERNAL)}
+    value={viewType}
+    onChange={onPress}
+    testID={testIDPrefix}
+  />
+);

@@ -248,6 +248,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         icon: 'printer-outline',
         run: () => PrinterManager.getInstance().printOrder(order, 'standby'),
       }),
+      ...offer(this.state.canPrint && this.state.cards.length > 1, {
+        title: texts.order_print_cards,
+        icon: 'gift-outline',
+        run: () => PrinterManager.getInstance().printPlatformCards(order, this.state.cards),
+      }),
       ...this.papers.actions(order, rights),
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
       ...offer(rules.canSplit(order), {
@@ -295,7 +300,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   }
 
   private handleOnPrintCard = (card: PlatformCard) =>
-    this.run(() => PrinterManager.getInstance().printPlatformCard(this.state.data!, card));
+    this.run(() => PrinterManager.getInstance().printPlatformCards(this.state.data!, [card]));
 
   /** A delivery starts here; to an appointment its professional goes. */
   private handleOnPressAddress(order: Order) {

@@ -109,9 +109,9 @@ export async function printOrderRefundTransaction(transaction: Transaction): Pro
   );
 }
 
-export async function printPlatformCard(order: Order, card: PlatformCard): Promise<void> {
+export async function printPlatformCards(order: Order, sold: readonly PlatformCard[]): Promise<void> {
   await printDocument(cards, ({ buildPrintOrderPlatformCards }, width) =>
-    buildPrintOrderPlatformCards(order, [card], width),
+    buildPrintOrderPlatformCards(order, sold, width),
   );
 }
 

@@ -212,6 +212,12 @@ export const order = {
   },
   order_items_ordered: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   order_print: { es: 'Imprimir', en: 'Print', zh: '打印', ca: 'Imprimeix' },
+  order_print_cards: {
+    es: 'Imprimir todas las tarjetas',
+    en: 'Print all cards',
+    zh: '打印所有卡',
+    ca: 'Imprimeix totes les targetes',
+  },
   order_refund_status_completed: { es: 'Reembolsado', en: 'Refunded', zh: '已退款', ca: 'Reemborsat' },
   order_refund_status_partial: {
     es: 'Reembolsado en parte',

@@ -196,6 +196,7 @@ export const orderRecords = {
   order_receipt: { es: 'Recibo', en: 'Receipt', zh: '小票', ca: 'Rebut' },
   order_type: { es: 'Tipo', en: 'Type', zh: '类型', ca: 'Tipus' },
   order_export: { es: 'Exportar como tabla', en: 'Export as a table', zh: '导出为表格', ca: 'Exporta com a taula' },
+  order_export_make: { es: 'Crear la tabla', en: 'Make the table', zh: '生成表格', ca: 'Crea la taula' },
   order_pickup_when: {
     es: '¿Cuándo estará listo?',
     en: 'When will it be ready?',
