@@ -147,7 +147,8 @@ test('an order takes its goods once, however often it is saved, changed, cancele
   ]);
   expect([stockOf(muffin), stockOf(tart)]).toEqual([7, 9]);
   const own = `v1/users/me/orders/${sold.id}`;
-  const [first] = sold.products;
+  const [first, second] = sold.products;
+  expect(second.warehouseId).toBeNull();
   const saved = await rest.ask(elena, 'PUT', own, { ...sold, products: [{ ...first, quantity: 1 }] });
   expect([stockOf(muffin), stockOf(tart)]).toEqual([9, 10]);
   await rest.ask(elena, 'PUT', own, { ...saved, products: saved.products });

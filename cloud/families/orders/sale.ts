@@ -153,8 +153,11 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
         null,
     };
     const fixed = renewal && { quantity: 1, subscriptionSubscriberId: renewal.subscriptionSubscriberId };
+    // Of a warehouse that is gone, a till may remember for long.
+    const warehouse = line.warehouseId && byStaff ? records.getOwn(owner, 'warehouses', line.warehouseId) : null;
     const row: Fields = {
       ...line,
+      ...(line.warehouseId && { warehouseId: warehouse?.id ?? null }),
       ...known,
       resourceId,
       resourceUrl,
