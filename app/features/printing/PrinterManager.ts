@@ -10,6 +10,7 @@ import { ticketsHere } from './kitchen/kitchenOrder';
 import {
   catchUpWithKitchen,
   joinKitchen,
+  printKitchenCopies,
   printOrderItemsFromTags,
   restKitchen,
   toldHere,
@@ -153,6 +154,7 @@ export class PrinterManager {
   fetchSaleDocuments = entries.fetchSaleDocuments;
   printOrder = entries.printOrder;
   printOrderItemsFromTags = printOrderItemsFromTags;
+  printKitchenCopies = printKitchenCopies;
   ticketsHere = ticketsHere;
   toldHere = toldHere;
   joinKitchen = joinKitchen;

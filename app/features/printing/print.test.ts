@@ -42,6 +42,14 @@ test('a cash payment opens the drawer, prints its receipt and tells kitchen and 
   await counter.manager.printOrder(paid, 'standby');
   await counter.manager.printOrderItemsFromTags(paid);
   expect(await papers('Counter', 'Kitchen', 'Bar')).toEqual([3, 1, 1]);
+
+  // Somebody has lost the tickets. They are no news, and the next step says nothing twice.
+  const known = await counter.client.retrieveOrder(counter.app.getUser()!.id, paid.id);
+  await counter.manager.printKitchenCopies(known);
+  await counter.manager.printOrderItemsFromTags(known);
+  const [, copy, ...more] = await counter.paper('Kitchen');
+  expect(copy).toMatch(/COPY[\s\S]*\n1 Butter Croissant\n/);
+  expect(more).toEqual([]);
 });
 
 test('a drawer can be set to open after the receipt, if one comes out by itself', async () => {

@@ -12,6 +12,7 @@ import OrderHead from '@/features/orders/sections/OrderHead';
 import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
 import * as parts from '@/features/orders/sections/orderSections';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { lastTickets } from '@/features/printing/kitchen/printOrderItemsFromTags';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
@@ -247,6 +248,12 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         title: texts.order_print,
         icon: 'printer-outline',
         run: () => PrinterManager.getInstance().printOrder(order, 'standby'),
+      }),
+      ...offer(this.state.canPrint && lastTickets(order).length > 0, {
+        title: texts.order_kitchen_again,
+        icon: 'chef-hat',
+        ask: texts.order_kitchen_again_question,
+        run: () => PrinterManager.getInstance().printKitchenCopies(order),
       }),
       ...offer(this.state.canPrint && this.state.cards.length > 1, {
         title: texts.order_print_cards,

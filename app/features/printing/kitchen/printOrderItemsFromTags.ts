@@ -3,10 +3,12 @@ import { KitchenApi, type TakenTickets } from '@/api/kitchen';
 import { TablesApi } from '@/api/tables';
 import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer as printerTexts } from '@/foundation/texts/printers/printer';
 import type { Tag } from '@/models/catalog/Tag';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
-import { isDue } from '@/models/orders/kitchenTickets';
-import { Order } from '@/models/orders/Order';
+import { isDue, lastTold } from '@/models/orders/kitchenTickets';
+import { Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
@@ -19,6 +21,8 @@ import { isGone, retrievePrinters } from '../registeredPrinters';
 import { getIntegratedPrinterDevice, INTEGRATED_PRINTER_ID } from '../transports/integrated';
 import { KitchenNews } from './KitchenNews';
 import { type OnlineProxy, shareOf, tagsFor, ticketsHere } from './kitchenOrder';
+
+const texts = textsOf(printerTexts);
 
 /** Nobody in a kitchen waits longer for the table's name, or for a printer's new address. */
 const PATIENCE_MS = 3_000;
@@ -139,6 +143,25 @@ async function queueTicket(order: Order, ticket: KitchenTicket, isForProxy: bool
     if (printer) lookAgain(order);
     throw failure;
   }
+}
+
+/** What each of its printers has read last of an order that is still made. */
+export const lastTickets = ({ kitchenTickets, orderStatus }: Order): KitchenTicket[] => {
+  const tickets = (orderStatus !== OrderStatus.CANCELED && kitchenTickets) || [];
+  const printers = new Set(tickets.flatMap(({ printer }) => printer || []));
+  return [...printers].flatMap(name => lastTold(tickets, name) ?? []).filter(({ lines }) => lines.length);
+};
+
+/** The same once more, for a ticket that was lost. It is marked as a copy, so that nobody cooks it again unasked. */
+export async function printKitchenCopies(order: Order): Promise<void> {
+  const copy = order.copyWith({ notes: [texts.printer_copy, order.notes?.trim()].filter(Boolean).join(' · ') });
+  const prints = lastTickets(order).map(async ticket => {
+    const printer = await findPrinter(ticket, tagsFor(order, ticket.printer)[0]);
+    if (!printer) throw new Error(`No printer for ${ticket.lines[0].name}`);
+    const document = await buildTicket(printer, copy, { ...ticket, after: null });
+    passOn(printer, await outbox.send(await outbox.keep(printer, document)));
+  });
+  for (const one of await Promise.allSettled(prints)) if (one.status === 'rejected') throw one.reason;
 }
 
 const turns = new Turns();

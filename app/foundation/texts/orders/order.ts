@@ -212,6 +212,18 @@ export const order = {
   },
   order_items_ordered: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   order_print: { es: 'Imprimir', en: 'Print', zh: '打印', ca: 'Imprimeix' },
+  order_kitchen_again: {
+    es: 'Enviar otra vez a cocina',
+    en: 'Send to the kitchen again',
+    zh: '重新发送到厨房',
+    ca: 'Torna a enviar a cuina',
+  },
+  order_kitchen_again_question: {
+    es: '¿Imprimir otra vez los tiques de cocina de este pedido? Salen marcados como copia.',
+    en: 'Print the kitchen tickets of this order again? They are marked as copies.',
+    zh: '要重新打印此订单的厨房单吗？单上会标明是副本。',
+    ca: 'Vols tornar a imprimir els tiquets de cuina d’aquesta comanda? Surten marcats com a còpia.',
+  },
   order_print_cards: {
     es: 'Imprimir todas las tarjetas',
     en: 'Print all cards',
