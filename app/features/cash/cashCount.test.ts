@@ -1,7 +1,7 @@
 import { Order } from '@/models/orders/Order';
 import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { Denomination } from '@/models/payments/Denomination';
-import { addUp, countPieces, readPayments } from './cashCount';
+import { addUp, countPieces, covers, readPayments } from './cashCount';
 
 const coin = (id: number, value: number) =>
   new Denomination().deserialize({ id, type: 'coin', currency: 'usd', value });
@@ -49,4 +49,14 @@ it('adds three coins of 0.10 to 0.30, and forgets those that were taken back', (
     count = count.copyWith({ cashierReviewedDetails: countPieces(count, denomination, quantity) });
   expect(count.cashierReviewedDetails).toEqual([{ denominationId: 1, type: 'coin', value: 0.1, quantity: 3 }]);
   expect(addUp(count)).toMatchObject({ cashierReviewedTotal: 0.3, cashierDifference: 0 });
+});
+
+it.each([
+  ['the whole drawer', true, null, [true, true]],
+  ['her own cash', false, 7, [true, false]],
+  ["a colleague's", false, 8, [false, false]],
+  ['that of who works alone', false, null, [false, true]],
+])('a count of %s is followed by the next one of the same', (_, allBusiness, focusProfessionalId, expected) => {
+  const count = new CashReconciliation().copyWith({ allBusiness, focusProfessionalId });
+  expect([7, null].map(userId => covers(count, userId))).toEqual(expected);
 });

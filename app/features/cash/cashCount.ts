@@ -47,9 +47,9 @@ export function readPayments(orders: readonly Order[]) {
 /** Nothing can be missing before somebody has begun to count. */
 export const isBegun = ({ cashierReviewedDetails }: CashReconciliation) => !!cashierReviewedDetails?.length;
 
-/** Whether a count has covered what this person, or without one everybody, has taken. */
+/** Whether a count has covered what this person, or without one everybody, has taken. Who works alone names nobody. */
 export const covers = ({ allBusiness, focusProfessionalId }: CashReconciliation, userId: number | null) =>
-  allBusiness !== false || (userId !== null && focusProfessionalId === userId);
+  allBusiness !== false || focusProfessionalId === userId;
 
 /** With what should be in the drawer, what is, and how far they are apart. */
 export function addUp(count: CashReconciliation): CashReconciliation {
