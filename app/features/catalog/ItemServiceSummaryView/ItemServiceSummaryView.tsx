@@ -14,6 +14,8 @@ import { type Item, type ItemSerialized, ItemStatus, ItemType } from '@/models/c
 import type { ItemAssignation } from '@/models/catalog/ItemAssignation';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
 import { parseRaffleConfig } from '@/models/catalog/raffleRules';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
@@ -247,7 +249,7 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
   /** What has a recipe lies nowhere itself. */
   renderStockLinks() {
     const { id: itemId, name, stockRecipe } = this.state.data!;
-    if (stockRecipe) return null;
+    if (stockRecipe || !hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_INVENTORY)) return null;
     const { navigation } = this.props;
     return [
       <OptionRowComponent

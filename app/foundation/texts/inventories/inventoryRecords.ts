@@ -19,7 +19,6 @@ export const inventoryRecords = {
   inventory_movement_add: { es: 'Nuevo movimiento', en: 'New movement', zh: '新建出入库单', ca: 'Moviment nou' },
   inventory_movement_edit: { es: 'Editar', en: 'Edit', zh: '编辑', ca: 'Edita' },
   inventory_movement_detail: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
-  inventory_movement_add_item: { es: 'Añadir artículo', en: 'Add item', zh: '添加商品', ca: 'Afegeix un article' },
   inventory_movement_empty_text: {
     es: 'Añade lo que se mueve',
     en: 'Add what moves',
@@ -57,7 +56,6 @@ export const inventoryRecords = {
     zh: '删除这张出入库单？库存会相应变化。',
     ca: 'Vols eliminar aquest moviment? Les existències canvien en conseqüència.',
   },
-  inventory_of_order: { es: 'Pedido %number%', en: 'Order %number%', zh: '订单 %number%', ca: 'Comanda %number%' },
   inventory_comments: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },
   inventory_reference: {
     es: 'Número del albarán',
@@ -74,7 +72,6 @@ export const inventoryRecords = {
   inventory_cost: { es: 'Coste por %unit%', en: 'Cost per %unit%', zh: '每%unit%成本', ca: 'Cost per %unit%' },
   inventory_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
   inventory_to: { es: 'Hasta', en: 'To', zh: '到', ca: 'Fins a' },
-  inventory_piece: { es: 'pieza', en: 'piece', zh: '件', ca: 'peça' },
 
   // Places
   inventory_warehouses: { es: 'Almacenes', en: 'Warehouses', zh: '仓库', ca: 'Magatzems' },
@@ -111,7 +108,6 @@ export const inventoryRecords = {
   inventory_bin_empty: { es: 'Sin estantes', en: 'No shelves', zh: '没有货位', ca: 'Sense prestatges' },
   inventory_bin_all: { es: 'Todos los estantes', en: 'All shelves', zh: '全部货位', ca: 'Tots els prestatges' },
   inventory_bin_none: { es: 'Sin estante', en: 'No shelf', zh: '不指定货位', ca: 'Sense prestatge' },
-  inventory_select_bin: { es: 'Estante', en: 'Shelf', zh: '货位', ca: 'Prestatge' },
   inventory_select_warehouse: {
     es: 'Elige un almacén',
     en: 'Choose a warehouse',
@@ -167,7 +163,6 @@ export const inventoryRecords = {
     ca: 'Activa el control d’existències als articles del catàleg.',
   },
   inventory_stock_category: { es: 'Otros', en: 'Others', zh: '其他', ca: 'Altres' },
-  inventory_stock_mode: { es: 'Vista', en: 'View', zh: '视图', ca: 'Vista' },
   inventory_stock_detailed: { es: 'Por almacén', en: 'By warehouse', zh: '按仓库', ca: 'Per magatzem' },
   inventory_stock_categorized: { es: 'Por categoría', en: 'By category', zh: '按分类', ca: 'Per categoria' },
   inventory_stock_summarized: { es: 'Una sola lista', en: 'One plain list', zh: '单一列表', ca: 'Una sola llista' },
