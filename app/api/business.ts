@@ -118,6 +118,12 @@ export class BusinessApi extends ApiCore {
     return this.put(at(url.BUSINESS_UPDATE_ADDRESS_BASIC, { businessId }), body, one(Address));
   }
 
+  /** Where customers find it; null where that is its own address. */
+  updateBusinessCommercialAddress(businessId: Id, address: Address | null) {
+    const body = { address: address && addressRecord(address) };
+    return this.put(at(url.BUSINESS_UPDATE_COMMERCIAL_ADDRESS, { businessId }), body, simple);
+  }
+
   /** Where it does business, besides its own address. */
   retrieveBusinessAddresses(businessId: Id) {
     return this.get(at(url.BUSINESS_ADDRESSES, { businessId }), listOrNone(Address, 'addresses'));
@@ -157,7 +163,9 @@ export class BusinessApi extends ApiCore {
   }
 
   createOrUpdateBusinessOwner(businessId: Id, owner: BusinessOwner) {
-    const body = pick(owner, 'firstName', 'lastName', 'email', 'ownership');
+    const { address } = owner;
+    const fields = pick(owner, 'firstName', 'lastName', 'email', 'ownership');
+    const body = { ...fields, ...(address && { address: addressRecord(address) }) };
     return owner.id
       ? this.put(at(url.BUSINESS_UPDATE_OWNER, { businessId, businessOwnerId: owner.id }), body, one(BusinessOwner))
       : this.post(at(url.BUSINESS_CREATE_OWNER, { businessId }), body, one(BusinessOwner));

@@ -97,7 +97,9 @@ const events = {
   SHIFT_CHANGED: carries<Change<{ shift: Shift }>>(),
   SHIFT_CLOCK_CHANGED: carries(),
   TAB_BAR_OPTION_CHANGED: carries(),
-  USER_BRAND_ADDRESS_CHANGED: carries<Change | undefined>(),
+  /** What was chosen for the form below it, which saves it with the rest. */
+  USER_BRAND_ADDRESS_CHANGED: carries<{ address: Address }>(),
+  OWNER_ADDRESS_CHANGED: carries<{ address: Address }>(),
   USER_BRAND_CHANGED: carries<Change | undefined>(),
   USER_CHANGED: carries<Change | undefined>(),
   USER_IMAGE_CHANGED: carries(),

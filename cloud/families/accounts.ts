@@ -86,6 +86,8 @@ function userView(call: Call): Row {
     ...user,
     ...own,
     entityMeta: { ...own.entityMeta, ...servicePlacesOf(records, user.id) },
+    userOnsite: first(records, 'onsite-prices', `users/${user.id}`),
+    userTaxReceipt: first(records, 'tax-profiles', `users/${user.id}`),
     businessUsers: memberships.map(withRole),
     businesses: working.map(({ businessId }) => ({
       ...ownBusinessView(call, businessId),

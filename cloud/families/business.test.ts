@@ -1,6 +1,7 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
@@ -10,7 +11,14 @@ import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { openTestCloud } from '../testing';
 import { countryOf } from './accounts/references';
 
-const client = ConnectionManager.getInstance(BusinessApi, CatalogApi, PaymentMethodsApi, TaxesApi, TeamApi);
+const client = ConnectionManager.getInstance(
+  BusinessApi,
+  CatalogApi,
+  CatalogTemplatesApi,
+  PaymentMethodsApi,
+  TaxesApi,
+  TeamApi,
+);
 const refused = (reference: string) => ({ reference });
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -62,6 +70,27 @@ test('a new business is kept step by step, with the money and the taxes of its c
   await expect(client.deleteBusinessOnboarding(id)).rejects.toMatchObject(refused('business/opened'));
 });
 
+test('what it sells before it opens follows it to another country', async () => {
+  const { id } = await register('Moving');
+  await client.generateCatalog(null, id, [{ name: 'Hair', items: [{ name: 'Haircut', price: 17 }] }], 'en');
+  await client.updateBusinessAddress(
+    id,
+    new Address().deserialize({ firstLine: 'El Conde 1', country: countryOf('do') }),
+  );
+  const [tax] = await client.retrieveTaxes(null, id);
+  expect(cloud.records.list('items', `businesses/${id!}`)).toMatchObject([{ currency: 'dop', itemTaxIds: [tax.id] }]);
+});
+
+test('customers find it elsewhere than it is registered, until that is taken back', async () => {
+  const { id } = await register('Two Doors');
+  const door = new Address().deserialize({ firstLine: 'Gran Vía 5', country: countryOf('es') });
+  await client.updateBusinessCommercialAddress(id, door);
+  const commercialAddress = async () => (await readBusiness(id!)).businessDetail?.commercialAddress;
+  expect(await commercialAddress()).toMatchObject({ firstLine: 'Gran Vía 5', country: { isoCode2: 'es' } });
+  await client.updateBusinessCommercialAddress(id, null);
+  expect(await commercialAddress()).toBeNull();
+});
+
 test('one that is discarded leaves nothing, and asks nobody else', async () => {
   const { id } = await register('Short Life');
   await client.deleteBusinessOnboarding(id);
@@ -74,7 +103,9 @@ test('owners share what there is', async () => {
   const owner = (ownership: number, more = {}) =>
     new BusinessOwner().deserialize({ firstName: 'Ana', lastName: 'Gil', ownership, ...more });
   await client.updateBusinessRepresentative(id, cloud.user.id, 'founder', 60, 'private_corporation');
-  const ana = await client.createOrUpdateBusinessOwner(id, owner(40));
+  const address = { firstLine: 'Calle Luna 3', country: countryOf('es') };
+  const ana = await client.createOrUpdateBusinessOwner(id, owner(40, { address }));
+  expect(ana.address).toMatchObject(address);
   const tooMuch = refused('business_owner/ownership');
   await expect(client.createOrUpdateBusinessOwner(id, owner(1))).rejects.toMatchObject(tooMuch);
   await expect(client.createOrUpdateBusinessOwner(id, owner(0, { id: ana.id }))).rejects.toMatchObject(tooMuch);

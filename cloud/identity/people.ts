@@ -20,6 +20,7 @@ export const personFields = shown('id code type firstName lastName resourceUrl',
 export const businessFields = shown('id code name type resourceUrl', {
   businessDetail: shown('id businessId structure currency taxId url descriptor resourceUrl receiptResourceUrl', {
     address: addressFields,
+    commercialAddress: addressFields,
     phoneNumber: phoneNumberFields,
     customerServicePhoneNumber: phoneNumberFields,
   }),

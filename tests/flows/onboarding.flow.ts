@@ -21,6 +21,7 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await phone.at('business-category-2').waitFor();
 
   const tablet = await house.open({ on: 'tablet' });
+  await tablet.context.grantPermissions(['geolocation']);
   await tablet.press('onboarding-welcome-login');
   await tablet.type('login-email', email);
   await tablet.type('login-password', house.password);
@@ -40,12 +41,15 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.type('bank-account-user-information-accountNumber', 'ES9121000418450200051332');
   await tablet.press('bank-account-user-information-save');
   await tablet.sees('•••• 1332');
-  await tablet.press('onboarding-resolution-begin');
-  await tablet.sees('Hello, Nora');
+  await tablet.press('onboarding-resolution-dba');
+  await tablet.type('business-dba-address-detail-control-1-firstLine', 'Gran Vía 5');
+  await tablet.type('business-dba-address-detail-control-1-city', 'Madrid');
+  await tablet.press('business-dba-address-detail-control-1-continue');
+  await tablet.press('business-dba-address-detail-control-1-confirm');
+  await tablet.sees('Gran Vía 5, Madrid');
 
-  await tablet.press('home-task-catalog');
-  await tablet.press('item-service-categories-empty-add');
-  await tablet.role('button', 'From a template').click();
+  await tablet.press('onboarding-resolution-items');
+  await tablet.press('shop-decsission-action');
   await tablet.press('wizard-item-Haircut');
   await tablet.press('wizard-item-Skin fade');
   await tablet.press('wizard-item-categories-continue');
@@ -53,7 +57,7 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.press('wizard-item-prices-continue');
   await tablet.press('wizard-item-configurations-continue');
   await tablet.sees('You can sell now');
-  await tablet.at('item-service-categories-back').click();
+  await tablet.press('onboarding-resolution-begin');
 
   await tablet.press('home-sale');
   await tablet.pick('Skin fade');

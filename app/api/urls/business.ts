@@ -18,6 +18,7 @@ export const url = {
   BUSINESS_UPDATE_ADDRESS: 'v1/businesses/:businessId/profile/address',
   BUSINESS_UPDATE_ADDRESS_BASIC: 'v1/businesses/:businessId/profile/address-basic',
   BUSINESS_UPDATE_CATEGORY: 'v1/businesses/:businessId/profile/category',
+  BUSINESS_UPDATE_COMMERCIAL_ADDRESS: 'v1/businesses/:businessId/profile/commercial-address',
   BUSINESS_UPDATE_ONBOARDING: 'v1/businesses/:businessId/profile/onboarding',
   BUSINESS_UPDATE_OWNER: 'v1/businesses/:businessId/owners/:businessOwnerId',
   BUSINESS_UPDATE_PROFILE: 'v1/businesses/:businessId/profile',

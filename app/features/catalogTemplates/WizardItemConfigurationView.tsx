@@ -9,6 +9,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { template } from '@/foundation/texts/template';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
@@ -64,7 +65,11 @@ class WizardItemConfigurationView extends ScreenComponent<ScreenProps<WizardPara
     this.setState({ generating: false });
   };
 
-  handleOnCompletion = () => leaveFor(this.props.navigation, Screens.ITEM_SERVICE_CATEGORIES);
+  /** A business that is still being set up goes on with that. */
+  handleOnCompletion = () => {
+    const isOpening = ApplicationManager.getInstance().getBusiness()?.getPendingOnboardings().length;
+    leaveFor(this.props.navigation, isOpening ? Screens.ONBOARDING_RESOLUTION : Screens.ITEM_SERVICE_CATEGORIES);
+  };
 
   private renderFlag(flag: Flag, title: string, subtitle: string) {
     return (

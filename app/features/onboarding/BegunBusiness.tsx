@@ -100,7 +100,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
 
   /** Each answer, and the step at which it can be given anew. */
   private answersOf(business: Business): [title: string, value: string | null | undefined, step: Screens][] {
-    const { phoneNumber, taxId, url, address } = business.businessDetail ?? {};
+    const { phoneNumber, taxId, url, address, commercialAddress } = business.businessDetail ?? {};
     const information = informationScreenOf(business);
     const [name, phone, website, place] =
       business.type === BusinessType.REGISTERED
@@ -118,6 +118,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
       [texts.business_registration_number, taxId, information],
       [website, url, information],
       [place, address?.getSanitizedText(), Screens.BUSINESS_ADDRESS_DETAIL],
+      [texts.business_dba_address, commercialAddress?.getSanitizedText(), Screens.BUSINESS_COMMERCIAL_ADDRESS],
       [texts.business_category, business.businessCategory?.getName(), Screens.BUSINESS_CATEGORY],
     ];
   }

@@ -1,27 +1,24 @@
-import { Text } from 'react-native';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { once } from '@/api/core/once';
 import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
-import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { type Business, BusinessType } from '@/models/business/Business';
 import { Model } from '@/models/Model';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
 import { openNextStep, readAgain } from './openingSteps';
 import PictureField from './PictureField';
-import { looksWrong } from './taxNumbers';
+import TaxNumberDoubt from './TaxNumberDoubt';
 
 const texts = textsOf(businessOpening);
 const application = () => ApplicationManager.getInstance();
@@ -49,10 +46,6 @@ interface Params {
 }
 
 const WEBSITE = /^(https?:\/\/)?[\p{L}\p{N}-]+(\.[\p{L}\p{N}-]+)+(\/\S*)?$/u;
-
-const styles = (colors: Palette) => ({
-  doubt: { marginTop: -8, fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
-});
 
 /** Registers a business or a team, or changes what one says of itself. */
 class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, { picture: Upload | null }> {
@@ -120,11 +113,7 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
           autoCapitalize="characters"
           autoCorrect={false}
         />
-        {looksWrong(country, taxId) && (
-          <Text style={this.styles.doubt} aria-live="polite">
-            {fillText(texts.business_tax_unsure, { name: label.replace(/ \(.*/, '') })}
-          </Text>
-        )}
+        <TaxNumberDoubt country={country} taxId={taxId} />
       </>
     );
   }
@@ -171,4 +160,4 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
   }
 }
 
-export default withAppearance(BusinessInformationView, styles);
+export default withAppearance(BusinessInformationView);

@@ -2,12 +2,16 @@ import { ScrollView, Text, View } from 'react-native';
 import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { findSchedule, openFirstSchedule } from '@/features/schedules/scheduleOwner';
 import { EventAction, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { hasManagerRights } from '@/foundation/permissions';
+import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { onboardingResolution } from '@/foundation/texts/onboardings/onboardingResolution';
+import type { Business } from '@/models/business/Business';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -22,7 +26,7 @@ import { Icon } from '@/ui/parts/Icon';
 import Section from '@/ui/parts/Section';
 import { moveOn } from './openingSteps';
 
-const texts = textsOf(onboardingResolution);
+const texts = textsOf(businessOpening, onboardingResolution);
 const application = () => ApplicationManager.getInstance();
 
 const styles = (colors: Palette) => ({
@@ -71,9 +75,27 @@ const styles = (colors: Palette) => ({
   },
 });
 
+interface State {
+  hasHours: boolean;
+  /** There is a list for its trade, and it has not taken anything from it yet. */
+  canChooseItems: boolean;
+  hasItems: boolean;
+}
+
+/** What a new business sells, and whether a list of its trade would help. */
+async function findItems({ id, businessCategory }: Business) {
+  const client = ConnectionManager.getInstance(CatalogApi, CatalogTemplatesApi);
+  const [categories, hasTemplates] = await Promise.all([
+    client.retrieveItemsCategories(null, id),
+    client.verifyTemplateItemsCategories(businessCategory?.id ?? null),
+  ]);
+  const hasItems = categories.length > 0;
+  return { hasItems, canChooseItems: hasTemplates && !hasItems };
+}
+
 /** The end of every onboarding: says so, offers what can wait, and opens the application. */
-class OnboardingResolutionView extends ScreenComponent<ScreenProps, { hasHours: boolean }> {
-  override state = { hasHours: false };
+class OnboardingResolutionView extends ScreenComponent<ScreenProps, State> {
+  override state: State = { hasHours: false, canChooseItems: false, hasItems: false };
   private business = application().getBusiness();
   private isManager = hasManagerRights(application().resolveEntity()?.role);
 
@@ -81,15 +103,20 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, { hasHours: 
     for (const event of [EventType.BANK_ACCOUNT_CHANGED, EventType.BUSINESS_CHANGED] as const)
       this.listen(event, () => this.forceUpdate());
     this.listen(EventType.SCHEDULE_CHANGED, () => this.setState({ hasHours: true }));
-    const { business } = this;
-    if (business && this.isManager)
-      this.load(
-        'OnboardingResolutionView/loadData',
-        () => findSchedule(business),
-        schedule => this.setState({ hasHours: !!schedule }),
-        { quiet: true },
-      );
+    this.listen(EventType.CATEGORY_CHANGED, () => this.setState({ hasItems: true, canChooseItems: false }));
+    this.loadData();
   }
+
+  loadData = () => {
+    const { business } = this;
+    if (!business || !this.isManager) return;
+    this.load(
+      'OnboardingResolutionView/loadData',
+      () => Promise.all([findSchedule(business), findItems(business)]),
+      ([schedule, items]) => this.setState({ hasHours: !!schedule, ...items }),
+      { quiet: true },
+    );
+  };
 
   /** The server knows that she has passed before the application opens, so no other device asks her again. */
   handleOnPressBegin = () =>
@@ -123,18 +150,35 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, { hasHours: 
     const business = application().getBusinessById(this.business?.id);
     if (!business || !this.isManager) return null;
     const { navigation } = this.props;
-    const last4 = business.businessDetail?.bankAccount?.last4;
+    const { bankAccount, commercialAddress } = business.businessDetail ?? {};
+    const last4 = bankAccount?.last4;
     const owners = (business.owners ?? []).map(owner => owner.getFullName()).join(', ');
     const missing = texts.onboarding_resolution_missing;
     const bank = { businessId: business.id, entityType: EntityType.BUSINESS, action: EventAction.UPDATE };
     return (
       <Section title={texts.onboarding_resolution_more}>
+        {this.state.canChooseItems && (
+          <OptionRowComponent
+            icon="tag-outline"
+            title={texts.onboarding_resolution_items}
+            subtitle={missing}
+            onPress={() => navigate(navigation, Screens.SHOP_DECISION)}
+            testID="onboarding-resolution-items"
+          />
+        )}
         <OptionRowComponent
           icon="clock-outline"
           title={texts.onboarding_resolution_hours}
           subtitle={this.state.hasHours ? undefined : missing}
           onPress={this.handleOnPressHours}
           testID="onboarding-resolution-hours"
+        />
+        <OptionRowComponent
+          icon="map-marker-outline"
+          title={texts.business_dba_address}
+          subtitle={commercialAddress?.getSanitizedText() ?? texts.onboarding_resolution_same}
+          onPress={() => navigate(navigation, Screens.BUSINESS_COMMERCIAL_ADDRESS)}
+          testID="onboarding-resolution-dba"
         />
         <OptionRowComponent
           icon="bank-outline"
@@ -174,7 +218,9 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, { hasHours: 
               {texts.onboarding_resolution_title}
             </Text>
             <Text style={this.styles.welcome}>{fillText(welcome, { name: name ?? '' })}</Text>
-            {opens && <Text style={this.styles.subtitle}>{texts.onboarding_resolution_text}</Text>}
+            {opens && !this.state.hasItems && (
+              <Text style={this.styles.subtitle}>{texts.onboarding_resolution_text}</Text>
+            )}
           </View>
           {this.renderMore()}
         </ScrollView>

@@ -5,11 +5,14 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ownership } from '@/foundation/texts/ownership';
 import { BusinessOwner, type BusinessOwnerSerialized } from '@/models/business/BusinessOwner';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { emailProps } from '@/ui/controls/emailProps';
+import PressField from '@/ui/controls/PressField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
@@ -32,6 +35,11 @@ class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>>
       title: this.isNew ? texts.ownership_new : texts.ownership_edit,
       testID: 'ownership-detail',
     };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.OWNER_ADDRESS_CHANGED, ({ address }) => this.change({ address }));
   }
 
   private get businessId() {
@@ -58,6 +66,7 @@ class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>>
   }
 
   fields() {
+    const { draft } = this.state;
     const owners = application().getBusinessById(this.businessId)?.owners;
     return (
       <Section fields>
@@ -66,7 +75,15 @@ class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>>
           <TextInputComponent {...this.bind('lastName')} placeholder={texts.ownership_last_name} required />
         </Pair>
         <TextInputComponent {...this.bind('email')} {...emailProps()} required />
-        <ShareField {...this.bindValue('ownership')} owners={owners} ownerId={this.state.draft.id} />
+        <ShareField {...this.bindValue('ownership')} owners={owners} ownerId={draft.id} />
+        <PressField
+          text={draft.address?.getSanitizedText() ?? ''}
+          placeholder={`${texts.ownership_address} (${texts.word_optional})`}
+          onPress={() =>
+            navigate(this.props.navigation, Screens.OWNER_ADDRESS, { ownerSerialized: draft.getSerialized() })
+          }
+          testID="ownership-detail-address"
+        />
       </Section>
     );
   }

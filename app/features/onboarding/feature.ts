@@ -4,12 +4,14 @@ const bankAccount = () => import('./BankAccountDetailsView');
 const information = () => import('./BusinessInformationView');
 const waiting = () => import('./join/BusinessJoinWaitingView');
 
-/** Who owns the business and how it is paid can be said before it opens, and at any time after. */
-const ownership = {
+/** Who owns the business, how it is paid and where customers find it can be said before it opens, and at any time after. */
+const about = {
+  [Screens.BUSINESS_COMMERCIAL_ADDRESS]: () => import('./BusinessCommercialAddressView'),
   [Screens.BANK_ACCOUNT_BUSINESS_DETAIL]: bankAccount,
   [Screens.BANK_ACCOUNT_USER_DETAIL]: bankAccount,
   [Screens.PERCENT_OWNER]: () => import('./OwnershipPercentView'),
   [Screens.OWNERSHIP_DETAIL]: () => import('./OwnershipDetailView'),
+  [Screens.OWNER_ADDRESS]: () => import('./OwnerAddressView'),
 };
 
 export const onboarding = {
@@ -32,13 +34,20 @@ export const onboarding = {
       [Screens.USER_CATEGORY]: () => import('./UserCategoryView'),
       [Screens.ONBOARDING_LAUNCHER]: () => import('./OnboardingLauncherSetupView'),
       [Screens.ONBOARDING_RESOLUTION]: () => import('./OnboardingResolutionView'),
-      ...ownership,
+      [Screens.SHOP_DECISION]: () => import('./ShopDesicionView'),
+      ...about,
     },
     business: {
       [Screens.BUSINESS_JOIN_EXPRESS]: () => import('./join/BusinessJoinExpressView'),
       [Screens.BUSINESS_JOIN_WAITING_EXPRESS]: waiting,
+      [Screens.MEMBERSHIP_MANAGER]: () => import('./join/ManageMembershipView'),
+      [Screens.BUSINESS_USER_MEMBER_DETAIL]: () => import('./join/BusinessUserDetailView'),
+      [Screens.BRAND_INFORMATION]: () => import('./alone/BrandInformationView'),
+      [Screens.BRAND_ADDRESS]: () => import('./alone/BrandAddressView'),
+      [Screens.ONSITE_CONFIGURATION]: () => import('./alone/OnsiteConfigurationDetailsView'),
+      [Screens.TAX_PROFILE]: () => import('./alone/TaxProfileView'),
       [Screens.PAYOUT_DISTRIBUTION]: () => import('./PayoutDistributionView'),
-      ...ownership,
+      ...about,
     },
   },
 };

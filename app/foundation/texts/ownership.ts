@@ -57,6 +57,7 @@ export const ownership = {
   ownership_others_none: { es: 'Nadie más', en: 'Nobody else', zh: '没有其他人', ca: 'Ningú més' },
   ownership_new: { es: 'Nuevo propietario', en: 'New owner', zh: '新所有者', ca: 'Nou propietari' },
   ownership_edit: { es: 'Propietario', en: 'Owner', zh: '所有者', ca: 'Propietari' },
+  ownership_address: { es: 'Domicilio', en: 'Home address', zh: '住址', ca: 'Domicili' },
   ownership_first_name: { es: 'Nombre', en: 'First name', zh: '名', ca: 'Nom' },
   ownership_last_name: { es: 'Apellidos', en: 'Last name', zh: '姓', ca: 'Cognoms' },
 } satisfies Texts;

@@ -4,6 +4,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { user } from '@/foundation/texts/user';
 import { Business } from '../business/Business';
 import { BusinessCategory } from '../business/BusinessCategory';
+import type { UserTaxReceipt } from '../fiscal/UserTaxReceipt';
 import { type Json, Model, type OneOf, twinOf } from '../Model';
 import { PaymentCollector, type PaymentCollectorMode, type PaymentCollectorType } from '../payments/PaymentCollector';
 import { PaymentMethod } from '../payments/PaymentMethod';
@@ -15,6 +16,7 @@ import { Onboarding, OnboardingStatus, OnboardingTypeReference } from './Onboard
 import { UserBrand } from './UserBrand';
 import { UserDetail } from './UserDetail';
 import { UserGeocode } from './UserGeocode';
+import type { UserOnsite } from './UserOnsite';
 
 const texts = textsOf(user);
 
@@ -90,6 +92,9 @@ export class User extends Model {
   paymentCollectors: PaymentCollector[] | null = null;
   paymentMethods: PaymentMethod[] | null = null;
   userBrand: UserBrand | null = null;
+  /** As they came. */
+  userOnsite: Partial<UserOnsite> | null = null;
+  userTaxReceipt: Partial<UserTaxReceipt> | null = null;
   /** The person's own memberships, in every status. */
   businessUsers: BusinessUser[] | null = null;
   userGeocodes: UserGeocode[] | null = null;

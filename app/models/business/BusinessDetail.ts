@@ -20,13 +20,17 @@ export type BusinessStructure = OneOf<typeof BusinessStructure>;
 export class BusinessDetail extends Model {
   static override nested = {
     address: () => Address,
+    commercialAddress: () => Address,
     phoneNumber: () => PhoneNumber,
     customerServicePhoneNumber: () => PhoneNumber,
     bankAccount: () => BankAccount,
   };
   static override dates = ['createdAt'];
 
+  /** Where it is registered: its country decides about taxes and money. */
   address: Address | null = null;
+  /** Where customers find it, if that is somewhere else. */
+  commercialAddress: Address | null = null;
   phoneNumber: PhoneNumber | null = null;
   customerServicePhoneNumber: PhoneNumber | null = null;
   id: number | null = null;
@@ -43,4 +47,8 @@ export class BusinessDetail extends Model {
   bankAccount: BankAccount | null = null;
   currency: Currency | null = null;
   createdAt: Date | null = null;
+
+  getPublicAddress() {
+    return this.commercialAddress ?? this.address;
+  }
 }

@@ -1,7 +1,9 @@
 import { Model, twinOf } from '../Model';
+import { Address } from '../places/Address';
 
 /** A declared owner of a registered business; with `userId` when they use the platform themselves. */
 export class BusinessOwner extends Model {
+  static override nested = { address: () => Address };
   static override dates = ['createdAt'];
 
   id: number | null = null;
@@ -13,6 +15,8 @@ export class BusinessOwner extends Model {
   userId: number | null = null;
   createdAt: Date | null = null;
   userRelationship: string | null = null;
+  /** Banks ask where those live who own a large part. */
+  address: Address | null = null;
 
   getFullName() {
     return [this.firstName, this.lastName].filter(Boolean).join(' ');

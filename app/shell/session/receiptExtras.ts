@@ -42,7 +42,7 @@ async function writePhone(phone: PhoneNumber | null | undefined) {
 export async function resolveBusinessPrinterExtras(businessId: number) {
   const business = getBusiness();
   return {
-    address: business?.businessDetail?.address ?? null,
+    address: business?.businessDetail?.getPublicAddress() ?? null,
     phone: await writePhone(business?.businessDetail?.phoneNumber),
     taxId: business?.id === businessId ? await readTaxDetail(business) : null,
   };
@@ -51,5 +51,5 @@ export async function resolveBusinessPrinterExtras(businessId: number) {
 /** What stands under the name of a professional who works alone. */
 export function resolveUserPrinterExtras(userId: number) {
   const known = [state.user, ...state.professionalUsers].find(user => user?.id === userId);
-  return { address: known?.getAddress()?.getSanitizedText() ?? null };
+  return { address: known?.getAddress()?.getSanitizedText() ?? null, taxId: known?.userTaxReceipt?.taxId ?? null };
 }

@@ -4,6 +4,8 @@ import { BusinessDetail } from '@/models/business/BusinessDetail';
 import { Address } from '@/models/places/Address';
 import { Country } from '@/models/places/Country';
 import { Currency } from '@/models/places/Currency';
+import type { TaxSetting } from '@/models/prices/TaxSetting';
+import { usualTaxes } from '@/models/prices/usualTaxes';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../../http';
 import { businessFields, publicBusiness } from '../../identity/people';
@@ -49,6 +51,10 @@ function settleIn(call: Call, country: Row | null) {
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
   for (const options of records.list('entity-options', owner))
     records.update(options, { taxSaleIncluded: WITH_TAX.includes(currency) });
+  // What was taken from a list of its trade before carries the taxes that have just gone.
+  const taxIds = usualTaxes(records.list('taxes', owner) as (Row & TaxSetting)[], []).map(({ id }) => id);
+  for (const item of records.list('items', owner))
+    records.update(item, { currency, itemTaxIds: item.allowedTaxes === false ? [] : taxIds });
 }
 
 /** Whoever registers a business is its administrator. */
@@ -101,6 +107,14 @@ const updateAddress: Answer = call => {
   // Once it sells, its money and its taxes are its own affair.
   if (country?.id !== old?.country?.id && isBeingSetUp(call.records, call.owner)) settleIn(call, country);
   return address;
+};
+
+const updateCommercialAddress: Answer = call => {
+  const { commercialAddress } = readAs(BusinessDetail, { commercialAddress: call.body.address ?? null });
+  const business = businessOf(call);
+  const detail = { ...business.businessDetail, ...withCountries({ commercialAddress }) };
+  call.records.update(business, { businessDetail: detail });
+  return { action: 'updated' };
 };
 
 const updateCategory: Answer = call => {
@@ -183,6 +197,7 @@ export const profileRules: Rules = {
   'GET BUSINESS_SUMMARY': byStaff(call => publicBusiness(businessOf(call))),
   'PUT BUSINESS_UPDATE_ADDRESS': byManager(updateAddress),
   'PUT BUSINESS_UPDATE_ADDRESS_BASIC': byManager(updateAddress),
+  'PUT BUSINESS_UPDATE_COMMERCIAL_ADDRESS': byManager(updateCommercialAddress),
   'PUT BUSINESS_UPDATE_CATEGORY': byManager(updateCategory),
   'PUT USER_UPDATE_CATEGORY': byStaff(updateOwnCategory),
   'PUT BUSINESS_UPDATE_ONBOARDING': byManager(complete),

@@ -71,7 +71,13 @@ const pointOf = (location: Location): Point | null =>
 
 /** A whole page that takes an address together with its place: first the fields, then the map on which it can be moved. */
 class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
-  override state: State = { address: this.props.address?.copyWith() ?? new Address(), editing: true };
+  /** Most places are in the country of the business. */
+  override state: State = {
+    address: (this.props.address ?? new Address()).copyWith({
+      country: this.props.address?.country ?? ApplicationManager.getInstance().getCountry(),
+    }),
+    editing: true,
+  };
   private form = React.createRef<InstanceType<typeof AddressInputComponent>>();
   private lookup = React.createRef<InstanceType<typeof SelectorAddressLookupComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();

@@ -62,7 +62,7 @@ class BusinessPreviewSheet extends AnswerSheet<object, Business, BusinessUser, S
 
   protected override content(business: Business) {
     const { problem } = this.state;
-    const place = business.businessDetail?.address?.getSanitizedText();
+    const place = business.businessDetail?.getPublicAddress()?.getSanitizedText();
     return (
       <ContainerLoadingComponent ref={this.loading}>
         <View style={this.styles.content}>

@@ -31,12 +31,19 @@ export interface EcfReceipt {
   modificationName: string | null;
 }
 
+const taxLine = (taxId: string | null) => (taxId && isSpainBusiness() ? `${taxIdLabel()} ${taxId}` : taxId);
+
+function personLines(userId: number) {
+  const { address, taxId } = ApplicationManager.getInstance().resolveUserPrinterExtras(userId);
+  return [taxLine(taxId), address];
+}
+
 async function businessLines(businessId: number) {
   const { address, phone, taxId } = await ApplicationManager.getInstance().resolveBusinessPrinterExtras(businessId);
   const { firstLine, secondLine, city, state, postalCode, country } = address ?? {};
   const place = [city, state && state !== city && ` ${state}`, postalCode && `, ${postalCode},`];
   return [
-    taxId && isSpainBusiness() ? `${taxIdLabel()} ${taxId}` : taxId,
+    taxLine(taxId),
     firstLine && [firstLine, secondLine].filter(Boolean).join(' '),
     city && place.filter(Boolean).join(''),
     country && inPrintLanguage(() => country.getName()),
@@ -47,11 +54,7 @@ async function businessLines(businessId: number) {
 /** Logo, name and address of whoever sells. */
 export async function buildHeaderInformation(userId: Id, businessId: Id, width: number, title: Line): Promise<Bytes[]> {
   const emulate = await printPreferences.emulateCenter();
-  const lines: Line[] = userId
-    ? [ApplicationManager.getInstance().resolveUserPrinterExtras(userId).address]
-    : businessId
-      ? await businessLines(businessId)
-      : [];
+  const lines: Line[] = userId ? personLines(userId) : businessId ? await businessLines(businessId) : [];
   return [
     ...(await buildReceiptImageHeader(userId, businessId, width, emulate)),
     ...bold(...centred(title, width, emulate)),

@@ -1,12 +1,14 @@
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
+import { crew } from '@/foundation/texts/crew';
 import { exit } from '@/foundation/texts/exit';
 import { logout } from '@/foundation/texts/logout';
 import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { action, optionsWith, SettingsActionType, section } from '../setting';
+import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(exit, logout, shiftRecords);
+const option = optionsWith(crew, exit, logout, shiftRecords);
 
 export const accountSection = section(
   'account',
@@ -18,6 +20,11 @@ export const accountSection = section(
     conditions: ['several_accounts'],
     notShared: true,
     wordsKey: 'settings_switch_words',
+  }),
+  option('memberships', 'crew_title', 'briefcase-outline', screen(Screens.MEMBERSHIP_MANAGER), {
+    conditions: ['professional_mode'],
+    notShared: true,
+    wordsKey: 'crew_words',
   }),
   option('shift', 'shift_mine', 'clock-outline', action(SettingsActionType.SHIFT_CLOCK), {
     value: () => getShiftRecordStatusAttributes(ShiftManager.getInstance().getShiftRecord()?.status).text,

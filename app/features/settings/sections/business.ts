@@ -1,10 +1,12 @@
 import { bank } from '@/foundation/texts/bank';
+import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
+import { independent } from '@/foundation/texts/independent';
 import { ownership } from '@/foundation/texts/ownership';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(bank, ownership);
+const option = optionsWith(bank, businessOpening, independent, ownership);
 
 const accountEnd = () => {
   const last4 = ApplicationManager.getInstance().getBusiness()?.businessDetail?.bankAccount?.last4;
@@ -16,14 +18,36 @@ export const businessSection = section(
   'settings_business',
   'domain',
   ['professional_mode'],
+  option('brand', 'independent_brand', 'storefront-outline', screen(Screens.BRAND_INFORMATION), {
+    subtitleKey: 'independent_brand_subtitle',
+    value: () => ApplicationManager.getInstance().getUser()?.userBrand?.name,
+    conditions: ['no_business_users'],
+    wordsKey: 'independent_brand_words',
+  }),
+  option('onsite', 'independent_onsite', 'car-outline', screen(Screens.ONSITE_CONFIGURATION), {
+    subtitleKey: 'independent_onsite_subtitle',
+    conditions: ['no_business_users'],
+    wordsKey: 'independent_onsite_words',
+  }),
+  option('tax_profile', 'independent_tax', 'file-document-outline', screen(Screens.TAX_PROFILE), {
+    subtitleKey: 'independent_tax_subtitle',
+    conditions: ['no_business_users'],
+    wordsKey: 'independent_tax_words',
+  }),
   option('bank', 'bank_account_details', 'bank-outline', screen(Screens.BANK_ACCOUNT_BUSINESS_DETAIL, {}), {
     value: accountEnd,
     conditions: ['administrator'],
     notShared: true,
     wordsKey: 'bank_account_words',
   }),
+  option('place', 'business_dba_address', 'map-marker-outline', screen(Screens.BUSINESS_COMMERCIAL_ADDRESS), {
+    value: () => ApplicationManager.getInstance().getBusiness()?.businessDetail?.commercialAddress?.getSanitizedText(),
+    conditions: ['administrator', 'business_entity'],
+    notShared: true,
+    wordsKey: 'business_dba_words',
+  }),
   option('owners', 'ownership_title', 'account-tie-outline', screen(Screens.PERCENT_OWNER, {}), {
-    conditions: ['administrator'],
+    conditions: ['administrator', 'business_entity'],
     notShared: true,
   }),
 );

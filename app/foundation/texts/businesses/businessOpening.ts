@@ -95,6 +95,13 @@ export const businessOpening = {
   business_address: { es: 'Dirección', en: 'Address', zh: '地址', ca: 'Adreça' },
   business_team_address: { es: 'Dirección del equipo', en: 'Team address', zh: '团队地址', ca: "Adreça de l'equip" },
   business_dba_address: { es: 'Dirección comercial', en: 'Trading address', zh: '经营地址', ca: 'Adreça comercial' },
+  business_dba_none: { es: 'Quitar', en: 'Remove', zh: '移除', ca: 'Treu' },
+  business_dba_words: {
+    es: 'dirección local tienda recibo',
+    en: 'address shop premises receipt',
+    zh: '地址 门店 收据',
+    ca: 'adreça local botiga rebut',
+  },
   business_picture: { es: 'Logotipo', en: 'Logo', zh: '标志', ca: 'Logotip' },
   business_tax_unsure: {
     es: '%name% no parece correcto. Revísalo, o déjalo si lo es.',

@@ -33,6 +33,13 @@ export const onboardingResolution = {
     zh: '营业时间',
     ca: "Horari d'obertura",
   },
+  onboarding_resolution_items: { es: 'Qué vendes', en: 'What you sell', zh: '销售内容', ca: 'Què vens' },
+  onboarding_resolution_same: {
+    es: 'La misma que la del negocio',
+    en: 'Same as the business address',
+    zh: '与店铺地址相同',
+    ca: 'La mateixa que la del negoci',
+  },
   onboarding_resolution_bank: { es: 'Cuenta bancaria', en: 'Bank account', zh: '银行账户', ca: 'Compte bancari' },
   onboarding_resolution_owners: { es: 'Propietarios', en: 'Owners', zh: '所有者', ca: 'Propietaris' },
   onboarding_resolution_missing: { es: 'Sin indicar', en: 'Not given yet', zh: '尚未填写', ca: 'Sense indicar' },
