@@ -12,6 +12,8 @@ export function followWayBack(navigation: RootNavigation) {
   const placeOf = (entry: { tandrel?: number } | null) => entry?.tandrel ?? 0;
   // A reload keeps the entries of the screens that were open before it.
   const first = placeOf(history.state);
+  /** It may have brought somebody to a screen: that one keeps it, so that a reload shows the same again, and no other does. */
+  const link = location.href;
   let place = 0;
   let moving = false;
 
@@ -21,11 +23,12 @@ export function followWayBack(navigation: RootNavigation) {
   };
 
   /** Brings the history to where the screens are. While the browser is on its way, that has to wait. */
-  const follow = () => {
+  const follow = (isLinked = false) => {
     if (moving) return;
     const depth = navigation.depth();
     if (depth < place) move(depth - place);
-    while (place < depth) history.pushState({ tandrel: first + ++place }, '');
+    if (place < depth && isLinked) history.replaceState(history.state, '', '/');
+    while (place < depth) history.pushState({ tandrel: first + ++place }, '', isLinked ? link : '/');
     place = depth;
   };
 

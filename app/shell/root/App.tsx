@@ -212,9 +212,9 @@ export default class App extends React.Component<object, State> {
   };
 
   handleNavigationTreeChanged = (tree?: NavigationTree) => {
-    this.wayBack.follow();
-    ApplicationManager.getInstance().updateNavigationRoutes(tree ?? null);
     const screen = getActiveRouteNameFromNavigationState(tree);
+    this.wayBack.follow(screen === Screens.ORDER_QUICK_LOOK);
+    ApplicationManager.getInstance().updateNavigationRoutes(tree ?? null);
     if (!screen) return;
     LogManager.getInstance().log(LogAction.NAVIGATION, { screen });
     EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_SCREEN_CHANGED, { screen });
