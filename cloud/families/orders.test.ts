@@ -48,6 +48,16 @@ test('orders are numbered as their business likes once it has said so', async ()
   records.update(options, { orderSequence: true });
   const { sequence: own } = await order();
   expect(own).toBe(`HC-${String(Number(plain) + 1).padStart(4, '0')}`);
+
+  records.update(options, { orderSequence: true, orderSequenceSyncBatch: true });
+  const [terminalId] = records.list('terminals', `businesses/${cafe.id}`).map(({ id }) => id);
+  const batches = [1, 2].map(() => records.insert('batches', `businesses/${cafe.id}`, { terminalId, status: 'open' }));
+  const numbers: string[] = [];
+  for (const { id } of batches) {
+    await ask(elena, 'POST', `${place}/batches/${id}/close?terminalId=${terminalId}`);
+    numbers.push((await order()).sequence);
+  }
+  expect(numbers).toEqual([`HC-${String(Number(plain) + 2).padStart(4, '0')}`, 'HC-0001']);
 });
 
 test('no order is kept that its page could not show, however it is sent', async () => {

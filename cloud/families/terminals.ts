@@ -7,7 +7,7 @@ import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { type Admission, type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
 import { openBatchOf } from './orders/batches';
@@ -49,7 +49,16 @@ function closeBatch(call: Call) {
   for (const payment of records.list('transactions', records.ownerOf(batch.id), { batchId: batch.id }))
     records.update(payment, { settled: true });
   const now = new Date().toISOString();
-  return { batch: batchView(call, records.update(batch, { status: 'closed', closedAt: now, updatedAt: now })) };
+  const closed = records.update(batch, { status: 'closed', closedAt: now, updatedAt: now });
+  beginNumbersAgain(records, records.ownerOf(batch.id)!);
+  return { batch: batchView(call, closed) };
+}
+
+/** Where order numbers go with the batches: once none is open any more, so that no number comes twice in one of them. */
+function beginNumbersAgain(records: Records, owner: OwnerPath) {
+  const [options] = records.list('entity-options', owner);
+  const isOver = options?.orderSequenceSyncBatch === true && !records.list('batches', owner, { status: 'open' }).length;
+  for (const numbers of isOver ? records.list('order-sequence', owner) : []) records.update(numbers, { sequence: 1 });
 }
 
 /** What its customers have paid more than in cash. The processor keeps it, and the rest comes to the bank. */

@@ -178,7 +178,7 @@ class PosSettingsView extends SettingsPage<Option, ScreenProps, Extra> {
       {
         title: texts.sale_settings_orders,
         rows: [
-          ...this.switches('ORDER_ONLINE_AUTO_APPROVE', 'ORDER_SEQUENCE'),
+          ...this.switches('ORDER_ONLINE_AUTO_APPROVE', 'ORDER_SEQUENCE_SYNC_BATCH', 'ORDER_SEQUENCE'),
           this.read('ORDER_SEQUENCE') && {
             title: texts.sequence_orders,
             open: () => navigate(this.props.navigation, Screens.ORDER_SEQUENCE_SETTINGS),

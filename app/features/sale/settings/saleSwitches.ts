@@ -18,6 +18,7 @@ const switches = {
   ALLOW_TRANSACTION_OPERATIONS_WITHOUT_TERMINAL: Screens.TRANSACTION_DETAIL,
   ORDER_ONLINE_AUTO_APPROVE: Screens.PRESENCE_MANAGE,
   ORDER_SEQUENCE: null,
+  ORDER_SEQUENCE_SYNC_BATCH: Screens.BATCH_TRAY_LIST,
 } satisfies { [Option in keyof typeof EntityOptionReference]?: Screens | null };
 export type SaleSwitch = keyof typeof switches;
 

@@ -165,6 +165,18 @@ export const saleSettings = {
     zh: '自动接受线上订单',
     ca: "Accepta comandes d'internet sense revisar",
   },
+  sale_settings_order_sequence_sync_batch: {
+    es: 'Números de pedido desde el 1 tras cada cierre',
+    en: 'Order numbers from 1 after each closing',
+    zh: '每次结算后订单号从 1 开始',
+    ca: "Números de comanda des de l'1 després de cada tancament",
+  },
+  sale_settings_order_sequence_sync_batch_text: {
+    es: 'Cuando se cierra el último lote de tarjetas abierto',
+    en: 'Once the last open batch of cards is closed',
+    zh: '最后一个未结的刷卡批次结算后',
+    ca: 'Quan es tanca el darrer lot de targetes obert',
+  },
   sale_settings_order_sequence: {
     es: 'Números de pedido propios',
     en: 'Order numbers of your own',
