@@ -3,7 +3,7 @@ import { buildQueryString } from '@/foundation/requests';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
 import { Camera } from '@/models/workstations/Camera';
-import { OrderWorkstationTask, type OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
+import { OrderWorkstationTask, OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { Tunnel } from '@/models/workstations/Tunnel';
 import type { Workstation, WorkstationOrderStatus } from '@/models/workstations/Workstation';
 import { ApiCore, type Id } from './core/ApiCore';
@@ -112,6 +112,13 @@ export class WorkstationsApi extends ApiCore {
     return this.put(address, { taskIds, status }, tasks);
   }
 
+  /** For what must not be done twice: refused when somebody else was first, or when nobody wants it any more. */
+  takeWorkstationTask(businessId: Id, workstationId: Id, taskId: Id) {
+    const address = at(url.WORKSTATIONS_BUSINESS_TASKS_STATUS_UPDATE, { businessId, workstationId });
+    const taken = { taskIds: [taskId], status: OrderWorkstationTaskStatus.COMPLETED, isFirst: true };
+    return this.put(address, taken, tasks);
+  }
+
   updateWorkstationTasksMarked(businessId: Id, workstationId: Id, taskIds: readonly Id[], marked: boolean) {
     const address = at(url.WORKSTATIONS_BUSINESS_TASKS_MARKED_UPDATE, { businessId, workstationId });
     return this.put(address, { taskIds, marked }, tasks);
@@ -144,6 +151,12 @@ export class WorkstationsApi extends ApiCore {
 
   deleteCamera(userId: Id, businessId: Id, cameraId: Id) {
     return this.delete(atOwner(url.CAMERAS_USERS_DELETE, { userId, businessId, cameraId }), nothing);
+  }
+
+  /** What a camera wants to hear when it asks for its password, for one picture. */
+  proveCameraLogin(userId: Id, businessId: Id, { id: cameraId, channel }: Camera, challenge: string): Promise<string> {
+    const address = atOwner(url.CAMERAS_USERS_PROOF, { userId, businessId, cameraId });
+    return this.post(address, { challenge, channel }, ({ authorization }) => authorization);
   }
 
   /** What vehicle the picture shows. The expected one is a hint. */

@@ -146,3 +146,16 @@ test('the database does not tell the password of a camera, nor what was answered
   expect(await ask(member('Elena'), 'POST', cameras, sent, key)).toMatchObject({ id, password: 'seagull' });
   expect(store.serialize().includes('seagull')).toBe(false);
 });
+
+test('of two screens that begin the same work, the second one is refused', async () => {
+  await order(line('Butter Croissant', 1, 'a'));
+  const [{ id }] = rest.records.list('workstation-tasks', rest.owner);
+  const begin = () =>
+    rest.ask(elena, 'PUT', url(`workstation-tasks/status?workstationId=${kitchen.id}`), {
+      taskIds: [id],
+      status: 'completed',
+      isFirst: true,
+    });
+  await begin();
+  await expect(begin()).rejects.toThrow('409');
+});

@@ -9,10 +9,12 @@ import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { proveForTill } from './workstations/cameraProof';
 import { cameras } from './workstations/cameras';
 import {
   forgetStation,
   heardFromStations,
+  isOpenTask,
   ordersOnBoard,
   shareOpenOrders,
   shareProgress,
@@ -45,10 +47,12 @@ function changeTasks(call: Call, changeOf: (task: Row) => object | null) {
 }
 
 const setStatus: Answer = call => {
-  const { status } = call.body;
+  const { status, isFirst } = call.body;
   if (!Object.values(Status).includes(status)) throw new Refusal(400, 'request/invalid', 'There is no such state');
   const now = new Date().toISOString();
   return changeTasks(call, task => {
+    // Two tunnels must not wash the same car.
+    if (isFirst === true && !isOpenTask(task)) throw new Refusal(409, 'task/taken', 'Somebody else has begun it');
     // Nobody has made what was taken off the order: the cook has only taken note of it.
     const isNoted = status === Status.COMPLETED && task.quantity === 0;
     const next = isNoted ? Status.CANCELED : status;
@@ -95,6 +99,8 @@ export const workstations: Family = {
     'PUT WORKSTATIONS_BUSINESS_STATUSES_DISPLAYED_UPDATE': byStaff(setDisplayed),
     'POST ASSISTANT_BUSINESS_VEHICLE_RECOGNIZE': byStaff(recognizeVehicle),
     'POST ASSISTANT_USERS_VEHICLE_RECOGNIZE': byStaff(recognizeVehicle),
+    'POST CAMERAS_BUSINESS_PROOF': byStaff(proveForTill),
+    'POST CAMERAS_USERS_PROOF': byStaff(proveForTill),
     'PUT WORKSTATIONS_BUSINESS_RELOAD_ADS': byManager(permission, reloadAds),
   },
   resources: {

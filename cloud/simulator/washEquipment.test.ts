@@ -4,6 +4,7 @@ import { CommandInDoubt, TunnelManager } from '@/features/wash/TunnelManager/Tun
 import { Camera } from '@/models/workstations/Camera';
 import { cars } from '@/platform/simulator/wash/equipment';
 import type { Socket } from '@/platform/sockets/contract';
+import { proveLogin } from '../families/workstations/cameraProof';
 import { CAMERA_LOGIN } from './SimulatedCamera';
 import { SimulatedWash } from './washEquipment';
 
@@ -91,10 +92,12 @@ test('it is told apart whether a failed command may have started a wash', async 
 
 test('a camera shows what stands before it to whoever proves to know its password', async () => {
   const [ip, port] = wash.camera.state().reference.split(':');
-  const camera = new Camera().deserialize({ ...CAMERA_LOGIN, ip, port });
+  const camera = new Camera().deserialize({ ip, port });
+  const prove = (login: typeof CAMERA_LOGIN) => async (_: Camera, challenge: string) =>
+    proveLogin({ ...login, channel: 101 }, challenge);
   const { captureSnapshot } = CameraManager.getInstance();
   wash.camera.car = cars[0];
-  const { uri, type } = await captureSnapshot(camera);
+  const { uri, type } = await captureSnapshot(camera, prove(CAMERA_LOGIN));
   expect([type, atob(uri.split(',')[1])]).toEqual(['image/svg+xml', expect.stringContaining('TWK4821')]);
-  await expect(captureSnapshot(camera.copyWith({ password: 'wrong' }))).rejects.toThrow('401');
+  await expect(captureSnapshot(camera, prove({ ...CAMERA_LOGIN, password: 'wrong' }))).rejects.toThrow('401');
 });

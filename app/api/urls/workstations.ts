@@ -1,6 +1,8 @@
 export const url = {
   CAMERAS_USERS_CREATE: 'v1/users/:userId/cameras',
   CAMERAS_BUSINESS_CREATE: 'v1/businesses/:businessId/cameras',
+  CAMERAS_USERS_PROOF: 'v1/users/:userId/cameras/:cameraId/proof',
+  CAMERAS_BUSINESS_PROOF: 'v1/businesses/:businessId/cameras/:cameraId/proof',
   TUNNELS_USERS_CREATE: 'v1/users/:userId/tunnels',
   TUNNELS_BUSINESS_CREATE: 'v1/businesses/:businessId/tunnels',
   WORKSTATIONS_BUSINESS_CREATE: 'v1/businesses/:businessId/workstations',

@@ -1,9 +1,7 @@
-import { md5 } from 'js-md5';
 import type { Upload } from '@/api/core/forms';
 import { fromUtf8, join, toBase64, toUtf8 } from '@/features/printing/escpos/bytes';
 import { within } from '@/foundation/attempts';
-import { newUuid } from '@/foundation/uuid';
-import type { Camera } from '@/models/workstations/Camera';
+import { type Camera, picturePath } from '@/models/workstations/Camera';
 import { sockets } from '@/platform/sockets';
 
 const PICTURE_MS = 10_000;
@@ -39,22 +37,8 @@ async function ask({ ip, port }: Camera, path: string, authorization?: string): 
   }
 }
 
-/** Proves that the password is known, without sending it. */
-function proveLogin({ username, password }: Camera, challenge: string, path: string) {
-  if (!/^digest\s/i.test(challenge))
-    throw new Error('The camera asks for the password in a way that others could read');
-  const { realm, nonce, opaque, qop } = Object.fromEntries(
-    [...challenge.matchAll(/(\w+)=(?:"([^"]*)"|([^\s,]*))/g)].map(([, name, quoted, plain]) => [name, quoted ?? plain]),
-  );
-  const hash = (...parts: (string | null)[]) => md5(parts.map(part => part ?? '').join(':'));
-  const [own, call] = [hash(username, realm, password), hash('GET', path)];
-  const cnonce = newUuid();
-  const isGuarded = /\bauth\b/.test(qop ?? '');
-  const response = isGuarded ? hash(own, nonce, '00000001', cnonce, 'auth', call) : hash(own, nonce, call);
-  const fields = { username: username ?? '', realm, nonce, uri: path, response, ...(opaque ? { opaque } : {}) };
-  const quoted = Object.entries(fields).map(([name, value]) => `${name}="${value}"`);
-  return `Digest ${[...quoted, ...(isGuarded ? [`qop=auth, nc=00000001, cnonce="${cnonce}"`] : [])].join(', ')}`;
-}
+/** What answers the camera's question for the password. No device knows the password itself. */
+export type Prove = (camera: Camera, challenge: string) => Promise<string>;
 
 /** Takes pictures with the IP cameras of the business. */
 export class CameraManager {
@@ -64,12 +48,12 @@ export class CameraManager {
   }
 
   /** What stands before the camera now. */
-  captureSnapshot = (camera: Camera): Promise<Upload> =>
+  captureSnapshot = (camera: Camera, prove: Prove): Promise<Upload> =>
     within('CameraManager/captureSnapshot', PICTURE_MS, async () => {
-      const path = `/ISAPI/Streaming/channels/${camera.channel}/picture`; // assumed
+      const path = picturePath(camera);
       let answer = await ask(camera, path);
       const challenge = answer.headers.get('www-authenticate');
-      if (answer.status === 401 && challenge) answer = await ask(camera, path, proveLogin(camera, challenge, path));
+      if (answer.status === 401 && challenge) answer = await ask(camera, path, await prove(camera, challenge));
       if (answer.status !== 200) throw new Error(`The camera has answered ${answer.status}`);
       const type = answer.headers.get('content-type') ?? 'image/jpeg';
       return { uri: `data:${type};base64,${toBase64(answer.body)}`, type, name: 'snapshot' };

@@ -26,11 +26,13 @@ export async function seeVehicle(expected?: UserVehicle | null): Promise<{ seen:
   try {
     const camera = await findCamera();
     if (!camera) return { problem: texts.vehicle_recognizer_no_camera };
-    const picture = await CameraManager.getInstance().captureSnapshot(camera);
-    problem = texts.vehicle_recognizer_recognize_error;
     const api = ConnectionManager.getInstance(WorkstationsApi);
     const userId = session().getUser()?.id ?? null;
     const businessId = session().getOwner()?.businessId ?? null;
+    const picture = await CameraManager.getInstance().captureSnapshot(camera, (...asked) =>
+      api.proveCameraLogin(userId, businessId, ...asked),
+    );
+    problem = texts.vehicle_recognizer_recognize_error;
     return { seen: await api.recognizeVehicleFromImage(userId, businessId, picture, expected) };
   } catch (failure) {
     error('seeVehicle', failure);

@@ -24,6 +24,8 @@ import { StatusBoard } from './statusBoard';
 import { TaskFeed } from './taskFeed';
 
 const WRITE_MS = 5_000;
+/** A car stands before the tunnel meanwhile. */
+const TAKE_MS = 2_000;
 /** How a device keeps that it is no workstation. */
 const NONE = '{}';
 
@@ -248,6 +250,22 @@ export class WorkstationManager {
     if (isTaken && isHeard && status === OrderWorkstationTaskStatus.COMPLETED)
       SoundManager.getInstance().play(SoundType.BEEP_POSITIVE);
     return isTaken;
+  }
+
+  /** For what must not be done twice: whether this station may begin it, and null while the cloud is silent. */
+  async takeTask(taskId: OrderWorkstationTask['id']): Promise<boolean | null> {
+    const { running } = this;
+    const businessId = session().getOwner()?.businessId;
+    if (!running || !businessId) return null;
+    const client = ConnectionManager.getInstance(WorkstationsApi);
+    try {
+      const take = () => client.takeWorkstationTask(businessId, running.station.id, taskId);
+      running.feed.take(await within('WorkstationManager/takeTask', TAKE_MS, take));
+      return true;
+    } catch (failure) {
+      error('WorkstationManager/takeTask', failure);
+      return isRefused(failure) ? false : null;
+    }
   }
 
   updateTaskMarked = (taskId: OrderWorkstationTask['id'], marked: boolean) =>

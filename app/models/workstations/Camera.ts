@@ -1,6 +1,6 @@
 import { Model, twinOf } from '../Model';
 
-/** An IP camera. It carries a password: never log it, and keep it in the secure store only. */
+/** An IP camera. Whoever manages devices gets it with its password: never log that, and keep it on no device. */
 export class Camera extends Model {
   id: number | null = null;
   userId: number | null = null;
@@ -22,4 +22,7 @@ export class Camera extends Model {
     return new CameraSerialized(JSON.stringify(this));
   }
 }
+/** Where a camera has the picture of what stands before it. */
+export const picturePath = ({ channel }: Pick<Camera, 'channel'>) => `/ISAPI/Streaming/channels/${channel}/picture`; // assumed
+
 export class CameraSerialized extends twinOf(() => Camera) {}

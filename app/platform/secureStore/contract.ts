@@ -1,4 +1,4 @@
-/** Keeps secrets (the session, a camera's password) apart from the preferences, which are copied to the server. */
+/** Keeps secrets, as the session, apart from the preferences, which are copied to the server. */
 export interface SecureStore {
   read(key: string): Promise<string | null>;
   write(key: string, value: string): Promise<void>;

@@ -13,6 +13,7 @@ const task = (id: number) =>
 let washes: StartedWashes;
 let execute: jest.SpyInstance;
 let tell: jest.SpyInstance;
+let take: jest.SpyInstance;
 const told = () => tell.mock.calls.map(([[id], status]) => [id, status]);
 const held = () => washes.list.map(({ taskId, outcome, isReported }) => [taskId, outcome, isReported]);
 /** What runs on after a press has settled. */
@@ -23,6 +24,7 @@ beforeEach(async () => {
   jest.spyOn(station, 'loadTags').mockResolvedValue();
   jest.spyOn(station, 'getTag').mockReturnValue(new Tag().deserialize({ id: 7, command: '2x, 1.5, a' }));
   tell = jest.spyOn(station, 'updateTaskStatus').mockReset().mockResolvedValue(true);
+  take = jest.spyOn(station, 'takeTask').mockReset().mockResolvedValue(null);
   execute = jest.spyOn(tunnel, 'execute').mockReset().mockResolvedValue(true);
   washes = new StartedWashes(() => {});
   await washes.load(3);
@@ -69,4 +71,13 @@ test('without its programme no wash begins, and the car goes on waiting', async 
   jest.spyOn(station, 'getTag').mockReturnValue(undefined);
   await expect(washes.start(task(1), '')).rejects.toThrow('not known');
   expect([held(), execute.mock.calls, told()]).toEqual([[], [], []]);
+});
+
+test('of two screens that serve one tunnel, the one that is first in the cloud washes the car', async () => {
+  take.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  expect([await washes.start(task(1), ''), await washes.start(task(2), '')]).toEqual(['gone', 'running']);
+  await rest();
+  expect([held(), execute.mock.calls.length, told()]).toEqual([[], 1, []]);
+  // Without the cloud, what is known here decides.
+  expect([await washes.start(task(3), '', () => false), await washes.start(task(4), '')]).toEqual(['gone', 'running']);
 });

@@ -93,13 +93,21 @@ export class StartedWashes {
     }
   }
 
-  /** Fails with `ProgrammeUnknown` where nothing can be started. */
-  start = (task: OrderWorkstationTask, about: string) =>
-    this.alone(task.id, async () => {
+  /**
+   * Fails with `ProgrammeUnknown` where nothing can be started. The cloud lets one screen start it: it answers `gone` when
+   * another one was first, or the money went back. `isOpen` is the last that is known, for while the cloud is silent.
+   */
+  start = (task: OrderWorkstationTask, about: string, isOpen = () => true) =>
+    this.alone(task.id, async (): Promise<Outcome | 'gone' | undefined> => {
       if (this.find(task.id)) return;
       const { id: taskId, workstationId: stationId, name } = task;
       const numbers = await this.findProgramme(task);
-      return this.send({ taskId, stationId, name, about, numbers, outcome: 'sending', isReported: false });
+      const wash: StartedWash = { taskId, stationId, name, about, numbers, outcome: 'sending', isReported: false };
+      await this.keep(wash);
+      const isTaken = await WorkstationManager.getInstance().takeTask(taskId);
+      if (isTaken ?? isOpen()) return this.send({ ...wash, isReported: isTaken === true });
+      await this.forget(taskId);
+      return 'gone';
     });
 
   /** The command alone. */
@@ -142,7 +150,10 @@ export class StartedWashes {
     opsLog(LogAction.ORDER, 'execute_tunnel_command', { taskId, commandNumbers: numbers });
     const outcome = await this.command(numbers);
     await this.keep({ ...wash, outcome });
-    if (outcome !== 'running') SoundManager.getInstance().play(SoundType.BEEP_CANCEL);
+    const { BEEP_CANCEL, BEEP_POSITIVE } = SoundType;
+    // Else it is heard when the cloud has been told.
+    if (outcome !== 'running' || wash.isReported)
+      SoundManager.getInstance().play(outcome === 'running' ? BEEP_POSITIVE : BEEP_CANCEL);
     return outcome;
   }
 

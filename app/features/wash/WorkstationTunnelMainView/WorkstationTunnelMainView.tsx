@@ -252,23 +252,19 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   handleOnExecute = (task: OrderWorkstationTask) =>
     this.execution.current?.present(task, this.handleOnExecuteFromSelector);
 
+  /**
+   * While somebody was about to start it, the till may have changed it for a better wash or given the money back, and
+   * another screen may have started it.
+   */
   private handleOnExecuteFromSelector = (task: OrderWorkstationTask) => {
     const { car } = describeWash(task);
+    const isKnown = () => !!this.state.items?.some(one => one.id === task.id && isOpen(one));
     return this.command(car, async () => {
-      if (await this.isWanted(task)) return this.started.start(task, car);
+      const outcome = await this.started.start(task, car, isKnown);
+      if (outcome !== 'gone') return outcome;
       this.say(fillText(texts.workstation_tunnel_search_not_found, { value: car }));
     });
   };
-
-  /**
-   * While somebody was about to start it, the till may have changed it for a better wash or given the money back, and
-   * another tunnel may have taken it over.
-   */
-  private async isWanted({ id, orderReference }: OrderWorkstationTask) {
-    if (this.getWaiting().some(task => task.id === id)) return true;
-    const known = orderReference ? await this.ask({ orderReference }) : [];
-    return known.some(task => task.id === id && isOpen(task));
-  }
 
   handleOnAgain = (wash: StartedWash) => this.command(wash.about, () => this.started.sendAgain(wash));
 
