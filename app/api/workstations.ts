@@ -155,7 +155,7 @@ export class WorkstationsApi extends ApiCore {
 
   /** What a camera wants to hear when it asks for its password, for one picture. */
   proveCameraLogin(userId: Id, businessId: Id, { id: cameraId, channel }: Camera, challenge: string): Promise<string> {
-    const address = atOwner(url.CAMERAS_USERS_PROOF, { userId, businessId, cameraId });
+    const address = atOwner(url.CAMERAS_BUSINESS_PROOF, { userId, businessId, cameraId });
     return this.post(address, { challenge, channel }, ({ authorization }) => authorization);
   }
 

@@ -145,6 +145,12 @@ test('the database does not tell the password of a camera, nor what was answered
   expect(known).toMatchObject([{ name: 'Back door', password: 'seagull' }]);
   expect(await ask(member('Elena'), 'POST', cameras, sent, key)).toMatchObject({ id, password: 'seagull' });
   expect(store.serialize().includes('seagull')).toBe(false);
+  // Tills take pictures without knowing it.
+  const asked = { challenge: 'Digest realm="camera", qop="auth", nonce="1"', channel: 101 };
+  const { authorization } = await ask(member('Marcus'), 'POST', `${cameras}/${id}/proof`, asked);
+  expect(authorization).toMatch(
+    /^Digest username="", realm="camera", nonce="1", uri="[^"]*101[^"]*", response="\w{32}"/,
+  );
 });
 
 test('of two screens that begin the same work, the second one is refused', async () => {

@@ -67,7 +67,7 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
   await tunnel.press('tunnel-put-back');
   await tunnel.at('tunnel-wash').waitFor();
   await house.washEquipment({ mood: 'ready' });
-  await tunnel.type('tunnel-search', 'vax 7390');
+  await tunnel.page.keyboard.type('vax 7390', { delay: 60 }); // no field has been touched
   await tunnel.press('tunnel-execute');
   await tunnel.sees(`${truck.licensePlate}: It is washing`);
   await tunnel.at('tunnel-empty').waitFor();

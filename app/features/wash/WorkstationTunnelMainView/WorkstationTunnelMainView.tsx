@@ -31,6 +31,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { canSeeVehicles, seeVehicle } from '../seeVehicle';
 import { TunnelManager } from '../TunnelManager/TunnelManager';
 import { describeWash } from './describeWash';
+import { SearchKeys } from './SearchKeys';
 import { type Outcome, ProgrammeUnknown, type StartedWash, StartedWashes } from './StartedWashes';
 import UnsureWashCard from './UnsureWashCard';
 import WashCard from './WashCard';
@@ -83,6 +84,7 @@ const styles = (colors: Palette) => ({
 class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, More> {
   private execution = React.createRef<InstanceType<typeof WorkstationTunnelExecutionSelector>>();
   private found = React.createRef<InstanceType<typeof WorkstationTunnelTaskFoundSelector>>();
+  private search = React.createRef<InstanceType<typeof TextInputComponent>>();
   /** Of the controller, as they are in use. */
   private settings: string | undefined = '';
   private started = new StartedWashes(() => this.forceUpdate());
@@ -192,6 +194,8 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     const { searchText } = this.state;
     if (isComplete(searchText)) void this.searchByOrderReference(searchText, 'typed');
   };
+
+  handleOnTyping = () => this.search.current?.focus();
 
   applyScannerCode(code: string) {
     const reference = resolveOrderReferenceFromSearchInput(code);
@@ -330,8 +334,17 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
           autoCorrect={false}
           returnKeyType="search"
           style={this.styles.search}
+          ref={this.search}
           testID="tunnel-search"
         />
+        {!ApplicationManager.getInstance().isScannerBroadcastEnabled() && (
+          <SearchKeys
+            value={this.state.searchText}
+            onChangeText={this.handleSearchTextChange}
+            onSubmitEditing={this.handleSearchSubmitEditing}
+            onFocus={this.handleOnTyping}
+          />
+        )}
         {this.state.hasCamera && (
           <IconButton
             icon="cctv"
