@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { listenToTypedKeys } from '@/ui/controls/NumberPadComponent/typedKeys';
+import { listenToTypedKeys } from '@/ui/controls/typedKeys';
 import type { SearchKeysProps } from './SearchKeysProps';
 
 /** Whoever types without touching anything first types into the search field. */

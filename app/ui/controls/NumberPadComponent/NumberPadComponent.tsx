@@ -4,10 +4,10 @@ import { texts } from '@/foundation/texts/Localization';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { Touchable } from '../Touchable';
+import { listenToTypedKeys } from '../typedKeys';
 import { KeyInput } from './KeyInput';
 import styles from './NumberPadComponent.styles';
 import { watchForHardwareKeypad } from './softKeyboard';
-import { listenToTypedKeys } from './typedKeys';
 
 export interface NumberPadProps extends Pick<TextInputProps, 'textContentType' | 'autoComplete'> {
   /** Two keypads on the screen, or the device's soft keyboard for digits, or for letters too. */

@@ -1,4 +1,4 @@
 import type { View } from 'react-native';
 
 /** Devices give the keys of their keyboards to text fields only. */
-export const listenToTypedKeys = (_keypad: () => View | null, _onKey: (key: string) => void) => () => {};
+export const listenToTypedKeys = (_place: () => View | null, _onKey: (key: string) => void) => () => {};

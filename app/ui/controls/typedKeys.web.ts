@@ -1,9 +1,9 @@
 import type { View } from 'react-native';
 
-/** Lets the computer's keyboard work the keypad, unless a field has the focus or a sheet lies above it. */
-export const listenToTypedKeys = (keypad: () => View | null, onKey: (key: string) => void) => {
+/** Tells what a computer's keyboard types to this part of a screen: no field has the focus, and no sheet lies above it. */
+export const listenToTypedKeys = (place: () => View | null, onKey: (key: string) => void) => {
   const handle = ({ key, target, ctrlKey, metaKey, altKey }: KeyboardEvent) => {
-    const view = keypad() as unknown as HTMLElement | null;
+    const view = place() as unknown as HTMLElement | null;
     const elsewhere = target instanceof Element && target.matches('input, textarea, [contenteditable]');
     if (view && !view.closest('[inert]') && !elsewhere && !ctrlKey && !metaKey && !altKey) onKey(key);
   };
