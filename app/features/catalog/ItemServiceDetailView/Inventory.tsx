@@ -4,8 +4,6 @@ import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import { ItemMeasure } from '@/models/catalog/ItemUnits';
 import { defaultUnitForMeasure, getUnitsForMeasure } from '@/models/catalog/units';
-import { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
@@ -46,8 +44,6 @@ export const Inventory = ({ form }: { form: ItemForm }) => {
   const { draft, change, value, refuse } = form;
   const measure = draft.measure ?? ItemMeasure.GENERAL;
   const pieceSize = pieceSizes()[measure];
-  // Sales take from the stock as soon as there is one.
-  const isKept = canOpen(Screens.INVENTORY_MOVEMENT_SUMMARY);
   const refusesItself = ({ id }: Item) => {
     const isItself = !!draft.id && id === draft.id;
     if (isItself) refuse(texts.item_bundle_error_self_reference);
@@ -58,7 +54,7 @@ export const Inventory = ({ form }: { form: ItemForm }) => {
       <Section>
         <SwitchRowComponent
           title={texts.item_product_allowed_stock}
-          subtitle={isKept ? texts.item_product_allowed_stock_text : undefined}
+          subtitle={texts.item_product_allowed_stock_text}
           active={draft.allowedStock === true}
           onChange={allowedStock => change(counted(allowedStock, draft))}
           testID="item-service-detail-allowedStock"
@@ -66,7 +62,7 @@ export const Inventory = ({ form }: { form: ItemForm }) => {
         {draft.allowedStock && (
           <SwitchRowComponent
             title={texts.item_product_stock_recipe}
-            subtitle={isKept ? texts.item_product_stock_recipe_text : undefined}
+            subtitle={texts.item_product_stock_recipe_text}
             active={draft.stockRecipe === true}
             onChange={stockRecipe => change({ stockRecipe })}
             testID="item-service-detail-stockRecipe"
@@ -92,7 +88,7 @@ export const Inventory = ({ form }: { form: ItemForm }) => {
           {pieceSize && <AmountField {...value('baseEquivalent')} kind="measure" placeholder={pieceSize} />}
           <Pair>
             <AmountField {...value('unitSize')} kind="measure" placeholder={texts.item_product_unit_size} />
-            {isKept && <AmountField {...value('minStock')} kind="measure" placeholder={texts.item_product_min_stock} />}
+            <AmountField {...value('minStock')} kind="measure" placeholder={texts.item_product_min_stock} />
           </Pair>
         </Section>
       )}
