@@ -5,7 +5,6 @@ import type { Upload } from '@/api/core/forms';
 import { FilesApi } from '@/api/files';
 import { OrderStatesApi } from '@/api/orderStates';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -13,7 +12,6 @@ import {
   emptyServiceResourceDraft,
   type ServiceResource,
   ServiceResourceAccess,
-  type ServiceResourceDraft,
   ServiceResourceType,
 } from '@/models/orders/ServiceResource';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -21,7 +19,6 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
-import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import Section from '@/ui/parts/Section';
@@ -85,7 +82,6 @@ class ServicePhotoSection extends ManagedComponent<PhotosProps, State> {
   private picker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof ServiceResourceEditor>>();
   private viewer = React.createRef<InstanceType<typeof PictureSheet>>();
-  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
 
   override componentDidMount() {
     this.reload();
@@ -123,40 +119,50 @@ class ServicePhotoSection extends ManagedComponent<PhotosProps, State> {
 
   handleOnPressAdd = () => this.picker.current?.present();
 
-  private handleOnPicked = (file: Upload) =>
+  private handleOnPicked = (file: Upload) => {
+    const { serviceId } = this.props;
     this.editor.current?.present(
-      { title: texts.service_photo_add, picture: file.uri, draft: emptyServiceResourceDraft() },
-      answer => 'draft' in answer && this.save(() => this.create(file, answer.draft)),
+      {
+        title: texts.service_photo_add,
+        picture: file.uri,
+        draft: emptyServiceResourceDraft(),
+        save: async answer => 'draft' in answer && client().createServiceResource(me(), serviceId, file, answer.draft),
+      },
+      this.reload,
     );
+  };
 
-  private create = (file: Upload, draft: ServiceResourceDraft) =>
-    client().createServiceResource(me(), this.props.serviceId, file, draft);
+  private pictureOf = ({ resourceUrl }: ServiceResource) => this.state.contents[resourceUrl ?? ''] ?? null;
 
-  private open(photo: ServiceResource) {
-    const picture = this.state.contents[photo.resourceUrl ?? ''] ?? null;
-    if (!this.props.canEdit || photo.serviceId !== this.props.serviceId) {
-      if (picture) this.viewer.current?.present({ title: texts.service_photo_edit, pictures: [picture], at: 0 });
-      return;
-    }
+  private edit(photo: ServiceResource) {
+    const { serviceId } = this.props;
     this.editor.current?.present(
-      { title: texts.service_photo_edit, picture, draft: photo.draft(), allowDelete: true },
-      answer =>
-        this.save(() =>
+      {
+        title: texts.service_photo_edit,
+        picture: this.pictureOf(photo),
+        draft: photo.draft(),
+        allowDelete: true,
+        save: answer =>
           'draft' in answer
-            ? client().updateServiceResource(me(), this.props.serviceId, photo.id, answer.draft)
+            ? client().updateServiceResource(me(), serviceId, photo.id, answer.draft)
             : client().deleteServiceResourceWall(me(), photo.businessId, photo.id),
-        ),
+      },
+      this.reload,
     );
   }
 
-  private async save(work: () => Promise<unknown>) {
-    try {
-      await work();
-    } catch (failure) {
-      error('ServicePhotoSection/save', failure);
-      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
-    }
-    this.reload();
+  /** Those of earlier visits are only looked at. */
+  private open(photo: ServiceResource) {
+    const { canEdit, serviceId } = this.props;
+    const isOwn = photo.serviceId === serviceId;
+    const isOther = (photo.type ?? ServiceResourceType.NONE) === ServiceResourceType.NONE;
+    this.viewer.current?.present({
+      title: isOther ? texts.service_photo_edit : photoKinds()[photo.type!],
+      pictures: [this.pictureOf(photo) ?? ''],
+      at: 0,
+      text: photo.note ?? '',
+      onEdit: canEdit && isOwn ? () => this.edit(photo) : undefined,
+    });
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -196,7 +202,6 @@ class ServicePhotoSection extends ManagedComponent<PhotosProps, State> {
     const { current, history } = this.state;
     return (
       <>
-        <DialogComponent ref={this.dialog} />
         <PickerSelectorComponent
           ref={this.picker}
           title={texts.service_photo_add}

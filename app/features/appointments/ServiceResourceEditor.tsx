@@ -1,5 +1,7 @@
 import React from 'react';
 import { Image, ScrollView, Text, View } from 'react-native';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -30,8 +32,14 @@ interface Photo {
   draft: ServiceResourceDraft;
   /** The server has it. */
   allowDelete?: boolean;
+  /** Until the server has it, the form stays with all that was typed. */
+  save(answer: Answer): Promise<unknown>;
 }
-type Answer = { draft: ServiceResourceDraft } | { removed: true };
+export type Answer = { draft: ServiceResourceDraft } | { removed: true };
+
+interface State extends ServiceResourceDraft {
+  saving: boolean;
+}
 
 const styles = (colors: Palette) => ({
   bar: { flexDirection: 'row', alignItems: 'center', paddingLeft: 24, paddingRight: 8 },
@@ -51,13 +59,30 @@ const styles = (colors: Palette) => ({
 });
 
 /** One photo: what it shows, who may see it, and a note. */
-class ServiceResourceEditor extends AnswerSheet<{ testIDPrefix: string }, Photo, Answer, ServiceResourceDraft> {
-  override state = emptyServiceResourceDraft();
+class ServiceResourceEditor extends AnswerSheet<{ testIDPrefix: string }, Photo, Answer, State> {
+  override state: State = { ...emptyServiceResourceDraft(), saving: false };
   private viewer = React.createRef<InstanceType<typeof PictureSheet>>();
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
 
-  protected override opened({ draft }: Photo) {
-    this.setState(draft);
+  private save: Photo['save'] | null = null;
+
+  protected override opened({ draft, save }: Photo) {
+    this.save = save;
+    this.setState({ ...draft, saving: false });
+  }
+
+  protected override async accepts(answer: Answer) {
+    this.setState({ saving: true });
+    try {
+      await this.save?.(answer);
+      return true;
+    } catch (failure) {
+      error('ServiceResourceEditor/save', failure);
+      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
+      return false;
+    } finally {
+      this.setState({ saving: false });
+    }
   }
 
   protected override look({ title }: Photo) {
@@ -75,7 +100,7 @@ class ServiceResourceEditor extends AnswerSheet<{ testIDPrefix: string }, Photo,
 
   protected override content({ title, picture, allowDelete }: Photo) {
     const { testIDPrefix } = this.props;
-    const { type, access, note } = this.state;
+    const { type, access, note, saving } = this.state;
     return (
       <>
         <View style={this.styles.bar}>
@@ -137,6 +162,7 @@ class ServiceResourceEditor extends AnswerSheet<{ testIDPrefix: string }, Photo,
         <ActionBar
           main={{
             title: texts.word_save,
+            loading: saving,
             onPress: () => this.answer({ draft: { type, access, note } }),
             testID: `${testIDPrefix}-save`,
           }}

@@ -13,6 +13,10 @@ interface Pictures {
   pictures: string[];
   /** The place of the one to begin with, from 0. */
   at: number;
+  /** What somebody has written about the pictures. */
+  text?: string;
+  /** Leads to the form in which that is changed. */
+  onEdit?: () => void;
 }
 
 interface State {
@@ -27,6 +31,7 @@ const ENLARGED = 2.5;
 const styles = (colors: Palette) => ({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12 },
   title: { flex: 1, fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText, marginLeft: 12 },
+  text: { padding: 24, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
   place: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
 });
 
@@ -49,7 +54,12 @@ class PictureSheet extends SheetComponent<{ testID?: string }, Pictures, State> 
 
   private turnTo = (at: number) => this.setState({ at, enlarged: false });
 
-  private renderBar({ title, pictures }: Pictures) {
+  private leaveFor(edit: () => void) {
+    this.dismiss();
+    edit();
+  }
+
+  private renderBar({ title, pictures, onEdit }: Pictures) {
     const { at } = this.state;
     return (
       <View style={this.styles.bar}>
@@ -74,6 +84,15 @@ class PictureSheet extends SheetComponent<{ testID?: string }, Pictures, State> 
               testID="pictures-next"
             />
           </>
+        )}
+        {onEdit && (
+          <IconButton
+            icon="pencil-outline"
+            label={texts.word_edit}
+            accent
+            onPress={() => this.leaveFor(onEdit)}
+            testID="pictures-edit"
+          />
         )}
         <IconButton icon="close" label={texts.word_close} onPress={this.dismiss} testID="pictures-close" />
       </View>
@@ -104,6 +123,7 @@ class PictureSheet extends SheetComponent<{ testID?: string }, Pictures, State> 
             </ScrollView>
           </ScrollView>
         </View>
+        {!!params.text && <Text style={this.styles.text}>{params.text}</Text>}
       </>
     );
   }

@@ -542,7 +542,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const team = this.isBusinessDayView() ? application().getProfessionalUsers() : null;
     const columns =
       viewType === BUSY
-        ? weekColumns(weekOf(selectedDate), now, team ?? [], services, this.handleOnPressDay)
+        ? weekColumns(weekOf(selectedDate), now, selectedDate, team ?? [], services, this.handleOnPressDay)
         : dayColumns(selectedDate, team, services, this.handleOnPressPerson);
     return (this.drawn = { key, services, columns });
   }

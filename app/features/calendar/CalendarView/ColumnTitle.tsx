@@ -12,6 +12,8 @@ interface ColumnTitleProps {
   user?: User;
   /** Those who have a part of it each, from left to right. */
   lanes?: readonly User[];
+  today?: boolean;
+  /** The day that is chosen among those of a week. */
   selected?: boolean;
   onPress?: () => void;
   testID?: string;
@@ -31,17 +33,18 @@ const styles = (colors: Palette) => ({
     textAlign: 'center',
     color: colors.secondaryText,
   },
-  selected: { fontFamily: FontFamily.bold, color: colors.secondaryAccent },
+  today: { fontFamily: FontFamily.bold, color: colors.secondaryAccent },
+  selected: { backgroundColor: colors.optionSelectedBackground, borderRadius: 8 },
 });
 
 /** Heads a column of the calendar: a day, or a professional. */
 class ColumnTitle extends BasePureComponent<ColumnTitleProps> {
   override render() {
-    const { title, user, lanes, selected, onPress, testID } = this.props;
+    const { title, user, lanes, today, selected, onPress, testID } = this.props;
     const content = (
       <>
         {user && <AvatarComponent size={28} source={user.getImage()} initials={user.getInitials()} />}
-        <Text style={[this.styles.text, lanes && this.styles.day, selected && this.styles.selected]} numberOfLines={1}>
+        <Text style={[this.styles.text, lanes && this.styles.day, today && this.styles.today]} numberOfLines={1}>
           {title}
         </Text>
         {lanes && (
@@ -55,7 +58,7 @@ class ColumnTitle extends BasePureComponent<ColumnTitleProps> {
         )}
       </>
     );
-    const container = lanes ? this.styles.above : this.styles.container;
+    const container = [lanes ? this.styles.above : this.styles.container, selected && this.styles.selected];
     if (!onPress) return <View style={container}>{content}</View>;
     return (
       <Touchable style={container} aria-pressed={selected} onPress={onPress} testID={testID}>

@@ -21,6 +21,7 @@ const serves =
 export function weekColumns(
   days: readonly Date[],
   now: Date,
+  chosen: Date,
   team: User[],
   services: readonly Service[],
   onPressDay: (day: Date) => void,
@@ -33,11 +34,13 @@ export function weekColumns(
     date,
     userId: null,
     lanes: ids,
+    saysWho: team.length > 0 && !hasLanes,
     title: (
       <ColumnTitle
         title={capitalize(localizedFormat(date, 'EEE d')) ?? ''}
         lanes={lanes}
-        selected={dayDifference(date, now) === 0}
+        today={dayDifference(date, now) === 0}
+        selected={dayDifference(date, chosen) === 0}
         onPress={() => onPressDay(date)}
         testID="calendar-view-day-title"
       />

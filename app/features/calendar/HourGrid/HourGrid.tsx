@@ -38,6 +38,8 @@ const SURROUND_MS = 100;
 export interface TitledColumn extends GridColumn {
   /** Drawn above the column; none for a single one. */
   title?: React.ReactNode;
+  /** Several serve there, and only the appointments themselves can say who. */
+  saysWho?: boolean;
 }
 
 interface HourGridProps {
@@ -391,7 +393,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   }
 
   private renderCards() {
-    const { highlightedId, shake, onPress, onPressGroup } = this.props;
+    const { columns, highlightedId, shake, onPress, onPressGroup } = this.props;
     const { held } = this.state;
     const { descriptors } = this;
     const groups = new Map<number, Service[]>();
@@ -420,6 +422,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
           height={height}
           highlightedId={isHighlighted ? highlightedId : null}
           isHeld={isHeld}
+          saysWho={columns[descriptor.column]?.saysWho === true}
           onPress={onPress}
           onPressGroup={onPressGroup}
           onLongPress={isRest ? undefined : this.handleLongPressService}

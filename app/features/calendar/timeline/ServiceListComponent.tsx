@@ -103,6 +103,8 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
     const what = service.getDisplayName();
     const customer = service.getCustomerName();
     const told = formatDateHour(service.getToldDate());
+    const isWaiting = service.status === ServiceStatus.REQUESTED;
+    const state = <StatusBadge text={text} color={color} />;
     const line = !gap && nextServiceColor ? nextServiceColor : this.colors.borderContent;
     return (
       <Touchable
@@ -117,7 +119,8 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             <Text style={this.styles.time} numberOfLines={1}>
               {getPrettyTimeSpan(service.getProjectedStartDate(), service.getProjectedEndDate())}
             </Text>
-            <StatusBadge text={text} color={color} />
+            {/* Beside the buttons there is room for the time only. */}
+            {!isWaiting && state}
           </View>
           <Text style={this.styles.name} numberOfLines={1}>
             {customer || what}
@@ -128,8 +131,9 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             </Text>
             <Text style={this.styles.amount}>{service.getAmount()}</Text>
           </View>
-          {(isClosed || !!told) && (
+          {(isWaiting || isClosed || !!told) && (
             <View style={this.styles.notes}>
+              {isWaiting && state}
               {!!told && (
                 <Text style={this.styles.told} numberOfLines={1}>
                   {fillText(texts.calendar_booked_for, { time: told })}
@@ -139,7 +143,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             </View>
           )}
         </View>
-        {service.status === ServiceStatus.REQUESTED && this.renderDecision()}
+        {isWaiting && this.renderDecision()}
         {this.renderLiveHour()}
       </Touchable>
     );

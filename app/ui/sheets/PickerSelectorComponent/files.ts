@@ -32,12 +32,17 @@ async function pickDocument(): Promise<Upload | null> {
 /** Lets the system ask for a file. None when the person thinks better of it. */
 export async function pick(type: PickerType): Promise<Upload | null> {
   if (type === 'document') return pickDocument();
-  const { launchCameraAsync, launchImageLibraryAsync } = await import('expo-image-picker');
+  const { launchCameraAsync, launchImageLibraryAsync, UIImagePickerPreferredAssetRepresentationMode } = await import(
+    'expo-image-picker'
+  );
+  // An iPhone keeps its photos in a form of its own, which browsers cannot show.
+  const readable = { preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible };
   if (type === 'video') {
     const [video] = (await launchImageLibraryAsync({ mediaTypes: ['videos'] })).assets ?? [];
     return video ? upload(video, 'video/mp4') : null;
   }
-  const [picture] = (await (type === 'camera' ? launchCameraAsync() : launchImageLibraryAsync())).assets ?? [];
+  const launch = type === 'camera' ? launchCameraAsync : launchImageLibraryAsync;
+  const [picture] = (await launch(readable)).assets ?? [];
   return picture ? upload(picture, 'image/jpeg') : null;
 }
 
