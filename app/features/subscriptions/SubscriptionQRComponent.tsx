@@ -10,6 +10,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { membership as membershipTexts } from '@/foundation/texts/membership';
+import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { SubscriptionCode } from '@/models/subscriptions/SubscriptionCode';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -27,6 +28,8 @@ interface State {
   issued: SubscriptionCode | null;
   /** Why there is none to show. */
   problem: string | null;
+  /** That the membership is for. */
+  vehicles: UserVehicle[];
 }
 
 const styles = (colors: Palette) => ({
@@ -42,14 +45,15 @@ const styles = (colors: Palette) => ({
 
 /** What a member holds out at the counter. Each code lets her in once, so every opening asks for a new one. */
 class SubscriptionQRComponent extends SheetComponent<{ testID?: string }, SubscriptionSubscriber, State> {
-  override state: State = { issued: null, problem: null };
+  override state: State = { issued: null, problem: null, vehicles: [] };
   private vehicles = React.createRef<InstanceType<typeof VehicleListSelectorComponent>>();
 
   /** Where several vehicles belong to it, she says with which one she comes. */
   protected override opened(membership: SubscriptionSubscriber) {
-    this.setState({ issued: null, problem: null });
+    const vehicles = membership.getVehicles();
+    this.setState({ issued: null, problem: null, vehicles });
     const details = membership.details ?? [];
-    if (membership.getVehicles().length < 2) return void this.issue(membership, details[0]?.id ?? null);
+    if (vehicles.length < 2) return void this.issue(membership, details[0]?.id ?? null);
     this.vehicles.current?.present([], ([vehicle]) => {
       const detail = details.find(({ vehicleId }) => Number(vehicleId) === Number(vehicle.id));
       this.issue(membership, detail?.id ?? null);
@@ -130,7 +134,7 @@ class SubscriptionQRComponent extends SheetComponent<{ testID?: string }, Subscr
     return (
       <>
         {super.render()}
-        <VehicleListSelectorComponent ref={this.vehicles} />
+        <VehicleListSelectorComponent ref={this.vehicles} vehicles={this.state.vehicles} />
       </>
     );
   }

@@ -20,6 +20,8 @@ const texts = textsOf(membership);
 interface VehicleListProps {
   /** Presses tick, and a button confirms; else a press answers. */
   multiSelect?: boolean;
+  /** Those to choose from; all of hers unless given. */
+  vehicles?: UserVehicle[];
   /** Writes down a new vehicle. */
   onAdd?: () => void;
 }
@@ -45,6 +47,7 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
   }
 
   private async loadData() {
+    if (this.props.vehicles) return;
     const isCurrent = this.turn('vehicles');
     this.setState({ problem: null });
     try {
@@ -57,6 +60,10 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
     }
   }
 
+  private get offered() {
+    return this.props.vehicles ?? this.state.userVehicles;
+  }
+
   private handleOnPressObject = (vehicle: UserVehicle) => {
     if (!this.props.multiSelect) return void this.answer([vehicle]);
     const id = Number(vehicle.id);
@@ -66,8 +73,8 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
   };
 
   private handleOnComplete = () => {
-    const { userVehicles, selected } = this.state;
-    this.answer((userVehicles ?? []).filter(({ id }) => selected.includes(Number(id))));
+    const { selected } = this.state;
+    this.answer((this.offered ?? []).filter(({ id }) => selected.includes(Number(id))));
   };
 
   protected override look() {
@@ -75,10 +82,11 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
   }
 
   private renderVehicles() {
-    const { userVehicles, selected, problem } = this.state;
+    const { selected, problem } = this.state;
+    const { offered } = this;
     if (problem) return <HelpMessageComponent title={problem} icon="cloud-off-outline" style={this.theme.mh24} />;
-    if (!userVehicles) return <ActivityIndicator color={this.colors.secondaryAccent} />;
-    if (!userVehicles.length)
+    if (!offered) return <ActivityIndicator color={this.colors.secondaryAccent} />;
+    if (!offered.length)
       return (
         <HelpMessageComponent
           title={texts.membership_vehicle_empty}
@@ -87,7 +95,7 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
           style={this.theme.mh24}
         />
       );
-    return userVehicles.map(vehicle => (
+    return offered.map(vehicle => (
       <ChoiceRowComponent
         key={vehicle.id}
         icon="car-outline"
