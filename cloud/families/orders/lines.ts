@@ -17,6 +17,7 @@ export const workOf = (line: Fields, ids: Fields) => ({
   ...ids,
   lineReference: line.orderReference ?? null,
   itemId: line.itemId ?? null,
+  subscriptionSubscriberId: line.subscriptionSubscriberId ?? null,
   name: line.name ?? '',
   quantity: Number(line.quantity ?? 1),
   modifiersDetails: (line.modifiersDetails ?? []).map(({ name, quantity }: Fields) => ({ name, quantity })),
@@ -60,10 +61,19 @@ export function wantedLines(records: Records, order: Row, services: Row[]) {
   }));
 }
 
+/** What the plan of the buyer's membership says of a period of it, and of what it gives. */
+function planTagIds(records: Records, order: Row, { type, itemId }: Fields): number[] {
+  const isOfPlan = type === 'renewal' || order.membershipUses?.some((use: Fields) => use.itemId === itemId);
+  const member = isOfPlan && records.get('subscribers', order.requestSubscriptionSubscriberId);
+  return (member && records.get('subscriptions', member.subscriptionId)?.tagIds) || [];
+}
+
 /** The tags that say who makes it. What is not in the catalog names them itself. */
-export function tagIdsOf(records: Records, line: Fields): number[] {
+export function tagIdsOf(records: Records, order: Row, line: Fields): number[] {
+  const ofItem = (line.itemId && records.get('items', line.itemId)?.itemTagIds) || [];
   const own = (line.metadata?.kitchenTags ?? []).map(({ id }: Fields) => id);
-  return (line.itemId && records.get('items', line.itemId)?.itemTagIds) || own;
+  const ways = [ofItem, planTagIds(records, order, line), own];
+  return ways.find(ids => ids.length) ?? [];
 }
 
 export function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {

@@ -22,7 +22,7 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
     }));
     const notes = itemNotes?.trim() || null;
     const told = { ...ids, reference, name, quantity: left, modifiers, notes };
-    return left > 0 ? [{ line: told, printers: tagIdsOf(records, line).flatMap(printersOf) }] : [];
+    return left > 0 ? [{ line: told, printers: tagIdsOf(records, order, line).flatMap(printersOf) }] : [];
   });
   return refreshTickets({ work, notes: order.notes?.trim() || null, isCanceled }, order.kitchenTickets ?? null);
 }

@@ -30,7 +30,7 @@ function countWanted(task: Row | undefined, ordered: number, left: number) {
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
   return wantedLines(records, order, services).flatMap(({ line, ids, left: wanted }) => {
-    const tagIds = tagIdsOf(records, line);
+    const tagIds = tagIdsOf(records, order, line);
     return tags
       .filter(tag => tagIds.includes(tag.id))
       .flatMap(tag => {

@@ -75,6 +75,22 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
+test('the stations of a plan hear of each period that is sold, and of what it gives where that names none itself', async () => {
+  const { records, owner, plan, enrol, sale, renewal, order, itemOf } = await openClub();
+  const workstation = records.insert('workstations', owner, { name: 'Greeter', type: 'kitchen-display' });
+  const tag = records.insert('tags', owner, { name: 'Members', workstationId: workstation.id });
+  records.update(records.get('subscriptions', plan.id)!, { tagIds: [tag.id] });
+  const { id } = parse(await enrol());
+  const { id: orderId } = parse(await order(sale(id, [renewal, itemOf('Latte'), itemOf('Butter Croissant')])));
+  const heard = () => records.list('workstation-tasks', owner, { orderId }).map(({ name }) => name);
+  expect(heard()).toEqual(['Latte Club']);
+
+  const latte = records.get('items', itemOf('Latte').itemId)!;
+  records.update(latte, { itemTagIds: [] });
+  refreshOrder(records, orderId, 0);
+  expect(heard()).toEqual(['Latte Club', 'Latte']);
+});
+
 test('nothing else is sold for the price of a membership, nor that for the price of something else', async () => {
   const { records, aisha, enrol, sale, renewal, order, send, itemOf } = await openClub();
   const { id } = parse(await enrol());
