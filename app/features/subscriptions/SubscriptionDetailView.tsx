@@ -38,7 +38,7 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import BenefitPicker from './BenefitPicker';
-import { describeLimits, describeTerms } from './benefits';
+import { describeLimits, describeSpecial, describeTerms } from './benefits';
 
 const texts = textsOf(itemRecords, planTexts, tax);
 
@@ -194,7 +194,7 @@ class SubscriptionDetailView extends RecordForm<Subscription, ScreenProps<Params
           title={texts.plan_specials}
           records={(specials ?? []).map((special, at) => ({
             key: at,
-            name: special.name ?? '',
+            name: [special.name, describeSpecial(special)].filter(Boolean).join('\n'),
             value: describeTerms(special, currency),
             onPress: () => this.handleOnPressEditSpecial(special, at),
             onRemove: () => this.removeSpecial(at),

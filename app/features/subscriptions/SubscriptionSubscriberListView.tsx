@@ -192,6 +192,7 @@ class SubscriptionSubscriberListView extends PagedList<SubscriptionSubscriber, F
         choices: this.state.plans.map(({ id, name }) => ({ value: String(id), text: name ?? '' })),
       },
       { kind: 'dates', name: 'joined', label: texts.member_filter_joined },
+      text('reference', texts.word_reference),
       text('orderId', texts.member_filter_order),
       text('transactionId', texts.member_filter_payment, { keyboardType: 'number-pad' }),
       text('last4', texts.member_filter_card, { keyboardType: 'number-pad' }),

@@ -25,13 +25,14 @@ import { member as memberTexts } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';
 import { toAmount } from '@/models/amounts';
 import type { Transaction } from '@/models/payments/Transaction';
-import type { SubscriptionItem } from '@/models/subscriptions/Subscription';
+import type { Subscription, SubscriptionItem } from '@/models/subscriptions/Subscription';
 import type { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
 import {
   SubscriptionSubscriberStatus as Status,
   type SubscriptionSubscriber,
   type SubscriptionSubscriberSerialized,
 } from '@/models/subscriptions/SubscriptionSubscriber';
+import { isFree } from '@/models/subscriptions/terms';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -118,21 +119,12 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     this.setState({ shares: await api().retrieveSubscriptionShares(me, id) });
   }
 
-  private async readPayments({ businessId }: Owner, { id, startAt }: SubscriptionSubscriber) {
-    if (!businessId) return;
-    const since = startAt ?? new Date(0);
-    const found = await api().retrieveBusinessTransactions(
-      businessId,
-      since,
-      new Date(),
-      0,
-      PAYMENTS,
-      false,
-      'created_at',
-      'desc',
-      id,
-    );
-    this.setState({ transactions: found });
+  private async readPayments({ userId, businessId }: Owner, { id, startAt }: SubscriptionSubscriber) {
+    const latest = [startAt ?? new Date(0), new Date(), 0, PAYMENTS, false, 'created_at', 'desc', id] as const;
+    const transactions = await (businessId
+      ? api().retrieveBusinessTransactions(businessId, ...latest)
+      : api().retrieveProfessionalTransactions(userId, ...latest));
+    this.setState({ transactions });
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
@@ -302,11 +294,13 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     );
   }
 
-  private describeRest(item: SubscriptionItem, items: SubscriptionItem[]) {
-    const { remainingPeriod, remainingToday } = item;
+  private describeRest(item: SubscriptionItem, { items, maxUse }: Subscription) {
+    const { remainingPeriod, remainingToday, quantity } = item;
+    // What is free counts for the plan as a whole as well.
+    const limits = [quantity, isFree(item) ? maxUse : null].map(toAmount).filter(limit => limit > 0);
     return [
-      isBeyond(item, items) && texts.plan_beyond,
-      remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod),
+      isBeyond(item, items ?? []) && texts.plan_beyond,
+      remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod, Math.min(...limits)),
       remainingToday !== null && texts.formatString(texts.member_left_today, remainingToday),
     ]
       .filter(Boolean)
@@ -329,7 +323,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
               <TermsRow
                 key={item.id}
                 title={item.item?.name ?? ''}
-                text={this.describeRest(item, items)}
+                text={this.describeRest(item, member.subscription!)}
                 terms={describeTerms(item, member.currency)}
                 testID="subscription-subscriber-summary-benefit"
               />

@@ -26,7 +26,12 @@ export const member = {
   member_since: { es: 'Socio desde', en: 'Member since', zh: '入会日期', ca: 'Soci des de' },
   member_ends: { es: 'Termina', en: 'Ends', zh: '到期日', ca: 'Acaba' },
   member_ended: { es: 'Terminó', en: 'Ended', zh: '已终止', ca: 'Va acabar' },
-  member_left_period: { es: 'quedan {0}', en: '{0} left', zh: '剩余 {0} 次', ca: 'en queden {0}' },
+  member_left_period: {
+    es: 'quedan {0} de {1}',
+    en: '{0} of {1} left',
+    zh: '剩余 {0} 次，共 {1} 次',
+    ca: 'en queden {0} de {1}',
+  },
   member_left_today: { es: '{0} hoy', en: '{0} today', zh: '今天 {0} 次', ca: '{0} avui' },
   member_used: { es: 'Usos gratis', en: 'Free uses', zh: '已免费使用', ca: 'Usos gratuïts' },
   member_used_today: { es: 'Usos gratis hoy', en: 'Free uses today', zh: '今日免费使用', ca: 'Usos gratuïts avui' },

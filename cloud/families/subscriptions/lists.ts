@@ -15,6 +15,7 @@ export const members: Resource = {
   readOnly: true,
   search: [
     'id',
+    'reference',
     'requestCustomerId>customers.fullName',
     'requestCustomerId>customers.email',
     'requestCustomerId>customers.phoneNumber.digits',
@@ -23,6 +24,7 @@ export const members: Resource = {
   ],
   filters: ['status', 'subscriptionId', 'requestCustomerId', 'createdAt'],
   parts: {
+    reference: 'reference',
     customerName: 'requestCustomerId>customers.fullName',
     customerPhone: 'requestCustomerId>customers.phoneNumber.digits',
     customerEmail: 'requestCustomerId>customers.email',
@@ -72,7 +74,7 @@ export const searchMembers: Answer = call => {
     throw forbidden();
   refreshMembers(call.records, call.owner);
   const query = new URLSearchParams(call.query);
-  const words = [query.get('id'), query.get('reference')].filter(Boolean).join(' ');
+  const words = query.get('id');
   if (words) query.set('search', words);
   const ids = membersOf(call);
   return listOf(call, 'subscribers', members, { query, where: ids ? { id: ids } : {} });

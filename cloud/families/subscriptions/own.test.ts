@@ -90,4 +90,7 @@ test('a membership from elsewhere goes on here once a manager agrees', async () 
   expect(await mine(ivy)).toMatchObject([
     { status: 'active', amount: 12, details: [{ userVehicle: { licensePlate: 'VA 1' } }] },
   ]);
+  const found = (reference: string) => ask(elena, 'GET', `${at}/subscribers/advanced-search?reference=${reference}`);
+  expect((await found('club%2017')).subscriptionsSubscribers).toMatchObject([{ subscriptionId: plan.id, amount: 12 }]);
+  expect((await found('club%2018')).subscriptionsSubscribers).toEqual([]);
 });

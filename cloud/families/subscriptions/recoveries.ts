@@ -78,7 +78,9 @@ export const approve: Answer = call => {
   const customer = customerOf(call, owner, records.get('users', recovery.userId)!);
   requireNew(records, owner, plan, customer);
   const details = takeCars(call, owner, customer, recovery.vehicleIds, recovery.userId);
-  const member = joinOn(call, { plan, customer, details }, body);
+  const joined = joinOn(call, { plan, customer, details }, body);
+  // Her old card may still name it.
+  const member = records.update(joined, { reference: recovery.reference });
   records.update(recovery, { status: Status.APPROVED });
   return memberComposer(records, owner)(member);
 };
