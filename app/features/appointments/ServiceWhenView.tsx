@@ -113,6 +113,7 @@ class ServiceWhenView extends ScreenComponent<
           <View style={this.theme.flex_1}>
             <BookingForm
               ref={this.form}
+              navigation={this.props.navigation}
               service={service}
               onPressAddItem={this.handleOnPressAddItem}
               onPressRemoveItem={this.handleOnPressRemoveItem}

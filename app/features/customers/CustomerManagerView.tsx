@@ -6,7 +6,6 @@ import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { getPrettyDateSmallDayMonth, getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
-import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
@@ -34,7 +33,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import CustomerPicker from './CustomerPicker';
 import { isCustomerInformationLimited } from './limitedInformation';
-import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
+import { askToAddFromCard, findScanned } from './platformCards';
 
 const texts = textsOf(customerTexts, customerRecords);
 
@@ -99,16 +98,15 @@ class CustomerManagerView extends Overview<CustomerInsights> {
     navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
 
   handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
-    const card = payload.customerPlatformCard ?? payload.platformCard;
-    if (!card) return;
-    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
-      error('CustomerManagerView/handleOnCodeVerifierChanged', failure);
-      return [] as Customer[];
-    });
+    const matches = await findScanned(payload);
+    if (!matches) return;
+    const { customers, card } = matches;
     const question = askToAddFromCard(card, this.add);
-    if (found.length === 1) this.openCustomer(found[0]);
-    else if (found.length) this.handleOnPressSearch();
-    else if (question) this.dialogComponent.current?.present(question);
+    if (customers.length === 1) this.openCustomer(customers[0]);
+    else if (customers.length) {
+      this.handleOnPressSearch();
+      this.picker.current?.limitTo(matches);
+    } else if (question) this.dialogComponent.current?.present(question);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -1,6 +1,6 @@
+import type { ReactNode } from 'react';
 import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
@@ -14,7 +14,8 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
-import { resolveCustomersFromPlatformCard } from './platformCards';
+import { findScanned, type ScanMatches } from './platformCards';
+import SelectedActionComponent from './SelectedActionComponent';
 import { SyncManager } from './SyncManager';
 
 const texts = textsOf(customer, customerRecords, sync);
@@ -31,7 +32,11 @@ export interface CustomerPickerProps extends PickerProps {
 }
 
 /** Finds a customer on this device, also without a network. */
-export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> extends PickerSheet<ListedCustomer, P> {
+export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> extends PickerSheet<
+  ListedCustomer,
+  P,
+  { matches: ScanMatches | null }
+> {
   about(): PickerAbout {
     return {
       name: 'CustomerPicker',
@@ -48,6 +53,10 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
     super.componentDidMount();
     this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
+  }
+
+  protected override extra() {
+    return { matches: null };
   }
 
   protected override remembers() {
@@ -71,17 +80,24 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
     navigate(this.props.navigation!, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
   }
 
-  /** Whose card it is, unless it belongs to several records or to nobody here: then the list stays open. */
+  /** Several records of one person are the list until somebody searches. */
   private handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
-    const card = payload.customerPlatformCard ?? payload.platformCard;
-    if (!this.awaitsCard || !card) return;
+    if (!this.awaitsCard) return;
+    const matches = await findScanned(payload);
+    if (!matches) return;
     this.awaitsCard = false;
-    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
-      error('CustomerPicker/handleOnCodeVerifierChanged', failure);
-      return [] as Customer[];
-    });
-    if (found.length === 1) this.settle(listed(found));
+    if (matches.customers.length === 1) this.settle(listed(matches.customers));
+    else if (matches.customers.length) this.limitTo(matches);
   };
+
+  /** Offers those alone who may have been scanned. */
+  limitTo(matches: ScanMatches | null) {
+    this.setState({ matches, search: '' }, () => this.pages.load('search'));
+  }
+
+  protected override dismissed() {
+    if (this.state.matches) this.limitTo(null);
+  }
 
   /** Somebody may have been changed elsewhere since, and asking this device costs nothing. */
   protected override opened(chosen?: ListedCustomer[]) {
@@ -91,12 +107,29 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
   }
 
   async fetch(_owner: Owner, search: string, from: number, limit: number) {
+    const { matches } = this.state;
+    if (matches && !search) return from ? [] : listed(matches.customers);
     const query = { search, from, limit, ...this.limits() };
     return listed(await CustomerManager.getInstance().retrieveCustomers(query));
   }
 
   protected limits(): CustomerQuery {
     return {};
+  }
+
+  protected override head(): ReactNode {
+    const { matches, search } = this.state;
+    return (
+      matches &&
+      !search && (
+        <SelectedActionComponent
+          title={matches.name}
+          icon="account-outline"
+          onPressDelete={() => this.limitTo(null)}
+          testID={`${this.about().testID}-card`}
+        />
+      )
+    );
   }
 
   row(entry: ListedCustomer, choice: { selected: boolean; onPress: () => void }) {

@@ -1,7 +1,6 @@
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderFlow } from '@/features/draft/OrderManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
@@ -21,7 +20,8 @@ import IconButton from '@/ui/controls/IconButton';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { chooseCustomer } from './chooseCustomer';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
-import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
+import { askToAddFromCard, findScanned, type ScanMatches } from './platformCards';
+import SelectedActionComponent from './SelectedActionComponent';
 import { SyncManager } from './SyncManager';
 
 const texts = textsOf(customer, customerRecords, page, sync);
@@ -34,7 +34,7 @@ interface Params {
 }
 
 /** Chooses for whom an order is: found while she is still saying her name, also without a network. */
-class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params>, { matches: Customer[] | null }> {
+class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params>, { matches: ScanMatches | null }> {
   about() {
     return {
       name: 'OrderCustomerView',
@@ -63,7 +63,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
   /** A card may belong to several customers: then those are the list, until somebody searches. */
   async page(_owner: Owner, from: number, limit: number) {
     const { matches, search } = this.state;
-    if (matches) return from ? [] : listed(matches);
+    if (matches) return from ? [] : listed(matches.customers);
     return listed(await CustomerManager.getInstance().retrieveCustomers({ search, from, limit }));
   }
 
@@ -111,19 +111,30 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
 
   handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
-    const card = payload.customerPlatformCard ?? payload.platformCard;
-    if (!card) return;
-    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
-      error('OrderCustomerView/handleOnCodeVerifierChanged', failure);
-      return [] as Customer[];
-    });
-    if (found.length === 1) return this.take(found[0]);
-    if (found.length) return this.setState({ matches: found, search: '' }, () => this.pages.load('search'));
+    const matches = await findScanned(payload);
+    if (!matches) return;
+    const { customers, card } = matches;
+    if (customers.length === 1) return this.take(customers[0]);
+    if (customers.length) return this.setState({ matches, search: '' }, () => this.pages.load('search'));
     const question = askToAddFromCard(card, this.add);
     if (question) this.dialogComponent.current?.present(question);
   };
 
   // What is seen -------------------------------------------------------------------------------------------------------
+
+  protected override filters() {
+    const { matches } = this.state;
+    return (
+      matches && (
+        <SelectedActionComponent
+          title={matches.name}
+          icon="account-outline"
+          onPressDelete={() => this.search('')}
+          testID="order-customer-card"
+        />
+      )
+    );
+  }
 
   protected override buttons() {
     return (

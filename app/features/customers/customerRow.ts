@@ -1,7 +1,7 @@
 import { getInitialsFromName } from '@/foundation/format/names';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { texts } from '@/foundation/texts/Localization';
-import type { Customer } from '@/models/customers/Customer';
+import { type Customer, CustomerType } from '@/models/customers/Customer';
 import PersonRow, { type PersonRowProps } from '@/ui/lists/PersonRow';
 import { isCustomerInformationLimited } from './limitedInformation';
 
@@ -17,12 +17,13 @@ export const listed = (customers: Customer[]): ListedCustomer[] =>
 export const phoneOf = ({ phoneNumber }: Customer) =>
   phoneNumber?.getDigits() ? formatPhoneNumer(phoneNumber.getCountry().isoCode2, phoneNumber.getDigits()) : '';
 
-/** How to tell her from a namesake. Who may not know her number can still ask how it ends. */
+/** How to tell her from a namesake, a company by its tax number. Who may not know her phone can still ask how it ends. */
 export const describeCustomer = (customer: Customer) => {
   const contact = isCustomerInformationLimited()
     ? [customer.phoneNumber?.getDigits().replace(/^.*(?=.{3})/, '… ')]
     : [phoneOf(customer), customer.email];
-  return [customer.licensePlates?.[0], ...contact].filter(Boolean).join(' · ');
+  const taxId = customer.type === CustomerType.BUSINESS && customer.taxId;
+  return [taxId, customer.licensePlates?.[0], ...contact].filter(Boolean).join(' · ');
 };
 
 export const portraitOf = (customer: Customer) => ({

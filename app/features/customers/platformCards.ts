@@ -1,4 +1,6 @@
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
+import type { EventPayload } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer, CustomerOwnerType, CustomerType } from '@/models/customers/Customer';
@@ -21,9 +23,35 @@ export async function resolveCustomersFromPlatformCard(card: PlatformCard): Prom
 export const platformCardScanDisplayName = ({ customer, user }: PlatformCard) =>
   customer?.getFullName() || user?.getFullName() || '';
 
+/** Whoever may be meant by what was scanned, and what stands above them. */
+export interface ScanMatches {
+  name: string;
+  customers: Customer[];
+  card?: PlatformCard;
+}
+
+/** Somebody is known by her membership, her phone number, her car or a card; null when nobody was asked for. */
+export async function findScanned(scan: EventPayload<'CODE_VERIFIER_CHANGED'>): Promise<ScanMatches | null> {
+  const { subscriptionSubscriber, customers, code = '', customerPlatformCard, platformCard } = scan;
+  const member = subscriptionSubscriber?.requestCustomer;
+  if (member) return { name: member.getFullName(), customers: [member] };
+  if (customers) return { name: code, customers };
+  const card = customerPlatformCard ?? platformCard;
+  if (!card) return null;
+  try {
+    return { name: platformCardScanDisplayName(card), customers: await resolveCustomersFromPlatformCard(card), card };
+  } catch (failure) {
+    error('platformCards/findScanned', failure);
+    return null;
+  }
+}
+
 /** Offers to add whoever showed a card and is no customer yet; null when the card belongs to nobody. */
-export const askToAddFromCard = (card: PlatformCard, add: (customer: Customer) => unknown): DialogOptions | null =>
-  card.userId
+export const askToAddFromCard = (
+  card: PlatformCard | undefined,
+  add: (customer: Customer) => unknown,
+): DialogOptions | null =>
+  card?.userId
     ? {
         title: fillText(texts.customer_add_from_scan, { value: platformCardScanDisplayName(card) }),
         buttonPositiveTitle: texts.word_add,

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
 import { Refusal } from '../../http';
+import { publicPerson } from '../../identity/people';
 import { type Call, hasRight, missing, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Records, Row } from '../../rest/records';
@@ -14,8 +15,10 @@ import { currencyOf } from '../orders/save';
 const COLLECTION = 'platform-cards';
 const GIFTS: Where = { type: 'gift' };
 
+/** Whose card it is: somebody who is a customer here, or who keeps it in an account of her own. */
 export const withCustomer = (records: Records, card: Row) => ({
   ...card,
+  user: card.userId ? publicPerson(records.get('users', card.userId)) : null,
   customer: card.customerId ? records.get('customers', card.customerId) : null,
 });
 

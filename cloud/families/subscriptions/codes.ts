@@ -3,6 +3,7 @@ import { plateOf } from '@/models/customers/plates';
 import { type Call, missing } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
+import { withCustomer } from '../balances/giftCardDesk';
 import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
 import { ownMember } from './own';
 
@@ -91,9 +92,8 @@ export const verifyMembership: Answer = call => {
       });
   const [card] = ['code', 'cardNumber'].flatMap(field => records.list('platform-cards', owner, { [field]: read }));
   if (card?.status === 'active') {
-    const customer = card.customerId ? records.get('customers', card.customerId) : null;
-    const memberships = customer ? membershipsOf({ customerId: customer.id }) : [];
-    return { type: 'card', card: { ...card, customer }, memberships };
+    const memberships = card.customerId ? membershipsOf({ customerId: card.customerId }) : [];
+    return { type: 'card', card: withCustomer(records, card), memberships };
   }
   const found = findCustomers(call, read);
   if (!found.length) throw missing();

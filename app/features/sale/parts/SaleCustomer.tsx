@@ -1,5 +1,6 @@
 import React from 'react';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
+import { describeCustomer } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { applyMenuMode, menuModeOf, syncCatalogMenuSelection } from '@/features/draft/customerMenu';
@@ -139,7 +140,7 @@ export class SaleCustomer extends SalePart {
   private chooseAmong(found: Customer[], membership: SubscriptionSubscriber | null, isSure = false) {
     if (found.length === 1) return this.choose(found[0], membership, isSure);
     const actions = found.map(customer => ({
-      title: customer.getFullName(),
+      title: [customer.getFullName(), describeCustomer(customer)].filter(Boolean).join(' · '),
       icon: 'account-outline',
       onPress: () => this.choose(customer, membership, isSure),
     }));

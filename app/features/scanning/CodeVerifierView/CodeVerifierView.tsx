@@ -63,7 +63,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
   /** Each opening gives one answer: a second way back would close the screen that asked. */
   private isAnswered = false;
   /** Who was found besides the memberships. */
-  private pending: Pick<EventPayload<'CODE_VERIFIER_CHANGED'>, 'customerPlatformCard' | 'customers'> = {};
+  private pending: Pick<EventPayload<'CODE_VERIFIER_CHANGED'>, 'customerPlatformCard' | 'customers' | 'code'> = {};
   private refused = { text: '', at: 0 };
 
   override async componentDidMount() {
@@ -118,13 +118,13 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
     // After a failure as well, the same code in view would ask again and again.
     if (!finding) this.refused = { text: read, at: Date.now() };
     if (finding === null) this.toastComponent.current?.present(texts.code_verifier_unknown, 'negative');
-    if (finding) await this.take(finding);
+    if (finding) await this.take(finding, read || barcode);
     this.busy = false;
   };
 
   // Answers --------------------------------------------------------------------------------------------------------------
 
-  private async take(finding: NonNullable<Finding>) {
+  private async take(finding: NonNullable<Finding>, code: string) {
     if ('answer' in finding) this.leaveWith(() => this.announce(finding.answer));
     else if ('assigned' in finding)
       this.leaveWith(() => EventManager.getInstance().dispatchEvent(EventType.PLATFORM_CARD_ASSIGNED));
@@ -133,7 +133,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
       const { memberships, customerPlatformCard, customers = [] } = finding;
       this.pending = {
         ...(customerPlatformCard && { customerPlatformCard }),
-        ...(customers.length > 0 && { customers }),
+        ...(customers.length > 0 && { customers, code }),
       };
       await this.presentMembershipPicker(memberships);
     }
