@@ -94,6 +94,7 @@ export const discounts: Family = {
     discounts: byManager({
       model: Discount,
       list: 'discounts',
+      neededBy: { coupons: 'discountId', 'loyalty-rewards': 'discountId' },
       fields: 'name type value rate days dayStartHour dayEndHour startedAt endedAt scheduled general details',
       public: discountFields,
       compose: ({ records, owner }) => discountComposer(records, owner),

@@ -1,31 +1,24 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { EventAction } from '@/foundation/EventManager';
-import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { menu as menuTexts } from '@/foundation/texts/menu';
+import { validity } from '@/foundation/texts/validity';
 import { CatalogMenu, type CatalogMenuSerialized } from '@/models/catalog/CatalogMenu';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import DateField from '@/ui/controls/DateField';
-import ScheduleInputComponent from '@/ui/controls/ScheduleInputComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import ValidityFields, { ALL_DAYS, endsBeforeItStarts, openHours, storedValidity } from '@/ui/controls/ValidityFields';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
-import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { mayEditCatalog } from '../catalog/catalogAccess';
 import { announceMenus } from '../catalog/catalogChanges';
 
-const texts = textsOf(menuTexts);
-
-/** From Monday on. */
-const WEEK = Array.from({ length: 7 }, (_, index) => daysBitwiseIndexesFromWeek([index]));
-
-const ALL_DAYS = daysBitwiseIndexesFromWeek([0, 1, 2, 3, 4, 5, 6]);
+const texts = textsOf(menuTexts, validity);
 
 /** What a menu is called, and when tills sell from it by themselves. */
 class CatalogMenuDetailView extends RecordForm<
@@ -42,8 +35,7 @@ class CatalogMenuDetailView extends RecordForm<
 
   begin() {
     const menu = this.props.route.params?.catalogMenuSerialized?.deserialize() ?? new CatalogMenu();
-    // Stored as an empty text, no hours are the whole day.
-    return menu.copyWith({ dayStartHour: menu.dayStartHour || null, dayEndHour: menu.dayEndHour || null });
+    return menu.copyWith(openHours(menu));
   }
 
   protected override canSave() {
@@ -52,7 +44,7 @@ class CatalogMenuDetailView extends RecordForm<
 
   protected override problem({ scheduled, startedAt, endedAt, days, dayStartHour }: CatalogMenu) {
     if (!scheduled) return null;
-    if (startedAt && endedAt && endedAt < startedAt) return texts.menu_period_wrong;
+    if (endsBeforeItStarts({ startedAt, endedAt })) return texts.validity_period_wrong;
     // It would take the place of the catalog for good.
     const isAlways = dayStartHour === null && (!days || days === ALL_DAYS) && !startedAt && !endedAt;
     return isAlways ? texts.menu_when_missing : null;
@@ -67,10 +59,7 @@ class CatalogMenuDetailView extends RecordForm<
     const client = ConnectionManager.getInstance(CatalogMenusApi);
     const menu = draft.copyWith({
       name: draft.name?.trim(),
-      days: draft.days ?? 0,
-      dayStartHour: draft.dayStartHour ?? '',
-      dayEndHour: draft.dayEndHour ?? '',
-      scheduled: draft.scheduled === true,
+      ...storedValidity(draft),
     });
     return this.isNew
       ? client.createCatalogMenu(userId, businessId, menu)
@@ -94,47 +83,6 @@ class CatalogMenuDetailView extends RecordForm<
     else leaveFor(navigation, Screens.CATALOG_MENU_SUMMARY, { catalogMenuSerialized: menu.getSerialized() });
   }
 
-  renderSchedule() {
-    const { days, dayStartHour, dayEndHour } = this.state.draft;
-    const { ref } = this.bindValue('dayStartHour');
-    return (
-      <>
-        <Section fields>
-          <ScheduleInputComponent
-            ref={ref as never}
-            title={texts.menu_hours}
-            startHour={dayStartHour}
-            endHour={dayEndHour}
-            active={dayStartHour !== null}
-            optional
-            onChange={(start, end, active) =>
-              this.change({ dayStartHour: active ? start : null, dayEndHour: active ? end : null })
-            }
-            testIDPrefix="catalog-menu-detail-hours"
-          />
-        </Section>
-        <Section title={texts.menu_days}>
-          {WEEK.map(day => (
-            <SwitchRowComponent
-              key={day}
-              title={nameFromWeekdaysBitwise(day)[0]}
-              active={!days || (days & day) > 0}
-              onChange={() => this.change({ days: (days || ALL_DAYS) ^ day })}
-              useChecks
-              testID={`catalog-menu-detail-day-${day}`}
-            />
-          ))}
-        </Section>
-        <Section title={texts.menu_period} fields>
-          <Pair>
-            <DateField {...this.bindValue('startedAt')} placeholder={texts.menu_start} />
-            <DateField {...this.bindValue('endedAt')} placeholder={texts.menu_end} />
-          </Pair>
-        </Section>
-      </>
-    );
-  }
-
   fields() {
     return (
       <>
@@ -155,7 +103,16 @@ class CatalogMenuDetailView extends RecordForm<
             subtitle={texts.menu_scheduled_text}
           />
         </Section>
-        {this.state.draft.scheduled && this.renderSchedule()}
+        {this.state.draft.scheduled && (
+          <ValidityFields
+            validity={this.state.draft}
+            hours={this.bindValue('dayStartHour')}
+            start={this.bindValue('startedAt')}
+            end={this.bindValue('endedAt')}
+            onChange={changes => this.change(changes)}
+            testID="catalog-menu-detail"
+          />
+        )}
       </>
     );
   }

@@ -21,7 +21,7 @@ import CatalogItemRow from '../catalog/CatalogItemRow';
 import { mayEditCatalog } from '../catalog/catalogAccess';
 import { announceMenus, forgetSold } from '../catalog/catalogChanges';
 import { codesAndName } from '../catalog/codesAndName';
-import MenuItemSelectorComponent from './MenuItemSelectorComponent';
+import CatalogItemSelectorComponent from '../catalog/pickers/CatalogItemSelectorComponent';
 
 const texts = textsOf(menuTexts);
 
@@ -33,7 +33,7 @@ interface Params {
 /** What one category of a menu sells, at the prices of the menu. */
 class CatalogMenuItemsView extends RecordList<CatalogMenuItem, ScreenProps<Params>> {
   private category = this.props.route.params!.catalogMenuCategorySerialized.deserialize();
-  private picker = React.createRef<InstanceType<typeof MenuItemSelectorComponent>>();
+  private picker = React.createRef<InstanceType<typeof CatalogItemSelectorComponent>>();
 
   about() {
     return {
@@ -149,7 +149,7 @@ class CatalogMenuItemsView extends RecordList<CatalogMenuItem, ScreenProps<Param
     return (
       <>
         {super.renderBoard()}
-        <MenuItemSelectorComponent ref={this.picker} />
+        <CatalogItemSelectorComponent ref={this.picker} title={texts.menu_item_add} />
       </>
     );
   }

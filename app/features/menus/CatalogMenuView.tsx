@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import { nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { describeWeek } from '@/foundation/captions/describeValidity';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { menu as menuTexts } from '@/foundation/texts/menu';
@@ -17,8 +17,7 @@ const texts = textsOf(menuTexts);
 /** "Monday, Tuesday · 12:00 – 15:00" */
 const describe = ({ scheduled, days, dayStartHour, dayEndHour }: CatalogMenu) => {
   if (!scheduled) return texts.menu_always;
-  const when = days ? nameFromWeekdaysBitwise(days).join(', ') : texts.menu_every_day;
-  return dayStartHour && dayEndHour ? `${when} · ${dayStartHour} – ${dayEndHour}` : when;
+  return describeWeek({ days, dayStartHour, dayEndHour });
 };
 
 /** What the business sells at other prices than the catalog's. */

@@ -7,7 +7,7 @@ import { textsOf } from '../texts/Localization';
 const texts = textsOf(currency);
 
 /** Stored records may write the code in capitals. */
-type CurrencyCode = string | null | undefined;
+export type CurrencyCode = string | null | undefined;
 type Numeric = number | string | null | undefined;
 
 export interface ValidationResult {

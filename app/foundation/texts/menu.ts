@@ -25,27 +25,11 @@ export const menu = {
     zh: '在该时段内开始的销售使用此菜单。',
     ca: 'Les vendes que comencen en aquest horari fan servir aquesta carta.',
   },
-  menu_hours: { es: 'Horas', en: 'Hours', zh: '时间', ca: 'Hores' },
   menu_when_missing: {
     es: 'Indica cuándo vale: unas horas, unos días o unas fechas',
     en: 'Say when it holds: some hours, days or dates',
     zh: '请说明何时适用：时间、星期或日期',
     ca: 'Indica quan val: unes hores, uns dies o unes dates',
-  },
-  menu_days: { es: 'Días', en: 'Days', zh: '星期', ca: 'Dies' },
-  menu_period: {
-    es: 'Solo entre estas fechas',
-    en: 'Only between these dates',
-    zh: '仅在此日期内',
-    ca: 'Només entre aquestes dates',
-  },
-  menu_start: { es: 'Primer día', en: 'First day', zh: '开始日期', ca: 'Primer dia' },
-  menu_end: { es: 'Último día', en: 'Last day', zh: '结束日期', ca: 'Últim dia' },
-  menu_period_wrong: {
-    es: 'El último día es anterior al primero.',
-    en: 'The last day comes before the first.',
-    zh: '结束日期早于开始日期。',
-    ca: "L'últim dia és anterior al primer.",
   },
   menu_always: {
     es: 'Para los clientes que la tienen',
@@ -53,7 +37,6 @@ export const menu = {
     zh: '供指定顾客使用',
     ca: 'Per als clients que la tenen',
   },
-  menu_every_day: { es: 'Cada día', en: 'Every day', zh: '每天', ca: 'Cada dia' },
   menu_delete_question: {
     es: '¿Borrar esta carta? Sus clientes vuelven a los precios del catálogo.',
     en: 'Delete this menu? Its customers return to the prices of the catalog.',

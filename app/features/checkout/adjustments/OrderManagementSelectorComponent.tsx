@@ -1,4 +1,5 @@
 import React from 'react';
+import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
 import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { discounts } from '@/foundation/texts/discounts';
@@ -12,7 +13,6 @@ import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import AddCouponSelectorComponent from '../discounts/AddCouponSelectorComponent';
-import SearchDiscountSelectorComponent from '../discounts/SearchDiscountSelectorComponent';
 import OrderTaxOverrideSelectorComponent from './OrderTaxOverrideSelectorComponent';
 
 const texts = textsOf(discounts, sale);

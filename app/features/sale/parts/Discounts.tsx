@@ -1,6 +1,6 @@
 import React from 'react';
 import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
-import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
+import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
 import {
   isLineDiscount,
   withCoupon,

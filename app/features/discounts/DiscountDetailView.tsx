@@ -1,0 +1,233 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DiscountsApi } from '@/api/discounts';
+import LinkedRecords from '@/features/catalog/LinkedRecords';
+import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
+import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
+import { EventAction } from '@/foundation/EventManager';
+import { ServerError } from '@/foundation/logs/ServerError';
+import type { Owner } from '@/foundation/session';
+import { discount as discountTexts } from '@/foundation/texts/discount';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
+import { validity } from '@/foundation/texts/validity';
+import {
+  Discount,
+  DiscountDetail,
+  DiscountDetailType,
+  type DiscountSerialized,
+  DiscountType,
+} from '@/models/prices/Discount';
+import { leaveFor, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
+import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import ValidityFields, { endsBeforeItStarts, openHours, storedValidity } from '@/ui/controls/ValidityFields';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import DiscountDetailDetailView from './DiscountDetailDetailView';
+import { describeLimit, hasTerms, isSameLimit } from './limits';
+
+const texts = textsOf(discountTexts, discounts, validity);
+
+/** A discount, new or saved. */
+class DiscountDetailView extends RecordForm<Discount, ScreenProps<{ discountSerialized?: DiscountSerialized }>> {
+  private items = React.createRef<InstanceType<typeof CatalogItemSelectorComponent>>();
+  private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
+  private limitSheet = React.createRef<InstanceType<typeof DiscountDetailDetailView>>();
+
+  about() {
+    return {
+      name: 'DiscountDetailView',
+      title: this.isNew ? texts.discounts_add : texts.discount_edit,
+      testID: 'discount-detail',
+      event: 'DISCOUNT_CHANGED',
+      key: 'discount',
+    } as const;
+  }
+
+  begin() {
+    const discount = this.props.route.params?.discountSerialized?.deserialize() ?? new Discount();
+    return discount.copyWith({
+      type: discount.type ?? DiscountType.MANUAL,
+      value: discount.value || null,
+      rate: discount.rate || null,
+      // Without items or categories a stored one counts for the whole sale.
+      general: discount.general === true || !discount.details?.length,
+      ...openHours(discount),
+    });
+  }
+
+  protected override canSave() {
+    return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  protected override problem(draft: Discount) {
+    if (!draft.general && !draft.details?.length) return texts.discount_details_missing;
+    return draft.scheduled && endsBeforeItStarts(draft) ? texts.validity_period_wrong : null;
+  }
+
+  save({ userId, businessId }: Owner, draft: Discount) {
+    const api = ConnectionManager.getInstance(DiscountsApi);
+    const discount = draft.copyWith({
+      name: draft.name?.trim(),
+      value: draft.value ?? 0,
+      rate: draft.rate ?? 0,
+      ...storedValidity(draft),
+    });
+    return this.isNew
+      ? api.createDiscount(userId, businessId, discount)
+      : api.updateDiscount(userId, businessId, discount.id, discount);
+  }
+
+  protected override remove({ userId, businessId }: Owner, { id }: Discount) {
+    return ConnectionManager.getInstance(DiscountsApi).deleteDiscount(userId, businessId, id);
+  }
+
+  protected override presentFailure(failure: unknown) {
+    if (failure instanceof ServerError && failure.reference === 'request/still_needed')
+      this.dialogComponent.current?.present({ title: texts.discount_needed });
+    else super.presentFailure(failure);
+  }
+
+  protected override leave(discount: Discount, action: EventAction) {
+    const { navigation } = this.props;
+    if (action === EventAction.DELETE) navigate(navigation, Screens.DISCOUNT_MANAGER, {});
+    else leaveFor(navigation, Screens.DISCOUNT_SUMMARY, { discountSerialized: discount.getSerialized(), action });
+  }
+
+  // Items and categories ---------------------------------------------------------------------------------------------------
+
+  private get limits() {
+    return this.state.draft.details ?? [];
+  }
+
+  private add(limits: DiscountDetail[]) {
+    const added = limits.filter(limit => !this.limits.some(other => isSameLimit(limit, other)));
+    this.change({ details: [...this.limits, ...added.map(limit => limit.copyWith({ applyAll: true }))] });
+  }
+
+  handleOnPressAddItem = () =>
+    this.items.current?.present([], items => this.add(items.map(item => new DiscountDetail().loadFromItem(item))));
+
+  handleOnPressAddCategory = () =>
+    this.categories.current?.present([], categories =>
+      this.add(categories.map(category => new DiscountDetail().loadFromCategory(category))),
+    );
+
+  private replace(limit: DiscountDetail, changed: DiscountDetail[]) {
+    this.change({ details: this.limits.flatMap(other => (isSameLimit(limit, other) ? changed : [other])) });
+  }
+
+  private rowsOf(type: DiscountDetailType) {
+    return this.limits
+      .filter(({ itemCategoryId }) => !!itemCategoryId === (type === DiscountDetailType.CATEGORY))
+      .map(limit => ({
+        key: `${limit.itemId}-${limit.itemCategoryId}`,
+        name: limit.getName(),
+        value: hasTerms(limit) || !limit.applyAll ? describeLimit(limit, this.state.draft) : texts.discount_usual,
+        onPress: () => this.limitSheet.current?.present(limit, changed => this.replace(limit, [changed])),
+        onRemove: () => this.replace(limit, []),
+      }));
+  }
+
+  // What is seen -----------------------------------------------------------------------------------------------------------
+
+  renderTerms() {
+    const { rate, value, general } = this.state.draft;
+    const isFree = rate === null && value === null && (general || !this.limits.some(hasTerms));
+    const required = isFree && texts.discount_terms_missing;
+    return (
+      <Pair>
+        <AmountField {...this.bindValue('rate')} kind="rate" placeholder={texts.discount_rate} required={required} />
+        <AmountField {...this.bindValue('value')} placeholder={texts.discount_value} required={required} />
+      </Pair>
+    );
+  }
+
+  renderLimits() {
+    return (
+      <>
+        <LinkedRecords
+          title={texts.discount_items}
+          records={this.rowsOf(DiscountDetailType.ITEM)}
+          onPress={this.handleOnPressAddItem}
+          empty={texts.discount_items_text}
+          icon="tag-outline"
+          testID="discount-detail-item"
+        />
+        <LinkedRecords
+          title={texts.discount_categories}
+          records={this.rowsOf(DiscountDetailType.CATEGORY)}
+          onPress={this.handleOnPressAddCategory}
+          empty={texts.discount_categories_text}
+          icon="shape-outline"
+          testID="discount-detail-category"
+        />
+      </>
+    );
+  }
+
+  fields() {
+    const { draft } = this.state;
+    return (
+      <>
+        <Section fields>
+          <TextInputComponent
+            {...this.bind('name')}
+            placeholder={texts.discount_name}
+            required
+            autoFocus={this.isNew}
+            maxLength={100}
+          />
+          {this.renderTerms()}
+        </Section>
+        <Section title={texts.discount_given} fields>
+          <SwitchTabComponent
+            {...this.bindChoice('type')}
+            leftOption={{ label: texts.discount_manually, icon: 'gesture-tap', value: DiscountType.MANUAL }}
+            rightOption={{ label: texts.discount_automatic, icon: 'auto-fix', value: DiscountType.ASSIGN }}
+            flush
+          />
+        </Section>
+        <Section title={texts.discount_on} fields>
+          <SwitchTabComponent
+            {...this.bindChoice('general')}
+            leftOption={{ label: texts.discount_general, icon: 'receipt-text-outline', value: true }}
+            rightOption={{ label: texts.discount_custom, icon: 'tag-outline', value: false }}
+            flush
+          />
+        </Section>
+        {!draft.general && this.renderLimits()}
+        <Section title={texts.discount_when}>
+          <SwitchRowComponent
+            {...this.bindSwitch('scheduled')}
+            title={texts.discount_scheduled}
+            subtitle={texts.discount_scheduled_text}
+          />
+        </Section>
+        {draft.scheduled && (
+          <ValidityFields
+            validity={draft}
+            hours={this.bindValue('dayStartHour')}
+            start={this.bindValue('startedAt')}
+            end={this.bindValue('endedAt')}
+            onChange={changes => this.change(changes)}
+            testID="discount-detail"
+          />
+        )}
+        <CatalogItemSelectorComponent ref={this.items} title={texts.discount_items} />
+        <ItemCategorySelectorComponent ref={this.categories} title={texts.discount_categories} />
+        <DiscountDetailDetailView ref={this.limitSheet} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(DiscountDetailView);
