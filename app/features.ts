@@ -1,6 +1,7 @@
 import { access } from './features/access/feature';
 import { appointments } from './features/appointments/feature';
 import { assistant } from './features/assistant/feature';
+import { balances } from './features/balances/feature';
 import { business } from './features/business/feature';
 import { calendar } from './features/calendar/feature';
 import { cardPrices } from './features/cardPrices/feature';
@@ -11,6 +12,7 @@ import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
+import { discounts } from './features/discounts/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
 import { menus } from './features/menus/feature';
@@ -52,6 +54,7 @@ export const features = {
   sale,
   appointments,
   assistant,
+  balances,
   calendar,
   cardPrices,
   cash,
@@ -60,6 +63,7 @@ export const features = {
   catalogTemplates,
   checkout,
   devices,
+  discounts,
   inventory,
   menus,
   modifiers,

@@ -87,6 +87,33 @@ function takeUnnumbered(store: Store) {
       DROP TABLE account_tokens;`);
 }
 
+/** What is on a gift card stood on the card alone. It gets a balance, and with that its first movement. */
+function giveCardsBalances(store: Store) {
+  const cards = store
+    .prepare<[], { id: number; owner: string; json: string }>(
+      "SELECT id, owner, json FROM records WHERE collection = 'platform-cards' AND json ->> 'type' = 'gift'",
+    )
+    .all();
+  const begin = store.prepare("INSERT INTO records (collection, owner, json) VALUES (?, ?, '{}')");
+  const write = store.prepare('UPDATE records SET json = ? WHERE id = ?');
+  const insert = (collection: string, owner: string, fields: object) => {
+    const id = Number(begin.run(collection, owner).lastInsertRowid);
+    write.run(JSON.stringify({ ...fields, id }), id);
+    return id;
+  };
+  for (const { id, owner, json } of cards) {
+    const card = JSON.parse(json);
+    const { businessId = null, customerId = null, orderId = null, createdAt } = card;
+    const { amount = 0, currency = null } = card.balance ?? {};
+    const balanceId = insert('balances', owner, {
+      ...{ businessId, type: 'customer-gift-card-balance', platformCardId: id, businessCustomerId: customerId },
+      ...{ amount, currency, createdAt },
+    });
+    if (amount) insert('balance-details', owner, { balanceId, operationType: 'gift-card', orderId, amount, createdAt });
+    write.run(JSON.stringify({ ...card, balance: { id: balanceId, amount, currency } }), id);
+  }
+}
+
 /**
  * What brings the database of a shop to the form of this release, in this order, each once: SQL, or a function where that
  * needs more. Shops out there have taken those that stand here, so only add further ones at the end, and store a day of
@@ -127,4 +154,5 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
   END;
   INSERT INTO document_members
     SELECT member.key, documents.path FROM documents, json_each(documents.data, '$.members') member WHERE collection = 'chats';`,
+  giveCardsBalances,
 ];

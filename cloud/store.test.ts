@@ -53,6 +53,24 @@ test.each(days)('day %s at the café, as the release of that time has stored it,
   store.close();
 });
 
+test('what is on the gift cards of older shops becomes their first movement', () => {
+  unpack('7');
+  const before = new Database(at('cloud.sqlite'));
+  for (const name of ['plain', 'inside']) before.function(name, { deterministic: true, varargs: true }, () => null);
+  const card = { type: 'gift', balance: { amount: 12.5, currency: 'usd' }, createdAt: '2026-03-01T10:00:00.000Z' };
+  before
+    .prepare("INSERT INTO records (collection, owner, json) VALUES ('platform-cards', 'businesses/1', ?)")
+    .run(JSON.stringify(card));
+  before.close();
+  const store = openStore(directory);
+  const read = (collection: string) =>
+    JSON.parse(store.prepare('SELECT json FROM records WHERE collection = ?').pluck().get(collection) as string);
+  const balance = read('balances');
+  expect(read('platform-cards').balance).toEqual({ id: balance.id, amount: 12.5, currency: 'usd' });
+  expect(read('balance-details')).toMatchObject({ balanceId: balance.id, amount: 12.5, createdAt: card.createdAt });
+  store.close();
+});
+
 test('what a later release has written is refused, and the copy from before its steps takes its place', () => {
   unpack('2be6615');
   openStore(directory).close();

@@ -188,6 +188,8 @@ const events = {
   CUSTOMERS_RECEIVED: carries(),
   LOYALTY_CHANGED: carries<Change<{ loyalty: Loyalty }>>(),
   LOYALTY_REWARD_CHANGED: carries<Change<{ loyaltyId: number; loyaltyReward: Plain }>>(),
+  /** Some were made, or one is another's now, works or does not. */
+  GIFT_CARDS_CHANGED: carries(),
   PLATFORM_CARD_ASSIGNED: carries<Plain | undefined>(),
   SUBSCRIPTION_CHANGED: carries<Change<{ subscription: Subscription }>>(),
   SUBSCRIPTION_SUBSCRIBER_CHANGED: carries<{

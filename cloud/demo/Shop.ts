@@ -1,3 +1,5 @@
+import type { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
+
 /** Everything that a demo shop is made of, as its owner would write it down. Records name each other by their names. */
 export interface Shop {
   name: string;
@@ -25,6 +27,7 @@ export interface Shop {
   discounts: Discount[];
   coupons?: (Named & { discount: string })[];
   customers: Guest[];
+  giftCards?: GiftCard[];
   memberships?: Plan[];
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;
@@ -35,6 +38,16 @@ export interface Shop {
   stockroom?: Stockroom;
   /** Somebody who would like to work there. */
   applicant: string;
+}
+
+/** Days are counted back from today. */
+export interface GiftCard {
+  amount: number;
+  since: number;
+  customer?: string;
+  /** What it has paid, by the day. */
+  spent?: Record<number, number>;
+  status?: PlatformCardStatus;
 }
 
 /** What the shop counts, by the names of its warehouses and items. */

@@ -2,6 +2,7 @@ import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
+import { createGiftCards } from './parts/giftCards';
 import { createMemberships } from './parts/memberships';
 import { createMenus } from './parts/menus';
 import { createMessages } from './parts/messages';
@@ -44,6 +45,7 @@ export async function openShops(
       installPrinters(records, owner, printers, shop.printers);
       if (hasPast) {
         createYear(tools, owner, shop);
+        createGiftCards(records, owner, shop);
         createMessages(records, owner, shop);
         createStock(records, owner, shop);
       }

@@ -11,7 +11,7 @@ import { keepPicture } from './accounts';
 import { giftCardRules, seenBy, withCustomer } from './balances/giftCardDesk';
 import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
-import { cardBalances } from './orders/giftCards';
+import { balanceAmounts, cardBalances } from './orders/ledger';
 
 /** The account's cards of that number which are good for something now. */
 function cardsOf({ records, owner, query }: Call, ...types: string[]) {
@@ -47,6 +47,22 @@ const uploadAs =
     return call.records.atomically(() => setLook(call, { [idField]: id, [urlField]: url }));
   };
 
+/** With the card that it lies on and the customer who has it, unless nobody wants to know. */
+const withHolder = (call: Call) => {
+  const { records, owner, query } = call;
+  const wants = (what: string) => query.get(`include${what}`) !== 'false';
+  return (balance: Row): Row => {
+    const card = wants('PlatformCard') && records.getOwn(owner, 'platform-cards', balance.platformCardId);
+    return {
+      ...balance,
+      platformCard: card ? withCustomer(records, seenBy(call, card)) : null,
+      businessCustomer: wants('BusinessCustomer')
+        ? records.getOwn(owner, 'customers', balance.businessCustomerId)
+        : null,
+    };
+  };
+};
+
 /** What customers have left on their cards and accounts. Only payments and refunds change it. */
 export const balances: Family = {
   rules: {
@@ -72,22 +88,33 @@ export const balances: Family = {
     ),
   },
   resources: {
-    balances: byStaff({
-      model: Balance,
-      list: 'balances',
-      readOnly: true,
-      filters: ['customerId', 'type', 'createdAt'],
-      order: ['-createdAt'],
-      page: 25,
-    }),
-    'balance-details': byStaff({
-      model: BalanceDetail,
-      list: 'balanceDetails',
-      readOnly: true,
-      filters: ['balanceId', 'createdAt'],
-      order: ['-createdAt'],
-      page: 25,
-    }),
+    balances: inLauncher(
+      [Permission.LAUNCHER_CUSTOMERS],
+      byStaff({
+        model: Balance,
+        list: 'balances',
+        readOnly: true,
+        guarded: balanceAmounts,
+        filters: ['id', 'type', 'businessCustomerId as customerId', 'createdAt'],
+        order: ['-createdAt'],
+        links: ['platformCardId', 'businessCustomerId'],
+        page: 25,
+        compose: withHolder,
+      }),
+    ),
+    'balance-details': inLauncher(
+      [Permission.LAUNCHER_CUSTOMERS],
+      byStaff({
+        model: BalanceDetail,
+        list: 'balanceDetails',
+        readOnly: true,
+        filters: ['balanceId', 'createdAt'],
+        order: ['-createdAt'],
+        asked: ['operationType'],
+        links: ['orderId'],
+        page: 25,
+      }),
+    ),
     'platform-cards': inLauncher(
       [Permission.LAUNCHER_CUSTOMERS],
       byStaff({

@@ -83,11 +83,11 @@ const payInCash = reporting(({ records, body }, { owner }) => {
   return { tenders: kept, amount: sumOf(kept, tender => tender.amount), change };
 });
 
-const payByGiftCard = reporting(({ records, body }, { owner }) => {
+const payByGiftCard = reporting(({ records, body }, { owner, order }) => {
   const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
   const amount = Math.max(0, toAmount(body.amount));
   if (!card) throw missing();
-  const balance = chargeGiftCard(records, card, amount);
+  const balance = chargeGiftCard(records, card, amount, order.id);
   return { amount, tenders: [{ type: 'gift-card', amount, platformCardId: card.id, platformCardDetail: { balance } }] };
 });
 

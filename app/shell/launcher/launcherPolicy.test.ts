@@ -33,7 +33,7 @@ const shownApps = () => apps.filter(isProfessionalHomeAppAllowed).map(({ id }) =
 const tables = { tableManagement: true };
 
 beforeAll(() => {
-  for (const { screen } of apps) if (screen !== Screens.GIFT_CARD_LIST) keepScreenFile(screen, file);
+  for (const { screen } of apps) if (screen !== Screens.GIFT_CARD_SUMMARY) keepScreenFile(screen, file);
 });
 
 it('shows all that the business uses and the build has to members without a role of the business', () => {

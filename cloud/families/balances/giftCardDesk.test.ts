@@ -2,7 +2,7 @@ import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import { openTestCloud } from '../../testing';
-import { changeBalance } from '../orders/giftCards';
+import { changeCard } from '../orders/giftCards';
 
 const client = ConnectionManager.getInstance(BalancesApi);
 
@@ -32,10 +32,30 @@ test('a house gives out gift cards, finds them again and stops one that was lost
   expect(before.monthly.at(-1)).toMatchObject({ issuedAmount: 110 });
   expect(before.topBalances[0].balance).toMatchObject({ amount: 60 });
 
-  changeBalance(cloud.records, cloud.records.get('platform-cards', lost.id!)!, -20);
+  const stored = (id: number | null) => cloud.records.get('platform-cards', id!)!;
+  changeCard(cloud.records, stored(lost.id), -20);
   await expect(client.deleteGiftPlatformCard(...owner, lost.id)).rejects.toMatchObject({ status: 409 });
-  await client.deleteGiftPlatformCard(...owner, spare.id);
-  expect(await client.retrieveGiftCardSummary(...owner)).toMatchObject({ outstandingLiability: 65, issuedCount: 2 });
+  changeCard(cloud.records, stored(lost.id), -5);
+  await client.deleteGiftPlatformCard(...owner, lost.id);
+  expect(await client.retrieveGiftCardSummary(...owner)).toMatchObject({
+    outstandingLiability: 85,
+    issuedCount: 2,
+    redeemedThisPeriod: 25,
+  });
+  // A refund finds its way to a card that was deleted.
+  changeCard(cloud.records, stored(lost.id), 5);
+  expect(await client.searchGiftPlatformCards(...owner, { orderField: 'amount', orderDirection: 'asc' })).toMatchObject(
+    {
+      cards: [{ balance: { amount: 5 } }, { id: spare.id }, { balance: { amount: 60 } }],
+    },
+  );
+
+  const { balance } = stored(lost.id);
+  expect(await client.retrieveBalances(...owner, { id: balance.id })).toMatchObject([
+    { amount: 5, businessCustomer: { id: customer.id }, platformCard: { id: lost.id, status: 'blocked' } },
+  ]);
+  const movements = await client.retrieveBalanceDetails(...owner, balance.id, { orderField: 'created_at' });
+  expect(movements.map(({ amount }) => amount).sort()).toEqual([-20, -5, 25, 5]);
 });
 
 test('cards carry the logo of the house until it takes it off', async () => {

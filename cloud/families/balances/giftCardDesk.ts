@@ -1,5 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { BalanceOperationType } from '@/models/loyalty/Balance';
 import { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
@@ -8,12 +9,14 @@ import type { Rules } from '../../rest/family';
 import type { Records, Row } from '../../rest/records';
 import { type Listing, searchOf, type Where } from '../../rest/search';
 import { type Answer, byManager, byStaff } from '../../rest/who';
-import { hasPaid, insertGiftCard, MOST, used } from '../orders/giftCards';
-import { PURCHASES } from '../orders/refresh';
+import { insertGiftCard, MOST } from '../orders/giftCards';
+import { refreshOrder } from '../orders/refresh';
 import { currencyOf } from '../orders/save';
 
 const COLLECTION = 'platform-cards';
 const GIFTS: Where = { type: 'gift' };
+/** Deleted cards stay, so that money which a payment gives back finds its way. */
+const LISTED: Where = { ...GIFTS, isDeleted: { not: [true, 1] } };
 
 /** Whose card it is: somebody who is a customer here, or who keeps it in an account of her own. */
 export const withCustomer = (records: Records, card: Row) => ({
@@ -40,57 +43,77 @@ const listing: Listing = {
   page: 20,
 };
 
-/** One text is sent as both the printed number and the scanned code. */
+/** One text as both the printed number and the scanned code means either; two texts mean both. */
+function textsOf(query: URLSearchParams): Record<string, string> {
+  const [cardNumber, code] = ['cardNumber', 'code'].map(name => query.get(name)?.trim() ?? '');
+  if (cardNumber === code) return cardNumber ? { 'cardNumber|code': code } : {};
+  return { ...(cardNumber && { cardNumber }), ...(code && { code }) };
+}
+
 const search: Answer = call => {
   const { records, owner, query } = call;
+  if (query.get('orderField') === 'amount') query.set('orderField', 'balance.amount');
   const asked = searchOf(query, listing);
-  const text = (query.get('cardNumber') || query.get('code'))?.trim();
   // Number by number, a part would tell the whole.
-  const where = {
-    ...asked.where,
-    ...GIFTS,
-    ...(text && { 'cardNumber|code': isKnownWhole(call) ? { part: text } : text }),
-  };
+  const texts = Object.entries(textsOf(query)).map(([field, text]) => [
+    field,
+    isKnownWhole(call) ? { part: text } : text,
+  ]);
+  const where = { ...asked.where, ...LISTED, ...Object.fromEntries(texts) };
   return {
     platformCards: records.find(COLLECTION, owner, { ...asked, words: '', where }).map(inList(call)),
     total: records.count(COLLECTION, owner, { where }),
   };
 };
 
-const MONTHS = 6;
+const MONTHS = 12;
 const TOP = 5;
 const balanceOf = ({ balance }: Row) => toAmount(balance?.amount);
 
-/** What cards have paid since the month began. */
-function redeemedSince({ records, owner }: Call, from: string): number {
-  const where = { ...PURCHASES, createdAt: { from }, 'tenders[].type': 'gift-card' };
-  const tenders = records
-    .find('transactions', owner, { where, order: 'createdAt' })
-    .flatMap(payment => payment.tenders);
-  return round(sumOf(tenders, ({ type, amount }) => (type === 'gift-card' ? amount : 0)));
+const monthOf = (at: string) => {
+  const date = new Date(at);
+  return new Date(date.getFullYear(), date.getMonth(), 1).toISOString();
+};
+
+/** What was put onto new cards in each month, and what cards have paid, less what came back. */
+function months({ records, owner }: Call, cards: readonly Row[]) {
+  const today = new Date();
+  const starts = Array.from({ length: MONTHS }, (_, at) =>
+    new Date(today.getFullYear(), today.getMonth() - MONTHS + 1 + at, 1).toISOString(),
+  );
+  const sums = new Map(starts.map(month => [month, { issuedAmount: 0, change: 0 }]));
+  for (const { createdAt, issuedAmount } of cards) {
+    const sum = sums.get(monthOf(createdAt));
+    if (sum) sum.issuedAmount += toAmount(issuedAmount);
+  }
+  const where = { operationType: BalanceOperationType.GIFT_CARD, createdAt: { from: starts[0] } };
+  for (const { createdAt, amount } of records.find('balance-details', owner, { where })) {
+    const sum = sums.get(monthOf(createdAt));
+    if (sum) sum.change += amount;
+  }
+  return [...sums].map(([month, { issuedAmount, change }]) => ({
+    month,
+    issuedAmount: round(issuedAmount),
+    redeemedAmount: round(issuedAmount - change),
+  }));
 }
 
 const summary: Answer = call => {
   const { records, owner } = call;
-  const cards = records.find(COLLECTION, owner, { where: GIFTS });
-  const today = new Date();
-  const monthAgo = (count: number) => new Date(today.getFullYear(), today.getMonth() - count, 1).toISOString();
-  const issued = (from: string, to: string) =>
-    round(sumOf(cards, ({ createdAt, issuedAmount }) => (createdAt >= from && createdAt < to ? issuedAmount : 0)));
+  const all = records.find(COLLECTION, owner, { where: GIFTS });
+  const cards = all.filter(({ isDeleted }) => !isDeleted);
+  const monthly = months(call, all);
   const count = (status: string) => cards.filter(card => card.status === status).length;
   // Cards that were brought back owe nobody anything.
   const owed = cards.filter(({ status }) => status !== PlatformCardStatus.INACTIVE);
   return {
     outstandingLiability: round(sumOf(owed, balanceOf)),
     issuedCount: cards.length,
-    redeemedThisPeriod: redeemedSince(call, monthAgo(0)),
+    redeemedThisPeriod: monthly.at(-1)!.redeemedAmount,
     ...Object.fromEntries(Object.values(PlatformCardStatus).map(status => [`${status}Count`, count(status)])),
     currency: currencyOf(records, owner),
     statusMix: Object.values(PlatformCardStatus).map(status => ({ status, quantity: count(status) })),
-    monthly: Array.from({ length: MONTHS }, (_, at) => MONTHS - 1 - at).map(ago => ({
-      month: monthAgo(ago),
-      issuedAmount: issued(monthAgo(ago), monthAgo(ago - 1)),
-    })),
+    monthly,
     topBalances: owed
       .filter(balanceOf)
       .sort((one, other) => balanceOf(other) - balanceOf(one))
@@ -127,20 +150,29 @@ const generate: Answer = call => {
   };
 };
 
-const assign: Answer = call =>
-  withCustomer(call.records, call.records.update(giftCard(call), { customerId: customerIdOf(call) }));
+const assign: Answer = call => {
+  const { records } = call;
+  const [card, customerId] = [giftCard(call), customerIdOf(call)];
+  const balance = records.get('balances', card.balance.id);
+  if (balance) records.update(balance, { businessCustomerId: customerId });
+  return withCustomer(records, records.update(card, { customerId }));
+};
 
 const setStatus: Answer = call => {
   const { status } = call.body;
   if (!Object.values(PlatformCardStatus).includes(status)) throw wrong('There is no such status');
-  return withCustomer(call.records, call.records.update(giftCard(call), { status }));
+  const { records, caller } = call;
+  const card = records.update(giftCard(call), { status });
+  // One whose order was given back stays as it is: nobody has paid for it.
+  if (card.orderId) refreshOrder(records, card.orderId, caller.user.id);
+  return withCustomer(records, records.get(COLLECTION, card.id)!);
 };
 
-/** Whoever has bought a card, or paid with it, can ask for it: such a card is blocked instead. */
+/** Nobody loses money: a card that still holds some is blocked instead. */
 const remove: Answer = call => {
   const card = giftCard(call);
-  if (card.orderId || hasPaid(card)) throw used();
-  call.records.remove(card.id);
+  if (balanceOf(card) > 0) throw new Refusal(409, 'platform_card/holds_money', 'There is still money on this card');
+  call.records.update(card, { isDeleted: true });
 };
 
 /** Where the house looks after its gift cards. */

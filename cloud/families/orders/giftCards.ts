@@ -1,30 +1,25 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { BalanceOperationType, BalanceType } from '@/models/loyalty/Balance';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { changeBalance, openBalance } from './ledger';
 
 /** As many at once. */
 export const MOST = 1000;
 
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('');
 
-/** Opens the balances of cards to this file, and to no other. */
-const BALANCE = Symbol('balance');
-export const cardBalances = { balance: BALANCE };
-
 /** What goes back onto a card, or comes off it. Answers what is on it then. */
-export function changeBalance(records: Records, card: Row, by: number): number {
-  const amount = round(toAmount(card.balance?.amount) + by);
-  records.update(card, { balance: { ...card.balance, amount } }, BALANCE);
-  return amount;
-}
+export const changeCard = (records: Records, card: Row, by: number, orderId: number | null = null): number =>
+  changeBalance(records, card.balance.id, by, { operationType: BalanceOperationType.GIFT_CARD, orderId });
 
 /** A gift card pays what is on it, and no more; below zero, it gets something back. Answers what is left. */
-export function chargeGiftCard(records: Records, card: Row, amount: number): number {
+export function chargeGiftCard(records: Records, card: Row, amount: number, orderId: number | null): number {
   if (card.status !== 'active' || round(toAmount(card.balance?.amount) - amount) < 0)
     throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
-  return changeBalance(records, card, -amount);
+  return changeCard(records, card, -amount, orderId);
 }
 
 export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
@@ -75,9 +70,17 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
     for (let unit = 0; unit < units; unit++) insertGiftCard(records, owner, worth, order.currency, about);
 }
 
+interface CardAbout {
+  orderId?: number;
+  sourceOrderId?: number;
+  customerId?: number | null;
+  createdAt?: string;
+}
+
 /** A new card with a number that nobody can guess. */
-export function insertGiftCard(records: Records, owner: OwnerPath, amount: number, currency: string, about: object) {
-  const card = {
+export function insertGiftCard(records: Records, owner: OwnerPath, amount: number, currency: string, about: CardAbout) {
+  const { orderId = null, customerId = null, createdAt = new Date().toISOString() } = about;
+  const card = records.insert('platform-cards', owner, {
     ...ownerFields(owner),
     type: 'gift',
     status: 'active',
@@ -85,10 +88,17 @@ export function insertGiftCard(records: Records, owner: OwnerPath, amount: numbe
     cardNumber: digits(16),
     code: randomUUID(),
     issuedAmount: amount,
-    balance: { amount, currency },
-    createdAt: new Date().toISOString(),
-  };
-  return records.insert('platform-cards', owner, card, BALANCE);
+    createdAt,
+  });
+  const balance = openBalance(records, owner, {
+    type: BalanceType.CUSTOMER_GIFT_CARD_BALANCE,
+    platformCardId: card.id,
+    businessCustomerId: customerId,
+    currency,
+    createdAt,
+  });
+  changeBalance(records, balance.id, amount, { operationType: BalanceOperationType.GIFT_CARD, orderId, createdAt });
+  return records.get('platform-cards', card.id)!;
 }
 
 export const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');

@@ -6,7 +6,7 @@ import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
-import { changeBalance, chargeGiftCard, requireUnused } from './giftCards';
+import { changeCard, chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
@@ -26,10 +26,10 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
 }
 
 /** Gift cards get back what they gave. */
-function returnBalances(records: Records, tenders: Fields[], part: number) {
+function returnBalances(records: Records, { tenders, orderId }: Row, part: number) {
   for (const { platformCardId, amount } of tenders) {
     const card = platformCardId ? records.get('platform-cards', platformCardId) : null;
-    if (card) changeBalance(records, card, amount * part);
+    if (card) changeCard(records, card, amount * part, orderId);
   }
 }
 
@@ -115,7 +115,7 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   requireMoved(tenders, payload);
   const { batchId } = insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
-  returnBalances(records, tenders, 1);
+  returnBalances(records, transaction, 1);
   const { subtotal, tax, tips } = transaction;
   const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
   countInBatch(records, batchId, { voidCount: 1, voidAmount: amount, ...gone });
@@ -156,7 +156,7 @@ export function refundPayment(
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
     state: isWhole ? 'refunded' : 'partial-refunded',
   });
-  returnBalances(records, tenders, wanted / transaction.amount);
+  returnBalances(records, transaction, wanted / transaction.amount);
   countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
   if (orderId) refreshOrder(records, orderId, caller.user.id);
   return refund;
@@ -181,7 +181,7 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   requireMoved(tenders, body.payload);
   const at = Math.max(0, tenders.findIndex(isCard));
   const giftCard = tenders[at].platformCardId ? records.get('platform-cards', tenders[at].platformCardId) : null;
-  if (giftCard) chargeGiftCard(records, giftCard, more);
+  if (giftCard) chargeGiftCard(records, giftCard, more, orderId);
   const entries = (body.tips ?? []).filter((tip: Fields) => toAmount(tip.amount) > 0);
   const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
   const shares = isShared ? entries : [{ userId: null, amount: tips }];

@@ -1,5 +1,11 @@
 import Svg, { Circle, G, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
-import type { CardLook } from './demoShops';
+
+/** The colours that a shop gives its cards. */
+export interface CardLook {
+  background: string;
+  title: string;
+  content: string;
+}
 
 interface CardFaceProps {
   look: CardLook;

@@ -1,0 +1,90 @@
+import React from 'react';
+import CatalogItemRow from '@/features/catalog/CatalogItemRow';
+import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
+import { readWholeCatalog } from '@/features/catalog/readWholeCatalog';
+import type { Owner } from '@/foundation/session';
+import { giftCards } from '@/foundation/texts/giftCards';
+import { textsOf } from '@/foundation/texts/Localization';
+import { Item, ItemType } from '@/models/catalog/Item';
+import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordList } from '@/ui/archetypes/RecordList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+
+const texts = textsOf(giftCards);
+
+/** The items of the catalog that sell gift cards. */
+class GiftCardProductsView extends RecordList<Item> {
+  private picker = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
+  private categories: ItemCategory[] = [];
+
+  about() {
+    return {
+      name: 'GiftCardProductsView',
+      title: texts.gift_cards_products_title,
+      testID: 'gift-card-products',
+      empty: texts.gift_cards_products_empty_title,
+      emptyText: texts.gift_cards_products_empty_text,
+      icon: 'gift-outline',
+      add: texts.gift_cards_products_add,
+      event: 'ITEM_CHANGED',
+      lineFrom: 88,
+    } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen('CATEGORY_CHANGED', () => this.pages.load('refresh'));
+  }
+
+  async fetch(owner: Owner) {
+    const { items, categories } = await readWholeCatalog(owner);
+    this.categories = categories;
+    return items.filter(({ type }) => type === ItemType.GIFT_CARD);
+  }
+
+  /** Any item may have become one, or be one no more. */
+  protected override changed() {
+    this.pages.load('refresh');
+  }
+
+  row(item: Item) {
+    return new CatalogItemRow({ item, onPress: this.press, testID: `gift-card-products-${item.name}` });
+  }
+
+  protected override canAdd() {
+    return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  private go(
+    screen: typeof Screens.ITEM_SERVICE_SUMMARY | typeof Screens.ITEM_SERVICE_DETAIL,
+    item: Item,
+    of: ItemCategory,
+  ) {
+    navigate(this.props.navigation, screen, {
+      itemCategorySerialized: of.copyWith({ items: [] }).getSerialized(),
+      itemSerialized: item.getSerialized(),
+    });
+  }
+
+  open(item: Item | null) {
+    const category = this.categories.find(({ id }) => id === item?.itemCategoryId);
+    if (item && category) this.go(Screens.ITEM_SERVICE_SUMMARY, item, category);
+    if (item) return;
+    const added = new Item().copyWith({ type: ItemType.GIFT_CARD, priority: 0 });
+    this.picker.current?.present([], ([chosen]) => this.go(Screens.ITEM_SERVICE_DETAIL, added, chosen));
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ItemCategorySelectorComponent ref={this.picker} title={texts.gift_cards_products_add} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(GiftCardProductsView);

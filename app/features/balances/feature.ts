@@ -1,0 +1,13 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const balances = {
+  screens: {
+    business: {
+      [Screens.GIFT_CARD_SUMMARY]: () => import('./GiftCardSummaryView'),
+      [Screens.GIFT_CARD_LIST]: () => import('./GiftCardListView'),
+      [Screens.GIFT_CARD_PRODUCTS]: () => import('./GiftCardProductsView'),
+      [Screens.BALANCE_MANAGER]: () => import('./BalanceManagerView'),
+      [Screens.BALANCE_MOVEMENTS]: () => import('./BalanceMovementsView'),
+    },
+  },
+};
