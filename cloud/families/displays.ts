@@ -9,7 +9,7 @@ import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { KINDS, type Kind, pathOf, publish, signInIds } from './displays/devices';
-import { collectorOf, HANDED, handOver } from './displays/handedPayments';
+import { HANDED, handOver, requireHere } from './displays/handedPayments';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
 import { openOrder } from './orders/access';
 import { transactionView } from './orders/view';
@@ -137,8 +137,7 @@ const takePayment =
     const { order, owner } = openOrder(call, query.get('orderId'));
     const { id, name } = deviceOf(call, kind);
     if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
-    if (collectorOf(records, owner, order))
-      throw new Refusal(409, 'payment/handed_over', 'Another device takes the money of this order');
+    requireHere(records, owner, order, null);
     const request = requestFor(call, kind, PaymentDeviceRequestType.PAYMENT, { orderId: order.id });
     const devicePath = pathOf(kind, id);
     handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });

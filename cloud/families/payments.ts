@@ -10,6 +10,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
+import { requireHere } from './displays/handedPayments';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
@@ -41,6 +42,13 @@ const reporting =
     if (!findReportedFor(call, order, report.onceKey)) recordPayment(call, access, report);
     return paidOrder();
   };
+
+/** What people hand over, or have to their credit: it can still be kept back. */
+const reportingByHand = (read: Parameters<typeof reporting>[0]) =>
+  reporting((call, access) => {
+    requireHere(call.records, access.owner, access.order, call.body.paymentRequestId);
+    return read(call, access);
+  });
 
 /** The change comes out of the cash, so that the tenders add up to what stays. */
 function keepChange(tenders: Fields[], change: number): Fields[] {
@@ -76,14 +84,14 @@ function readTender(records: Records, owner: OwnerPath, tender: Fields): Fields 
   };
 }
 
-const payInCash = reporting(({ records, body }, { owner }) => {
+const payInCash = reportingByHand(({ records, body }, { owner }) => {
   const change = Math.max(0, toAmount(body.change));
   const tenders = (body.tenders ?? []).map((tender: Fields) => readTender(records, owner, tender));
   const kept = keepChange(tenders, change);
   return { tenders: kept, amount: sumOf(kept, tender => tender.amount), change };
 });
 
-const payByGiftCard = reporting(({ records, body }, { owner, order }) => {
+const payByGiftCard = reportingByHand(({ records, body }, { owner, order }) => {
   const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
   const amount = Math.max(0, toAmount(body.amount));
   if (!card) throw missing();
@@ -92,7 +100,7 @@ const payByGiftCard = reporting(({ records, body }, { owner, order }) => {
 });
 
 /** Buying now and paying by invoice later, within the limit of the customer's terms. */
-const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
+const payByClientCredit = reportingByHand(({ records, body }, { owner, order }) => {
   const profile = records.getOwn(owner, 'credit-profiles', body.creditProfileId);
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;

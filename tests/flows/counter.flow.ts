@@ -80,14 +80,15 @@ flow('A customer who has no card after all pays in cash at the till', async hous
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 });
 
-flow('A customer pays by card at the display of the till, over the network of the shop', async house => {
+/** Elena puts a display with a terminal before the customers of her till. */
+async function openDisplay(house: House, connection: 'local-wifi' | 'internet') {
   await askTerminal(house, 'clear', {});
   const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await display.openSetting('devices', 'device_mode');
   await display.role('button', /^Customer display/).click();
   await display.press('dialog-positive');
   await display.type('customer-display-detail-name', 'Front');
-  await display.press('customer-display-detail-local-wifi');
+  await display.press(`customer-display-detail-${connection}`);
   await display.press('customer-display-detail-save');
   await display.at('customer-display-main-device').waitFor();
 
@@ -97,6 +98,30 @@ flow('A customer pays by card at the display of the till, over the network of th
   await till.press('customer-display-detail-isBound');
   await till.press('customer-display-detail-save');
   await till.at('device-manager-here').getByText('Front').waitFor();
+  return { display, till };
+}
+
+for (const connection of ['local-wifi', 'internet'] as const)
+  flow(`A customer reads along while her order is taken (${connection})`, async house => {
+    const { display, till } = await openDisplay(house, connection);
+    await till.start();
+    await till.press('home-sale');
+    await till.pick('Sourdough Loaf');
+    await display.at('customer-display-line').getByText('Sourdough Loaf').waitFor();
+    await display.at('customer-display-total').getByText('$9.18').waitFor();
+    await till.pick('Butter Croissant');
+    await display.at('customer-display-line').getByText('Butter Croissant').waitFor();
+    // It is still there after a restart, and goes with the customer.
+    await display.start();
+    await display.at('customer-display-line').getByText('Butter Croissant').waitFor();
+    await till.press('order-sale-control-15');
+    await till.press(payment('cash-exact'));
+    await till.at('action-result').waitFor();
+    await display.at('customer-display-main-device').waitFor();
+  });
+
+flow('A customer pays by card at the display of the till, over the network of the shop', async house => {
+  const { display, till } = await openDisplay(house, 'local-wifi');
   await till.at('device-manager-here').getByText('Connected').waitFor();
 
   await till.start();

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
+import { CUSTOMER_DISPLAY_ORDERING_IDLE_DEFAULT_MINUTES } from '@/features/payments/displays/idleTime';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { Owner } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -11,6 +12,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import {
   CUSTOMER_DISPLAY_LOCAL_PORT,
   CustomerDisplayConnectionType,
+  CustomerDisplayMode,
   type CustomerDisplayRecord,
 } from '@/models/devices/CustomerDisplay';
 import { Model } from '@/models/Model';
@@ -19,6 +21,7 @@ import { NO_RECORD } from '@/shell/session/stored';
 import { DeviceForm } from '@/ui/archetypes/DeviceForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
@@ -32,6 +35,11 @@ class DisplayDraft extends Model {
   name: string | null = null;
   status: string | null = null;
   connectionType: CustomerDisplayConnectionType | null = null;
+  mode: CustomerDisplayMode | null = null;
+  /** Customers see their order while it is taken. */
+  mirrorOrderInfo: boolean | null = null;
+  /** After which an order goes that nobody goes on with; 0 for never. */
+  orderingIdleMinutes: number | null = null;
   /** It faces the customers of this till. */
   isBound: boolean | null = null;
 }
@@ -40,6 +48,12 @@ const { INTERNET, LOCAL_WIFI } = CustomerDisplayConnectionType;
 const connections = [
   { type: INTERNET, icon: 'cloud-outline', key: 'customer_display_connection_internet' },
   { type: LOCAL_WIFI, icon: 'wifi', key: 'customer_display_connection_local_wifi' },
+] as const;
+
+const { NORMAL, INSTANT_CARD } = CustomerDisplayMode;
+const modes = [
+  { mode: NORMAL, icon: 'monitor', key: 'customer_display_mode_normal' },
+  { mode: INSTANT_CARD, icon: 'credit-card-wireless', key: 'customer_display_mode_instant_card' },
 ] as const;
 
 const api = () => ConnectionManager.getInstance(DisplaysApi);
@@ -67,7 +81,15 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
     return this.read(this.props.route.params?.customerDisplay ?? {});
   }
   protected read(record: object) {
-    return new DisplayDraft().deserialize({ connectionType: INTERNET, ...record });
+    const display = new DisplayDraft().deserialize({
+      connectionType: INTERNET,
+      mode: NORMAL,
+      mirrorOrderInfo: true,
+      ...record,
+    });
+    // Nobody has set it yet.
+    display.orderingIdleMinutes ??= CUSTOMER_DISPLAY_ORDERING_IDLE_DEFAULT_MINUTES;
+    return display;
   }
   protected override async fetch() {
     const { id } = this.record;
@@ -78,9 +100,11 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
     return { focus: ApplicationFocus.CUSTOMER_DISPLAY, preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE };
   }
 
-  protected async write(businessId: Owner['businessId'], { id, name, status, connectionType, isBound }: DisplayDraft) {
+  protected async write(businessId: Owner['businessId'], draft: DisplayDraft) {
+    const { id, name, status, connectionType, isBound, mode, mirrorOrderInfo, orderingIdleMinutes } = draft;
     const localPort = connectionType === LOCAL_WIFI ? CUSTOMER_DISPLAY_LOCAL_PORT : null;
-    const display = { name: name!.trim(), status, connectionType, localPort };
+    const shown = { mode, mirrorOrderInfo, orderingIdleMinutes };
+    const display = { name: name!.trim(), status, connectionType, localPort, ...shown };
     if (!id) return api().createCustomerDisplay(businessId, display);
     const saved = await api().updateCustomerDisplay(businessId, id, display);
     await this.place(saved, isBound === true);
@@ -130,6 +154,34 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
             />
           </Section>
         )}
+        <Section title={texts.customer_display_order}>
+          <SwitchRowComponent
+            {...this.bindSwitch('mirrorOrderInfo')}
+            title={texts.customer_display_mirror}
+            subtitle={texts.customer_display_mirror_text}
+          />
+        </Section>
+        <Section fields>
+          <AmountField
+            {...this.bindValue('orderingIdleMinutes')}
+            kind="count"
+            placeholder={texts.customer_display_idle_minutes}
+          />
+        </Section>
+        <Section title={texts.customer_display_mode}>
+          {modes.map(({ mode, icon, key }) => (
+            <OptionRowComponent
+              key={mode}
+              title={texts[key]}
+              subtitle={texts[`${key}_text`]}
+              icon={icon}
+              selectable
+              selected={this.state.draft.mode === mode}
+              onPress={() => this.change({ mode })}
+              testID={`customer-display-detail-${mode}`}
+            />
+          ))}
+        </Section>
         <Section title={texts.customer_display_connection}>
           {connections.map(({ type, icon, key }) => (
             <OptionRowComponent

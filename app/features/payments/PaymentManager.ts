@@ -10,18 +10,24 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import {
+  CustomerDisplayMode,
+  type CustomerDisplayRecord,
+  CustomerDisplayState,
+} from '@/models/devices/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import type { Navigation } from '@/shell/navigation/navigate';
+import { provideCustomerDisplayLink } from '@/shell/session/customerDisplayLink';
 import { sessionSteps } from '@/shell/session/steps';
+import { CustomerSession } from './displays/CustomerSession';
 import {
   configureCustomerDisplayKeepAlive,
   startCustomerDisplayKeepAlive,
   stopCustomerDisplayKeepAlive,
 } from './displays/displayKeepAlive';
-import { DisplaySession } from './displays/displaySession';
+import { type CustomerDisplayUpdate, DisplaySession, describeShown } from './displays/displaySession';
 import { RecordCache } from './displays/recordCache';
 import { RemoteRequests } from './displays/remoteRequests';
 import { ServingDevice } from './displays/servingDevice';
@@ -94,13 +100,19 @@ export class PaymentManager {
     this.operations.isRunning,
   );
   private readonly batch = new TerminalBatch(this.queue, this.line, this.service);
-  private readonly display = new DisplaySession();
-  private readonly requests = new RemoteRequests({
+  private readonly requests: RemoteRequests = new RemoteRequests({
     closeBatch: () => this.batch.closeBatch(),
     isAtWork: () => this.queue.isPaymentGuardActive(),
+    startsWithCard: () => this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD,
+    paid: () => void this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure)),
   });
-  private readonly device = new ServingDevice(this.requests);
-  private readonly links = new DisplayLinks(this.requests);
+  private readonly device: ServingDevice = new ServingDevice(this.requests);
+  private readonly links: DisplayLinks = new DisplayLinks(this.requests);
+  private readonly display = new DisplaySession(this.links);
+  private readonly customer = new CustomerSession({
+    isBusy: () => this.requests.isBusyWithPaymentRequest(),
+    free: () => this.freeDisplay(),
+  });
   private readonly knownDevices = new RecordCache<PaymentDeviceRecord>({
     preference: ApplicationPreference.PAYMENT_DEVICES_CACHE,
     field: 'devices',
@@ -200,8 +212,17 @@ export class PaymentManager {
     if (this.subscriptions.length) return;
     log('PaymentManager initialized');
     this.configurePaymentGuardNotification();
-    this.device.onRecord = this.links.serve;
+    this.device.onRecord = display => {
+      this.customer.take(display ?? {});
+      void this.links.serve(display);
+    };
+    this.links.onShown = this.device.show;
     provideDisplayLink(this.links);
+    provideCustomerDisplayLink({
+      publishCustomerDisplayTerminalReferences: this.device.publishReferences,
+      isCustomerDisplaySaleTipBindLoggedUser: this.customer.isTipBound,
+      tippedUser: this.customer.tippedUser,
+    });
     const events = EventManager.getInstance();
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
@@ -213,6 +234,7 @@ export class PaymentManager {
         // Without a word it is only the application that went to the background; the customer is still there.
         if (served !== undefined) this.recovery.noteServed(served?.order ?? null);
       }),
+      events.subscribeEvent(EventType.LANGUAGE_CHANGED, this.display.handleLanguageChanged),
       events.subscribeEvent(EventType.PAYMENT_DEVICE_CHANGED, this.forget(this.knownDevices)),
       events.subscribeEvent(EventType.CUSTOMER_DISPLAY_CHANGED, this.forget(this.knownDisplays)),
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
@@ -294,11 +316,17 @@ export class PaymentManager {
 
   // The display that faces the customer --------------------------------------------------------------------------------
 
-  getCustomerDisplayState = this.display.getCustomerDisplayState;
   sendCustomerDisplayOrderUpdate = this.display.sendCustomerDisplayOrderUpdate;
-  sendCustomerDisplayOrderForPayment = this.display.sendCustomerDisplayOrderForPayment;
-  updateOrderFromCustomerAction = this.display.updateOrderFromCustomerAction;
-  clearOrderResolvers = this.display.clearOrderResolvers;
+  resetCustomerDisplayOrderingIdleTimerFromTouch = this.customer.wait;
+  /** Shows something else on this display, and tells its till. */
+  updateOrderFromCustomerAction = async (update: CustomerDisplayUpdate) => {
+    const shown = describeShown(update);
+    const display = this.device.getRecord();
+    await this.device.show(shown);
+    if (display) await this.links.report(display, shown);
+  };
+  private freeDisplay = () =>
+    this.updateOrderFromCustomerAction({ order: null, state: CustomerDisplayState.AVAILABLE });
 
   refreshBindedCustomerDisplayConfiguration = this.links.refreshBindedCustomerDisplayConfiguration;
   isCustomerDisplayLocalTransportConnected = this.links.isConnected;
@@ -309,6 +337,8 @@ export class PaymentManager {
   initializePaymentListener = this.device.initializePaymentListener;
   isBusyWithPaymentRequest = this.requests.isBusyWithPaymentRequest;
   isServing = this.requests.isServing;
+  /** Names what another device has asked for, where that is being paid here. */
+  getPaymentRequestId = this.requests.getPaymentRequestId;
   completePaymentRequest = this.requests.completePaymentRequest;
   cancelPaymentRequest = this.requests.cancelPaymentRequest;
 

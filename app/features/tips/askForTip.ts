@@ -1,8 +1,10 @@
+import { User } from '@/models/accounts/User';
 import type { Order } from '@/models/orders/Order';
 import type { Currency } from '@/models/places/Currency';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { customerDisplayLink } from '@/shell/session/customerDisplayLink';
 
 interface Asked {
   order: Order | null;
@@ -16,7 +18,9 @@ interface Asked {
 /** Opens the question for a tip, which answers with the event `TIP_CHANGED`. False: nobody is signed in who could ask. */
 export function askForTip(navigation: Navigation, { order, ...amounts }: Asked): boolean {
   const app = ApplicationManager.getInstance();
-  const user = app.getUser();
+  // A display asks for whoever works at its till.
+  const tipped = customerDisplayLink()?.tippedUser();
+  const user = tipped ? new User().deserialize(tipped) : app.getUser();
   if (!user) return false;
   const business = app.getBusiness();
   const served = order?.getProfessionals() ?? [];

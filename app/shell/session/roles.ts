@@ -3,7 +3,6 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
-import { customerDisplayLink } from './customerDisplayLink';
 import { readJson } from './stored';
 
 // What this device is to the business, and what is bound to it. An empty record stands for a role that has ended.
@@ -28,7 +27,6 @@ export async function getCustomerDisplay() {
   const display = await readDisplay(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE);
   if (!display) return null;
   opsLog(LogAction.HARDWARE, 'get_customer_display_from_cache', { customerDisplayId: display.id ?? null });
-  customerDisplayLink()?.rememberCustomerDisplayPaymentRequest(display);
   return display;
 }
 

@@ -1,4 +1,5 @@
 import type { Collector } from '@/models/orders/Collector';
+import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
 /** Orders whose money another device takes, for as long as it has not said how that has ended. */
@@ -12,6 +13,13 @@ export function collectorOf(records: Records, owner: OwnerPath, order: Row): Col
   // A device that was never heard of again keeps nobody from paying for ever.
   if (!handed || Date.now() - Date.parse(handed.createdAt) > DAY_MS) return null;
   return { request: handed.request, name: handed.name };
+}
+
+/** Whoever had the order open before must not take the same money. A card that was charged is told of all the same. */
+export function requireHere(records: Records, owner: OwnerPath, order: Row, requestId: unknown) {
+  const collector = collectorOf(records, owner, order);
+  if (collector && !collector.request.endsWith(`/${requestId}`))
+    throw new Refusal(409, 'payment/handed_over', 'Another device takes the money of this order');
 }
 
 export function handOver(records: Records, owner: OwnerPath, order: Row, collector: Collector) {

@@ -1,3 +1,4 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { payOnce } from '../charge/payOnce';
@@ -20,6 +21,7 @@ export async function payByGiftCard(request: TenderSheetRequest, value: number):
       request.tips,
       request.platformCard?.id,
       request.paymentBillId,
+      PaymentManager.getInstance().getPaymentRequestId(),
     ),
   );
   return paid.order;
@@ -41,6 +43,7 @@ export async function payByClientCredit(
       request.creditProfileId,
       request.paymentBillId,
       signatureBase64,
+      PaymentManager.getInstance().getPaymentRequestId(),
     ),
   );
   return paid.order;

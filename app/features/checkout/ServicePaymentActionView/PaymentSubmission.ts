@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import type { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -68,6 +69,7 @@ export class PaymentSubmission {
         totals.getSkippedTotal(),
         tips.lines,
         bill?.id,
+        PaymentManager.getInstance().getPaymentRequestId(),
       );
     return { received: { amount, change }, send };
   }

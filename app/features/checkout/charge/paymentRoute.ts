@@ -19,6 +19,8 @@ export interface PaymentRouteParams {
   skipTipOnRecovery?: boolean;
   /** Pays the whole amount by bank transfer as soon as the order is here. */
   autoTriggerBankTransfer?: boolean;
+  /** The customer has come to pay by card, and need not say so. */
+  autoTriggerCard?: boolean;
   /** Tips that the customer chose before. */
   tips?: TipLine[];
 }

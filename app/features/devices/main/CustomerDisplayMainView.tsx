@@ -1,9 +1,16 @@
+import { isCustomerDisplayOrderingIdleEligible } from '@/features/payments/displays/idleTime';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { ReadyBoard } from './ReadyBoard';
+import { type DeviceRecord, ReadyBoard } from './ReadyBoard';
+import ShownOrder from './ShownOrder';
 
-/** The display before the customer, between two customers. */
+/** Some shops let their customers see what they pay, and not how the order comes about. */
+const isShown = ({ state, order, mirrorOrderInfo }: Partial<CustomerDisplayRecord>) =>
+  isCustomerDisplayOrderingIdleEligible({ state, order }) && mirrorOrderInfo !== false;
+
+/** The display before the customer: her order, and between two customers whose shop this is. */
 class CustomerDisplayMainView extends ReadyBoard {
   protected readonly mark = 'CD';
 
@@ -21,6 +28,13 @@ class CustomerDisplayMainView extends ReadyBoard {
   }
   protected follow() {
     return PaymentManager.getInstance().initializePaymentListener();
+  }
+
+  override board(items: readonly DeviceRecord[]) {
+    const display = items[0] as Partial<CustomerDisplayRecord>;
+    if (this.state.isGone || !isShown(display)) return super.board(items);
+    const { resetCustomerDisplayOrderingIdleTimerFromTouch } = PaymentManager.getInstance();
+    return <ShownOrder display={display} onTouch={resetCustomerDisplayOrderingIdleTimerFromTouch} />;
   }
 }
 

@@ -19,7 +19,7 @@ import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaM
 
 const texts = textsOf(paymentDevices);
 
-interface DeviceRecord {
+export interface DeviceRecord {
   id?: unknown;
   name?: string | null;
 }

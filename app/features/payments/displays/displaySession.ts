@@ -1,9 +1,14 @@
 import type { TenderInput } from '@/api/payments';
 import type { TipInput } from '@/api/tips';
-import type { CustomerDisplayRecord, CustomerDisplayState } from '@/models/devices/CustomerDisplay';
+import { error } from '@/foundation/logs/errors';
+import { Localization } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { compact, type Shown } from './shown';
 
 export interface CustomerDisplayUpdate {
   /** Null releases the display. */
@@ -11,45 +16,73 @@ export interface CustomerDisplayUpdate {
   state: CustomerDisplayState;
   orderPaymentBill?: OrderPaymentBill | null;
   orderTips?: readonly TipInput[] | null;
+  /** Of an order in progress; the lines of a saved one say themselves what they cost. */
   orderTotals?: OrderTotals | null;
   tenders?: readonly TenderInput[] | null;
   allowPayAtCounter?: boolean | null;
   noInteractiveOptions?: object | null;
 }
 
-type Report = (display: Partial<CustomerDisplayRecord>) => void;
+interface Link {
+  hasDisplay(): boolean;
+  show(shown: Shown): Promise<unknown>;
+}
 
-/**
- * The session between a till and the display that faces its customer. No display can be bound to a till yet, so there is
- * nobody to tell anything, and a payment cannot be handed over.
- */
+/** What was left out is said, too: the next customer must not see it. */
+export const describeShown = (update: CustomerDisplayUpdate): Shown => ({
+  state: update.state,
+  order: compact(update.order),
+  orderPaymentBill: compact(update.orderPaymentBill),
+  orderTips: update.orderTips ?? null,
+  orderTotals: compact(update.orderTotals),
+  tenders: update.tenders ?? null,
+  allowPayAtCounter: update.allowPayAtCounter ?? null,
+  noInteractiveOptions: update.noInteractiveOptions ?? null,
+  // Whoever comes next may read another one.
+  ...(update.state === CustomerDisplayState.AVAILABLE && { language: null }),
+});
+
+/** What a till shows to the customer on the display before her. */
 export class DisplaySession {
-  getCustomerDisplayState = (): CustomerDisplayState | null => null;
+  /** What has not left yet; what is newer takes its place. */
+  private waiting: Shown | null = null;
+  private sending: Promise<void> | null = null;
 
-  sendCustomerDisplayOrderUpdate = async (_update: CustomerDisplayUpdate): Promise<void> => {};
+  constructor(private readonly link: Link) {}
 
-  sendCustomerDisplayOrderForPayment = async (
-    _order: Order,
-    _state: CustomerDisplayState,
-    _onProgress: Report,
-    _onCompletion: Report,
-    _orderPaymentBill?: OrderPaymentBill | null,
-    _orderTips?: readonly TipInput[] | null,
-    _orderTotals?: OrderTotals | null,
-    _noInteractiveOptions?: object | null,
-    _tenders?: readonly TenderInput[] | null,
-    _allowPayAtCounter?: boolean | null,
-  ): Promise<void> => {
-    throw new Error('no customer display is bound to this device');
+  sendCustomerDisplayOrderUpdate = async (update: CustomerDisplayUpdate): Promise<void> => {
+    if (!this.link.hasDisplay()) return;
+    await this.send({
+      ...describeShown(update),
+      ...ApplicationManager.getInstance().buildSaleTipBindCustomerDisplayFields(),
+    });
   };
 
-  updateOrderFromCustomerAction = async (
-    _order: Order | null,
-    _state: CustomerDisplayState,
-    _tenders: readonly TenderInput[],
-    _noInteractiveOptions: object | null,
-    _orderTips: readonly TipInput[] | null,
-  ): Promise<void> => {};
+  /** The customer of a kiosk has chosen her language. */
+  handleLanguageChanged = () => {
+    const application = ApplicationManager.getInstance();
+    if (application.getApplicationFocus() !== ApplicationFocus.CUSTOMER_KIOSK || !this.link.hasDisplay()) return;
+    const chosen = Localization.getLanguage();
+    const language = chosen === application.getLanguage() ? null : chosen;
+    this.send({ language }).catch(failure => error('PaymentManager/sendCustomerDisplayLanguageUpdate', failure));
+  };
 
-  clearOrderResolvers = (): void => {};
+  /** One after the other: a slow order must not arrive after the customer has gone. */
+  private send(shown: Shown) {
+    this.waiting = { ...this.waiting, ...shown };
+    this.sending ??= this.sendAll().finally(() => {
+      this.sending = null;
+    });
+    return this.sending;
+  }
+
+  private async sendAll() {
+    while (this.waiting) {
+      const next = this.waiting;
+      this.waiting = null;
+      await this.link.show(next).catch(failure => {
+        if (!this.waiting) throw failure;
+      });
+    }
+  }
 }

@@ -24,6 +24,10 @@ interface Terminal {
   closeBatch(): Promise<unknown>;
   /** A card is being charged, and nobody may call that off from elsewhere. */
   isAtWork(): boolean;
+  /** The customer has nothing to choose here. */
+  startsWithCard(): boolean;
+  /** The order of whoever stands here is paid. */
+  paid(): void;
 }
 
 const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
@@ -51,6 +55,7 @@ export class RemoteRequests {
   constructor(private readonly terminal: Terminal) {}
 
   isBusyWithPaymentRequest = () => this.current !== null;
+  getPaymentRequestId = () => this.current?.request.id ?? null;
   /** Whether this device is the one that takes the money of an order. */
   isServing = (path: string) => !!this.current && documentOf(this.current.request) === path;
 
@@ -165,7 +170,11 @@ export class RemoteRequests {
       return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
     // A customer sees what she pays, and nothing else of the business.
-    if (isDisplay()) return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized });
+    if (isDisplay())
+      return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+        orderSerialized,
+        autoTriggerCard: this.terminal.startsWithCard(),
+      });
     await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
   }
 
@@ -180,6 +189,7 @@ export class RemoteRequests {
     if (!current) return;
     log('end', { id: current.request.id, status });
     this.current = null;
+    if (isDisplay() && current.request.orderId && status === Status.COMPLETED) this.terminal.paid();
     if (!stays) this.showMain();
     await this.answer(current.request, current.tell, status);
   }

@@ -5,13 +5,14 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { CustomerDisplayConnectionType, type CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { backend } from '@/platform/backend';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { readJson } from '@/shell/session/stored';
 import { log } from '../log';
 import { type OwnRecord, OwnRecordListener } from './ownRecord';
 import type { RemoteRequests } from './remoteRequests';
+import { type Shown, settingsOf, shownOn } from './shown';
 
 const WRITE_MS = 10_000;
 
@@ -40,6 +41,8 @@ export class ServingDevice {
     },
   });
   private isSynced = false;
+  /** As the device knows itself now, with what its customer sees. */
+  private record: OwnRecord | null = null;
   /** Hears what this device is from now on. */
   onRecord: (record: CustomerDisplayRecord | null) => unknown = () => {};
 
@@ -55,13 +58,20 @@ export class ServingDevice {
   initializePaymentListener = async () => {
     const device = await this.find();
     if (!device) return;
+    // The till is found without the Internet, too.
+    if (!this.listener.isListening()) this.take((this.record = device.record));
     this.listener.listen(device.documents, device.record);
     this.requests.listen(`${device.documents}/${device.record.id}`);
   };
 
   /** The back office reads there which terminal the device works with. */
   initializePaymentDeviceReferenes = async () => {
-    const device = this.isSynced ? null : await this.find();
+    if (!this.isSynced) await this.publishReferences();
+  };
+
+  /** Somebody may have bound another terminal to this device. */
+  publishReferences = async () => {
+    const device = await this.find();
     if (!device) return;
     this.isSynced = true;
     const terminalId = (await application().getBindedTerminal())?.id ?? null;
@@ -81,13 +91,33 @@ export class ServingDevice {
     });
   };
 
-  private async handleDeviceUpdate(record: OwnRecord) {
+  /** What the till says over the network of the shop stands in no document. */
+  private handleDeviceUpdate(record: OwnRecord) {
+    const isNear = record.connectionType === CustomerDisplayConnectionType.LOCAL_WIFI;
+    const { record: known } = this;
+    return this.keep(isNear ? { ...settingsOf(record as CustomerDisplayRecord), ...shownOn(known ?? {}) } : record);
+  }
+
+  /** The customer sees something else from now on. */
+  show = async (shown: Shown) => {
+    if (this.record) await this.keep({ ...this.record, ...shown });
+  };
+
+  private async keep(record: OwnRecord) {
     const job = jobOf(application().getApplicationFocus());
     if (!job) return;
+    this.record = record;
+    this.take(record);
     await DatabaseManager.getInstance().setPreference(job.preference, JSON.stringify(record));
-    if (job.documents === 'customerDisplays') this.onRecord(record as CustomerDisplayRecord);
-    this.tell(record);
+    if (this.record === record) this.tell(record);
   }
+
+  private take(record: OwnRecord) {
+    if (application().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY)
+      this.onRecord(record as CustomerDisplayRecord);
+  }
+
+  getRecord = () => this.record as CustomerDisplayRecord | null;
 
   private tell(record: OwnRecord, action?: EventAction) {
     const events = EventManager.getInstance();
@@ -100,6 +130,7 @@ export class ServingDevice {
     this.listener.release();
     this.requests.release();
     this.isSynced = false;
+    this.record = null;
     this.onRecord(null);
   };
 }

@@ -6,10 +6,13 @@ import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import {
   CUSTOMER_DISPLAY_LOCAL_PORT,
   CustomerDisplayConnectionType,
   type CustomerDisplayRecord,
+  CustomerDisplayState,
+  CustomerDisplayStatus,
   type RemoteRequest,
 } from '@/models/devices/CustomerDisplay';
 import type { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
@@ -19,11 +22,13 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
 import type { RemoteRequests } from '../displays/remoteRequests';
+import { type Shown, settingsOf } from '../displays/shown';
 import type { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
 import { isNearAddress } from './nearAddress';
 import type { Message } from './SealedLine';
 
 const AGAIN_MS = 30_000;
+const NOTHING: Shown = { state: CustomerDisplayState.AVAILABLE, order: null, language: null };
 
 /** What both ends need to find and to understand each other; null where they talk through the cloud. */
 function endpointOf({ id, connectionType, linkKey, localPort }: CustomerDisplayRecord) {
@@ -31,15 +36,16 @@ function endpointOf({ id, connectionType, linkKey, localPort }: CustomerDisplayR
   return { displayId: id, key: linkKey, port: localPort ?? CUSTOMER_DISPLAY_LOCAL_PORT };
 }
 
-/** What a display keeps of itself and a till of its display; what a customer sees there is no part of it. */
-const settingsOf = ({ order, orderPaymentBill, orderTotals, tenders, ...settings }: CustomerDisplayRecord) => settings;
-
 /** The link over the network of the shop, on a till with the display that faces its customers, and on that display. */
 export class DisplayLinks implements DisplayLink {
   /** Few tills have a display beside them: the others never fetch it. */
   private transport: CustomerDisplayLocalTransport | null = null;
   private bound: CustomerDisplayRecord | null = null;
   private served = '';
+  /** What the till's customer sees, as far as it goes over the network of the shop: the display may come back later. */
+  private shown: Shown = NOTHING;
+  /** On a display: what the till shows there. */
+  onShown: (shown: Shown) => unknown = () => {};
   private stops: (() => void)[] = [];
   private again: ReturnType<typeof setTimeout> | null = null;
   /** Those who wait for the display's answer, by request. */
@@ -52,10 +58,11 @@ export class DisplayLinks implements DisplayLink {
     if (this.transport) return this.transport;
     this.transport = new CustomerDisplayLocalTransport();
     this.transport.onMessage = this.handleLocalTransportMessage;
-    this.transport.onChange = () => {
+    this.transport.onChange = isConnected => {
       const customerDisplay = this.bound;
-      if (customerDisplay)
-        EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay });
+      if (!customerDisplay) return;
+      if (isConnected) this.tell(this.shown).catch(failure => error('DisplayLinks/tell', failure));
+      EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay });
     };
     return this.transport;
   }
@@ -69,7 +76,7 @@ export class DisplayLinks implements DisplayLink {
 
   /** Follows the display that stands at this till now: its address may change, and the way in which they talk. */
   refreshBindedCustomerDisplayConfiguration = async () => {
-    if (isStation()) return;
+    if (isStation() && session().getApplicationFocus() !== ApplicationFocus.CUSTOMER_KIOSK) return;
     const bound = await ApplicationManager.getInstance().getCustomerDisplayBinded();
     if (bound?.id && bound.id === this.bound?.id) return;
     this.release();
@@ -84,6 +91,8 @@ export class DisplayLinks implements DisplayLink {
 
   private hear(data: object | null) {
     const display = data && settingsOf(data as CustomerDisplayRecord);
+    // It also brings back what the till has just shown there.
+    if (display && JSON.stringify(display) === JSON.stringify(this.bound)) return;
     // Without the Internet, the till finds its display by what it has heard last.
     DatabaseManager.getInstance()
       .setPreference(ApplicationPreference.CUSTOMER_DISPLAY_BINDED, JSON.stringify(display ?? {}))
@@ -91,6 +100,16 @@ export class DisplayLinks implements DisplayLink {
     if (display) this.apply(display as CustomerDisplayRecord);
     else this.release();
   }
+
+  hasDisplay = () => !!this.bound && this.bound.status !== CustomerDisplayStatus.INACTIVE;
+
+  /** Over the network of the shop, a display that is away gets it when it comes back. */
+  show = async (shown: Shown) => {
+    if (!this.bound) return;
+    if (!endpointOf(this.bound)) return backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
+    this.shown = { ...this.shown, ...shown };
+    if (this.isConnected()) await this.tell(shown);
+  };
 
   private apply(display: CustomerDisplayRecord) {
     this.bound = display;
@@ -153,7 +172,19 @@ export class DisplayLinks implements DisplayLink {
 
   // Between them ---------------------------------------------------------------------------------------------------------
 
-  private handleLocalTransportMessage = ({ type, request, id, status }: Message) => {
+  private tell = (payload: Shown) => this.transport!.send({ type: 'state_sync', payload });
+
+  /** A display says what its customer has done there. */
+  report = async (display: CustomerDisplayRecord, shown: Shown) => {
+    if (!endpointOf(display)) await backend.documents.update(`customerDisplays/${display.id}`, { ...shown });
+    else if (this.isConnected()) await this.tell(shown);
+  };
+
+  private handleLocalTransportMessage = ({ type, request, id, status, payload }: Message) => {
+    if (type === 'state_sync') {
+      if (this.served) this.onShown(payload as Shown);
+      else this.shown = { ...this.shown, ...(payload as Shown) };
+    }
     if (type === 'remote_request' && this.served)
       void this.requests.handle(request as RemoteRequest, ({ id: asked }, change) =>
         this.transport!.send({ type: 'remote_request_status', id: asked, ...change }),
@@ -167,6 +198,7 @@ export class DisplayLinks implements DisplayLink {
     if (this.again) clearTimeout(this.again);
     this.again = null;
     this.bound = null;
+    this.shown = NOTHING;
     this.published = '';
     void this.transport?.stop();
   };

@@ -1,0 +1,33 @@
+import { lineTotal } from '@/features/draft/lineTotal';
+import { sumOf } from '@/models/amounts';
+import type { Order } from '@/models/orders/Order';
+
+/** A line of an order as somebody reads it who pays for it. */
+export interface DescribedLine {
+  key: string;
+  quantity: number;
+  picture: string | null | undefined;
+  name: string;
+  choices: string[];
+  amount: number | null;
+}
+
+/** Those of an order in progress do not say yet what they cost with their choices. */
+export const describeLines = ({ services, products }: Order, isInProgress = false): DescribedLine[] => [
+  ...(services ?? []).map(one => ({
+    key: `s${one.reference ?? one.id}`,
+    quantity: 1,
+    picture: one.serviceItems?.[0]?.resourceUrl,
+    name: one.getDisplayName(),
+    choices: (one.serviceItems ?? []).map(item => item.getModifiersText()).filter(Boolean),
+    amount: isInProgress ? sumOf(one.serviceItems, lineTotal) : one.total,
+  })),
+  ...(products ?? []).map(one => ({
+    key: `p${one.orderReference ?? one.id}`,
+    quantity: one.quantity ?? 1,
+    picture: one.resourceUrl,
+    name: one.getName(),
+    choices: [one.getModifiersText()].filter(Boolean),
+    amount: isInProgress ? lineTotal(one) : one.getTotalPrice(),
+  })),
+];

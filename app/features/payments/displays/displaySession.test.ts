@@ -1,0 +1,27 @@
+import { Order } from '@/models/orders/Order';
+import { DisplaySession } from './displaySession';
+import type { Shown } from './shown';
+
+it('shows one after the other, and of those that wait only the last', async () => {
+  const shown: unknown[] = [];
+  let arrive = () => {};
+  const show = ({ state, order }: Shown) => {
+    shown.push([state, (order as { id: number } | null)?.id ?? null]);
+    return new Promise<void>(resolve => {
+      arrive = resolve;
+    });
+  };
+  const session = new DisplaySession({ hasDisplay: () => true, show });
+  const take = (id: number) =>
+    session.sendCustomerDisplayOrderUpdate({ order: new Order().deserialize({ id }), state: 'ordering' });
+  const sent = [take(1), take(2), take(3)];
+  sent.push(session.sendCustomerDisplayOrderUpdate({ order: null, state: 'available' }));
+  arrive();
+  await new Promise(resolve => setTimeout(resolve));
+  arrive();
+  await Promise.all(sent);
+  expect(shown).toEqual([
+    ['ordering', 1],
+    ['available', null],
+  ]);
+});

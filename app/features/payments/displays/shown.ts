@@ -1,0 +1,33 @@
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+
+/** What a till says to the customer before a display: no part of the device, and gone with the customer. */
+const SHOWN = [
+  'state',
+  'order',
+  'orderPaymentBill',
+  'orderTotals',
+  'orderTips',
+  'tenders',
+  'noInteractiveOptions',
+  'allowPayAtCounter',
+  'saleTipBindLoggedUser',
+  'saleTipLoggedUser',
+  'language',
+] as const;
+
+/** Fields with these names; null is said, too. */
+export type Shown = { [Name in (typeof SHOWN)[number]]?: unknown };
+
+const part = <Display extends object>(display: Display, isWanted: (name: string) => boolean) =>
+  Object.fromEntries(Object.entries(display).filter(([name]) => isWanted(name)));
+const isShown = (name: string) => (SHOWN as readonly string[]).includes(name);
+
+export const shownOn = (display: object): Shown => part(display, isShown);
+export const settingsOf = (display: CustomerDisplayRecord) =>
+  part(display, name => !isShown(name)) as CustomerDisplayRecord;
+
+/** An order travels at every tap, and most of its fields are empty. */
+const leaveOutEmpty = (_: string, value: unknown) =>
+  value === null || (Array.isArray(value) && !value.length) ? undefined : value;
+export const compact = <Value extends object>(value: Value | null | undefined): object | null =>
+  value ? JSON.parse(JSON.stringify(value, leaveOutEmpty)) : null;
