@@ -18,6 +18,7 @@ const changes = [
   EventType.BUSINESS_CHANGED,
   EventType.BUSINESS_USER_CHANGED,
   EventType.PROFILE_CHANGED,
+  EventType.USER_BRAND_CHANGED,
   EventType.USER_LOAD_SOFT,
   EventType.SHIFT_CLOCK_CHANGED,
 ] as const;

@@ -32,7 +32,8 @@ const application = () => ApplicationManager.getInstance();
 
 /** Some sections are called otherwise by people who work without a registered business. */
 function titleOf(id?: string) {
-  if (id === 'business' && application().getBusiness()?.type !== BusinessType.REGISTERED) return texts.settings_team;
+  const business = application().getBusiness();
+  if (id === 'business' && business && business.type !== BusinessType.REGISTERED) return texts.settings_team;
   if (id === 'payments' && !application().isApplicationModeProfessional()) return texts.settings_payment_method_setup;
   const section = id && getSettingsSection(id);
   return section ? texts[section.titleKey] : texts.settings_title;

@@ -15,7 +15,6 @@ export const crew = {
     zh: '申请加入店铺，或等待邀请。',
     ca: 'Demana unir-te a un negoci, o espera que t’hi convidin.',
   },
-  crew_join: { es: 'Unirme a otro', en: 'Join another', zh: '加入其他店铺', ca: 'Uneix-me a un altre' },
   crew_membership: { es: 'Tu negocio', en: 'Where you work', zh: '所在店铺', ca: 'El teu negoci' },
   crew_words: {
     es: 'unirse dejar equipo solicitud invitación',

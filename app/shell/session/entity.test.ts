@@ -90,6 +90,8 @@ test('currency and country are those of the business, else of the person', () =>
   expect([app.getCountry()?.isoCode2, app.getCurrency()]).toEqual(['do', 'dop']);
   state.user = alone({ userDetail: country('es'), userBrand: country('gb') });
   expect([app.getCountry()?.isoCode2, app.getCurrency()]).toEqual(['gb', 'gbp']);
+  state.user = alone({ userDetail: { phoneNumber: { country: { isoCode2: 'es' } } } });
+  expect(app.getCurrency()).toBe('eur');
   state.user = null;
   expect([app.getCountry(), app.getCurrency()]).toEqual([null, null]);
 });

@@ -71,9 +71,14 @@ export function getCountry(): Country | null {
   if (!acting) return null;
   if (acting.entity === EntityType.BUSINESS)
     return getBusinessById(acting.entityId)?.businessDetail?.address?.country ?? null;
-  const { user } = state;
+  const { userBrand, userDetail } = state.user ?? {};
+  // Whoever has told no address yet has proven a phone number.
   return (
-    user?.userBrand?.address?.country ?? user?.userDetail?.address?.country ?? user?.getLastGeocode()?.country ?? null
+    userBrand?.address?.country ??
+    userDetail?.address?.country ??
+    state.user?.getLastGeocode()?.country ??
+    userDetail?.phoneNumber?.country ??
+    null
   );
 }
 

@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
+import { Country } from '@/models/places/Country';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -170,10 +171,16 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
 const currencyOfLines = (records: Records, owner: OwnerPath, lines: Fields[]) =>
   lines.find(({ itemId, currency }) => itemId && currency)?.currency ?? currencyOf(records, owner);
 
+/** Whoever works alone takes the money of her country. */
+function currencyOfPerson({ userBrand, userDetail }: Row) {
+  const place = [userBrand?.address, userDetail?.address, userDetail?.phoneNumber].find(one => one?.country);
+  return place ? new Country().deserialize(place.country).getCurrency() : null;
+}
+
 export const currencyOf = (records: Records, owner: OwnerPath) => {
   const [kind, id] = owner.split('/');
   const account = records.get(kind, Number(id));
-  return account?.businessDetail?.currency ?? account?.userDetail?.currency ?? 'usd';
+  return account?.businessDetail?.currency ?? (account && currencyOfPerson(account)) ?? 'usd';
 };
 
 export function setOrderStatus(records: Records, order: Row, orderStatus: string, userId: number, more = {}): Row {

@@ -1,6 +1,7 @@
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { getBusinessUserStatusAttributes, getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { crew } from '@/foundation/texts/crew';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
@@ -11,7 +12,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import StatusBadge from '@/ui/parts/StatusBadge';
 
-const texts = textsOf(crew);
+const texts = textsOf(businessOpening, crew);
 const { ACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
 const shownStatuses: (string | null)[] = [ACTIVE, INVITED, REQUESTED];
 
@@ -25,7 +26,7 @@ class ManageMembershipView extends RecordList<BusinessUser> {
       empty: texts.crew_none,
       emptyText: texts.crew_none_text,
       icon: 'storefront-outline',
-      add: texts.crew_join,
+      add: texts.business_join,
       event: 'BUSINESS_USER_CHANGED',
       lineFrom: 82,
     } as const;
