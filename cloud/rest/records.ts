@@ -136,18 +136,20 @@ export class Records {
   }
 
   /**
-   * Whatever names the one names the other from now on, and what belongs to the one belongs to the other. It reads all
-   * records, so it is for what happens rarely.
+   * Whatever names one of the others names this one from now on, and what belongs to them belongs to it. It reads all
+   * records, once for however many, so it is for what happens rarely.
    */
-  takePlace(id: number, of: number) {
-    for (const row of this.prepared('SELECT * FROM records WHERE instr(json, ?)').all(String(of)) as Row[]) {
+  takePlace(id: number, ...others: number[]) {
+    const isNamed = others.map(() => 'instr(json, ?)').join(' OR ');
+    for (const row of this.prepared(`SELECT * FROM records WHERE ${isNamed}`).all(...others.map(String)) as Row[]) {
       const before = JSON.parse(row.json);
-      const json = JSON.stringify(renamedIn(before, of, id));
+      const json = JSON.stringify(others.reduce((fields, other) => renamedIn(fields, other, id), before));
       if (json === row.json) continue;
       this.prepared('UPDATE records SET json = ? WHERE id = ?').run(json, row.id);
       this.days.forget(row.collection, row.owner, before);
     }
-    this.prepared('UPDATE records SET owner = ? WHERE owner = ?').run(`users/${id}`, `users/${of}`);
+    for (const other of others)
+      this.prepared('UPDATE records SET owner = ? WHERE owner = ?').run(`users/${id}`, `users/${other}`);
   }
 
   remove(id: number) {

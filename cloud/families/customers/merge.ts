@@ -25,10 +25,8 @@ export function mergeCustomers(call: Call): Row {
   if ([kept, ...sources].some(one => one.default === true))
     throw new Refusal(409, 'customer/general', 'The walk-in customer stands for many people');
   if (!sources.length || sources.some(({ id }) => id === kept.id)) throw missing();
-  for (const source of sources) {
-    records.takePlace(kept.id, source.id);
-    records.remove(source.id);
-  }
+  records.takePlace(kept.id, ...sources.map(({ id }) => id));
+  for (const { id } of sources) records.remove(id);
   keepOneMainCard(call, kept.id);
   const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
   // An allergy may stand in the notes of one record alone.
