@@ -220,7 +220,8 @@ export abstract class RecordForm<
   protected bindSwitch(name: Holding<Item, boolean>) {
     return {
       active: this.state.draft[name] === true,
-      onChange: (active: boolean) => this.change({ [name]: active } as Partial<Item>),
+      // Without it a switch cannot be pressed.
+      onChange: this.canSave() ? (active: boolean) => this.change({ [name]: active } as Partial<Item>) : undefined,
       testID: `${this.about().testID}-${name}`,
     };
   }
