@@ -15,6 +15,7 @@ import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
+import { loyalty } from './features/loyalty/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { notifications } from './features/notifications/feature';
@@ -65,6 +66,7 @@ export const features = {
   devices,
   discounts,
   inventory,
+  loyalty,
   menus,
   modifiers,
   notifications,

@@ -28,6 +28,14 @@ export interface Shop {
   coupons?: (Named & { discount: string })[];
   customers: Guest[];
   giftCards?: GiftCard[];
+  /** Points for regulars, what they buy, and who has some. */
+  loyalty?: Partial<Record<'pointsVisit' | 'pointsOrder' | 'pointsTotal' | 'pointsExpirationDays', number>> & {
+    pointsCreditEnabled?: boolean;
+    pointsCreditPoints?: number;
+    pointsCreditAmount?: number;
+    rewards: (Named & { discount: string; pointsRequired: number })[];
+    points: Record<string, number>;
+  };
   memberships?: Plan[];
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;

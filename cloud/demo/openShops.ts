@@ -3,6 +3,7 @@ import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
 import { createGiftCards } from './parts/giftCards';
+import { createLoyalty } from './parts/loyalty';
 import { createMemberships } from './parts/memberships';
 import { createMenus } from './parts/menus';
 import { createMessages } from './parts/messages';
@@ -46,6 +47,7 @@ export async function openShops(
       if (hasPast) {
         createYear(tools, owner, shop);
         createGiftCards(records, owner, shop);
+        createLoyalty(records, owner, shop);
         createMessages(records, owner, shop);
         createStock(records, owner, shop);
       }

@@ -117,7 +117,8 @@ const setCustomer = (call: Call): Row => {
   const { owner } = openOrder(call, call.params.orderId);
   const requestCustomerId = ownCustomerId(call.records, owner, call.body.requestCustomerId);
   const patched = patch('requestCustomerId')({ ...call, body: { requestCustomerId } });
-  return nameRequester(call, patched, call.body.requestUserId);
+  nameRequester(call, patched, call.body.requestUserId);
+  return refreshOrder(call.records, patched.id, call.caller.user.id);
 };
 
 function cashTotals(call: Call) {

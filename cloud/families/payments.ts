@@ -11,6 +11,7 @@ import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
 import { requireHere } from './displays/handedPayments';
+import { payWithPoints } from './loyalty/orderPoints';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
@@ -97,6 +98,11 @@ const payByGiftCard = reportingByHand(({ records, body }, { owner, order }) => {
   if (!card) throw missing();
   const balance = chargeGiftCard(records, card, amount, order.id);
   return { amount, tenders: [{ type: 'gift-card', amount, platformCardId: card.id, platformCardDetail: { balance } }] };
+});
+
+const payByPoints = reportingByHand(({ records, body }, { owner, order }) => {
+  const tender = payWithPoints(records, owner, order, Math.max(0, toAmount(body.amount)));
+  return { amount: tender.amount, tenders: [tender] };
 });
 
 /** Buying now and paying by invoice later, within the limit of the customer's terms. */
@@ -188,6 +194,7 @@ export const payments: Family = {
     'POST ORDER_SERVICE_CASH_PAYMENT_RECEIVE': byStaff(payInCash),
     'POST ORDER_SERVICE_CARD_PAYMENT_RECEIVE': byStaff(payByCard),
     'POST ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE': byStaff(payByGiftCard),
+    'POST ORDER_SERVICE_LOYALTY_CREDIT_PAYMENT_RECEIVE': byStaff(payByPoints),
     'POST ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE': byStaff(payByClientCredit),
     'POST ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY': byStaff(recoverCharge),
     'POST PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED': byStaff(applyRecovered),

@@ -16,6 +16,7 @@ import { url as entityOptions } from './entityOptions';
 import { url as fiscal } from './fiscal';
 import { url as fiscalRecords } from './fiscalRecords';
 import { url as inventory } from './inventory';
+import { url as loyalty } from './loyalty';
 import { url as media } from './media';
 import { url as modifiers } from './modifiers';
 import { url as orderLists } from './orderLists';
@@ -56,6 +57,7 @@ export const ConnectionUrl = {
   ...fiscal,
   ...fiscalRecords,
   ...inventory,
+  ...loyalty,
   ...media,
   ...modifiers,
   ...orderLists,

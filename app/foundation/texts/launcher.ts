@@ -26,6 +26,7 @@ export const launcher = {
   launcher_customers: { es: 'Clientes', en: 'Customers', zh: '顾客', ca: 'Clients' },
   launcher_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
   launcher_gift_cards: { es: 'Tarjetas regalo', en: 'Gift cards', zh: '礼品卡', ca: 'Targetes regal' },
+  launcher_points: { es: 'Puntos', en: 'Points', zh: '积分', ca: 'Punts' },
   launcher_discounts: { es: 'Descuentos', en: 'Discounts', zh: '折扣', ca: 'Descomptes' },
   launcher_coupons: { es: 'Cupones', en: 'Coupons', zh: '优惠券', ca: 'Cupons' },
 

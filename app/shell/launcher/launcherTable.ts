@@ -80,6 +80,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       app('customers', Screens.CUSTOMER_MANAGER, 'account-multiple', 'launcherOrange', Permission.LAUNCHER_CUSTOMERS),
       app('memberships', Screens.SUBSCRIPTION_MANAGEMENT, 'star', 'launcherMagenta', Permission.LAUNCHER_CUSTOMERS),
       app('gift_cards', Screens.GIFT_CARD_SUMMARY, 'gift-outline', 'launcherPink', Permission.LAUNCHER_CUSTOMERS),
+      app('points', Screens.LOYALTY_MANAGER, 'star-plus-outline', 'launcherPlum', Permission.LAUNCHER_CUSTOMERS),
       app('discounts', Screens.DISCOUNT_MANAGER, 'sale', 'launcherRed', Permission.LAUNCHER_CATALOG),
       app('coupons', Screens.COUPON_MANAGER, 'ticket-percent', 'launcherRose', Permission.LAUNCHER_CATALOG),
     ],

@@ -101,6 +101,22 @@ export const harborCafe: Shop = {
 
   customers: guests,
   giftCards,
+  loyalty: {
+    ...{ pointsVisit: 5, pointsOrder: 0, pointsTotal: 1, pointsExpirationDays: 365 },
+    ...{ pointsCreditEnabled: true, pointsCreditPoints: 100, pointsCreditAmount: 5 },
+    rewards: [
+      { name: 'Five Dollars Off', pointsRequired: 80, discount: 'Our Mistake' },
+      { name: 'Bakery at Half Price', pointsRequired: 120, discount: 'Yesterday’s Bakery' },
+    ],
+    points: {
+      'Nora Flaherty': 186,
+      'Olivia Bennett': 142,
+      'Henry Whitcomb': 97,
+      'Grace Okafor': 64,
+      'Theo Bishop': 38,
+      'Maya Desai': 21,
+    },
+  },
   customerPhones: '207555',
   printers: ['Counter', 'Kitchen', 'Bar'],
   year: { opens: 7, closes: 18, closed: [1], sales: 2.5, booked: 0.04 },

@@ -5,6 +5,7 @@ import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { syncStock } from '../inventory/sold';
+import { syncEarned, syncRewards } from '../loyalty/orderPoints';
 import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { isBegun } from './lines';
@@ -114,6 +115,15 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     order,
     order.orderStatus !== 'canceled' && !isGivenBack,
   );
+  syncRewards(records, records.ownerOf(orderId)!, order);
+  // Its receipt says so.
+  const loyaltyReceiptPointsEarned = syncEarned(
+    records,
+    records.ownerOf(orderId)!,
+    { ...order, ...amounts },
+    payments,
+    isKept,
+  );
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {
@@ -123,6 +133,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     taxDetails,
     paymentStatus,
     isGivenBack,
+    loyaltyReceiptPointsEarned,
     raffleTickets,
     paymentSplit: bills.length > 0,
     cashDiscount: settled.cashDiscountTotal > 0,

@@ -361,7 +361,7 @@ test('payments are taken in every way, and found in every list', async () => {
   const pay = [elena, third.id, 5.4, false, 0, []] as const;
   expect(await refused(client.giftCardPaymentReceived(...pay, 99))).toBe('request/not_found');
   expect(await refused(client.clientCreditPaymentReceived(...pay, 99))).toBe('request/not_found');
-  expect(await refused(client.loyaltyCreditPaymentReceived(...pay))).toBe('server/not_available');
+  expect(await refused(client.loyaltyCreditPaymentReceived(...pay))).toBe('loyalty/points');
   expect(await refused(client.orderRequestPaymentCompletion(elena, third.id, false, 0, []))).toBe(
     'server/not_available',
   );

@@ -4,6 +4,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
+import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
 import { changeCard, chargeGiftCard, requireUnused } from './giftCards';
@@ -25,9 +26,10 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
   if (!payload && tenders.some(isCard)) throw new Refusal(501, 'server/not_available', 'Not available here');
 }
 
-/** Gift cards get back what they gave. */
+/** Gift cards and customers get back the money and the points that they gave. */
 function returnBalances(records: Records, { tenders, orderId }: Row, part: number) {
-  for (const { platformCardId, amount } of tenders) {
+  for (const { platformCardId, amount, taken, customerId } of tenders) {
+    if (taken) returnPoints(records, records.ownerOf(customerId)!, customerId, taken, part, orderId);
     const card = platformCardId ? records.get('platform-cards', platformCardId) : null;
     if (card) changeCard(records, card, amount * part, orderId);
   }

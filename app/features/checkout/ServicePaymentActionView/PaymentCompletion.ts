@@ -20,6 +20,7 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import type { ResultButton } from '@/ui/dialogs/ActionResultComponent';
+import { findEarned, tellsEarned } from '../charge/findEarned';
 import type { Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
 import { log } from './log';
@@ -92,12 +93,31 @@ export class PaymentCompletion {
     const { totals, tenders, submission } = this.screen;
     this.screen.redraw();
     if (isSettled) {
-      this.finish(received);
+      this.tellEarned(received);
       return;
     }
     // A card has paid what the cash that lies on the counter does not cover.
     const pending = totals.getResolvedPending();
     if (tenders.entered.length && pending !== null && !isDue(pending)) submission.submitPaymentReceived();
+  }
+
+  /** The receipt waits until the customer knows of her points, or somebody got them. */
+  private tellEarned(received: Received | null) {
+    const { order } = this.screen.totals;
+    if (!isPaidInFull(order) || !tellsEarned()) return this.finish(received);
+    return this.screen.act(
+      'ServicePaymentActionView/tellEarned',
+      () => findEarned(order),
+      earned => {
+        const sheet = earned && this.screen.earned();
+        if (!sheet) return this.finish(received);
+        const onComplete = (hers: Order) => {
+          this.screen.totals.order = hers.copyWith({ loyaltyPromptHandled: true });
+          this.finish(received);
+        };
+        sheet.present({ ...earned, onComplete });
+      },
+    );
   }
 
   // The receipt --------------------------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@ import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import type { TenderSheet } from '../charge/tenderSheet';
+import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
 import type { PaymentCompletion } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
@@ -39,6 +40,8 @@ export interface PaymentScreen {
   askAboutCanceled(): void;
   tenderSheet(): TenderSheet | null;
   result(): InstanceType<typeof ActionResultComponent> | null;
+  /** Tells what the customer has earned. */
+  earned(): InstanceType<typeof LoyaltyEarnedSelectorComponent> | null;
   /** Asks where a receipt goes. */
   receipts(): InstanceType<typeof ReceiptCustomerSelectorComponent> | null;
   /** Shows the customer what is being paid. */

@@ -40,6 +40,7 @@ import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPaymentSelectorComponent';
+import LoyaltyRewardSelectorComponent from '../adjustments/LoyaltyRewardSelectorComponent';
 import { type Adjustment, OrderManagementSelectorComponent } from '../adjustments/OrderManagementSelectorComponent';
 import { usualTaxIds } from '../adjustments/taxOverride';
 import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
@@ -48,6 +49,7 @@ import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { getPaid, isDue } from '../charge/totals';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
+import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
 import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
@@ -92,6 +94,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private management = React.createRef<OrderManagementSelectorComponent>();
+  private earnedSheet = React.createRef<InstanceType<typeof LoyaltyEarnedSelectorComponent>>();
+  private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
   private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
   private preview = React.createRef<InstanceType<typeof OrderMiniSelectorComponent>>();
   private receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
@@ -108,6 +112,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   tenderSheet = () => this.sheet.current;
   result = () => this.actionResult.current;
   receipts = () => this.receiptSheet.current;
+  earned = () => this.earnedSheet.current;
 
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
     return super.act(tag, run, done);
@@ -342,6 +347,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     navigateFromRoot(navigation, Screens.ORDER_SALE);
   }
 
+  /** A payment that may have counted already is settled first. */
+  handleOnPressPoints = () => this.submission.whenClear(() => this.rewards.current?.present(this.tenders.request()));
+
   /** The order costs something else from now on: what is due is read again, and then it is over. */
   handleOnAdjusted = async ({ relatedDiscounts, taxes, cashDiscount }: Adjustment) => {
     const { order } = this.totals;
@@ -520,6 +528,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           ref={this.management}
           onPressLines={canOpen(Screens.ORDER_SALE) ? this.handleOnPressEditOrder : undefined}
           onAdjusted={this.handleOnAdjusted}
+          onPressPoints={this.handleOnPressPoints}
+        />
+        <LoyaltyEarnedSelectorComponent ref={this.earnedSheet} navigation={this.props.navigation} />
+        <LoyaltyRewardSelectorComponent
+          ref={this.rewards}
+          onAdjusted={this.handleOnAdjusted}
+          onPaid={handleOnUpdateOrder}
         />
         <ActionResultComponent
           ref={this.actionResult}

@@ -4,6 +4,7 @@ import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/feat
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { discounts } from '@/foundation/texts/discounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { loyalty } from '@/foundation/texts/loyalty';
 import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
@@ -15,7 +16,7 @@ import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import AddCouponSelectorComponent from '../discounts/AddCouponSelectorComponent';
 import OrderTaxOverrideSelectorComponent from './OrderTaxOverrideSelectorComponent';
 
-const texts = textsOf(discounts, sale);
+const texts = textsOf(discounts, loyalty, sale);
 
 /** What is changed while somebody pays. The taxes are null where the order is charged as usual. */
 export interface Adjustment {
@@ -29,6 +30,8 @@ interface OrderManagementProps {
   /** Leads back to the lines of the order; left out where they cannot change any more. */
   onPressLines?: () => void;
   onAdjusted: (adjustment: Adjustment) => void;
+  /** Shows what the customer can buy with her points. */
+  onPressPoints: () => void;
 }
 
 /** Changes what a saved order costs, without leaving its payment. */
@@ -43,12 +46,15 @@ export class OrderManagementSelectorComponent extends React.PureComponent<
   private taxes = React.createRef<InstanceType<typeof OrderTaxOverrideSelectorComponent>>();
 
   present(order: Order) {
-    const { onPressLines } = this.props;
+    const { onPressLines, onPressPoints } = this.props;
+    const { requestCustomer } = order;
+    const mayEarn = !!requestCustomer?.id && !requestCustomer.default && requestCustomer.disableLoyalty !== true;
     const application = ApplicationManager.getInstance();
     const actions: (Action | false)[] = [
       !!onPressLines && { title: texts.sale_change_lines, icon: 'pencil-outline', onPress: onPressLines },
       { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount(order) },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: () => this.typeCoupon(order) },
+      mayEarn && { title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints },
       // Whoever works alone or manages the business.
       application.hasProfessionalPermission() && {
         title: texts.sale_taxes,

@@ -1,0 +1,106 @@
+import type { Texts } from './Texts';
+
+/** What regulars get for coming back. */
+export const loyalties = {
+  loyalties_title: { es: 'Puntos y premios', en: 'Points and rewards', zh: '积分与奖励', ca: 'Punts i premis' },
+  loyalties_text: {
+    es: 'Tus clientes ganan puntos cuando compran, y los cambian por premios.',
+    en: 'Customers earn points when they buy, and spend them on rewards.',
+    zh: '顾客消费可获得积分，并可兑换奖励。',
+    ca: 'Els teus clients guanyen punts quan compren, i els canvien per premis.',
+  },
+  loyalties_empty_title: {
+    es: 'Aún no hay puntos',
+    en: 'No points yet',
+    zh: '尚未启用积分',
+    ca: 'Encara no hi ha punts',
+  },
+  loyalties_empty_text: {
+    es: 'Da puntos a quien vuelve: por visita, por pedido o por lo que gasta.',
+    en: 'Give points to those who come back: for a visit, an order, or what they spend.',
+    zh: '为回头客提供积分：按到店、订单或消费金额。',
+    ca: 'Dona punts a qui torna: per visita, per comanda o pel que gasta.',
+  },
+  loyalties_add: { es: 'Empezar a dar puntos', en: 'Start giving points', zh: '开始积分', ca: 'Comença a donar punts' },
+  loyalties_edit: { es: 'Cambiar las reglas', en: 'Change the rules', zh: '修改规则', ca: 'Canvia les regles' },
+  loyalties_earning: { es: 'Puntos', en: 'Points', zh: '积分', ca: 'Punts' },
+  loyalties_points_visit_label: {
+    es: 'Por visita, una vez al día',
+    en: 'For a visit, once a day',
+    zh: '每次到店（每日一次）',
+    ca: 'Per visita, un cop al dia',
+  },
+  loyalties_points_order_label: { es: 'Por pedido', en: 'For an order', zh: '每笔订单', ca: 'Per comanda' },
+  loyalties_points_total_label: {
+    es: 'Por cada %unit% gastado',
+    en: 'For each %unit% spent',
+    zh: '每消费 %unit%',
+    ca: 'Per cada %unit% gastat',
+  },
+  loyalties_points_expiration_label: { es: 'Caducan', en: 'They expire', zh: '有效期', ca: 'Caduquen' },
+  loyalties_points_expiration_never: { es: 'Nunca', en: 'Never', zh: '永久有效', ca: 'Mai' },
+  loyalties_points_expiration_days: {
+    es: 'A los %days% días',
+    en: 'After %days% days',
+    zh: '%days% 天后',
+    ca: 'Al cap de %days% dies',
+  },
+  loyalties_points_expiration_field: {
+    es: 'Caducan a los días (0: nunca)',
+    en: 'They expire after days (0: never)',
+    zh: '有效天数（0 表示永久）',
+    ca: 'Caduquen al cap de dies (0: mai)',
+  },
+  loyalties_points_credit_title: {
+    es: 'Pagar con puntos',
+    en: 'Paying with points',
+    zh: '积分抵扣',
+    ca: 'Pagar amb punts',
+  },
+  loyalties_points_credit_text: {
+    es: 'Los puntos valen dinero en cualquier compra.',
+    en: 'Points are worth money in any sale.',
+    zh: '积分可在任何消费中抵扣。',
+    ca: 'Els punts valen diners en qualsevol compra.',
+  },
+  loyalties_points_credit_off: { es: 'No', en: 'No', zh: '否', ca: 'No' },
+  loyalties_points_credit_rate: {
+    es: '%points% puntos = %amount%',
+    en: '%points% points = %amount%',
+    zh: '%points% 积分 = %amount%',
+    ca: '%points% punts = %amount%',
+  },
+  loyalties_points_credit_points: { es: 'Tantos puntos', en: 'So many points', zh: '积分数', ca: 'Tants punts' },
+  loyalties_points_credit_amount: { es: 'Valen', en: 'Are worth', zh: '抵扣金额', ca: 'Valen' },
+  loyalties_points_credit_missing: {
+    es: 'Indica cuántos puntos valen cuánto',
+    en: 'Say how many points are worth how much',
+    zh: '请填写积分与金额的比例',
+    ca: 'Indica quants punts valen quant',
+  },
+  loyalties_points_missing: {
+    es: 'Da puntos por algo: visitas, pedidos o gasto',
+    en: 'Give points for something: visits, orders or spending',
+    zh: '请至少设置一种积分方式',
+    ca: 'Dona punts per alguna cosa: visites, comandes o despesa',
+  },
+  loyalties_restart: { es: 'Poner todo a cero', en: 'Set everybody to zero', zh: '全部清零', ca: 'Posa-ho tot a zero' },
+  loyalties_restart_confirm: {
+    es: '¿Poner a cero los puntos de todos los clientes? No se pueden recuperar.',
+    en: 'Set the points of all customers to zero? They cannot be brought back.',
+    zh: '将所有顾客的积分清零？此操作无法恢复。',
+    ca: 'Vols posar a zero els punts de tots els clients? No es poden recuperar.',
+  },
+  loyalties_restart_done: {
+    es: 'Todos empiezan de cero',
+    en: 'Everybody begins at zero',
+    zh: '所有积分已清零',
+    ca: 'Tothom comença de zero',
+  },
+  loyalties_delete_confirm: {
+    es: '¿Dejar de dar puntos? Los premios se borran.',
+    en: 'Stop giving points? The rewards are deleted.',
+    zh: '停止积分？奖励将被删除。',
+    ca: 'Vols deixar de donar punts? Els premis s’esborren.',
+  },
+} satisfies Texts;

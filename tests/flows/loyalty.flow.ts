@@ -1,0 +1,50 @@
+import { flow } from './harness';
+
+flow('a house gives points, and a regular spends hers on what she buys', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('loyalty_manager');
+  await tablet.press('loyalty-manager-empty-add');
+  await tablet.type('loyalty-detail-pointsTotal', '10');
+  await tablet.press('loyalty-detail-pointsCreditEnabled');
+  await tablet.type('loyalty-detail-pointsCreditPoints', '100');
+  await tablet.type('loyalty-detail-pointsCreditAmount', '5');
+  await tablet.press('loyalty-detail-save');
+  await tablet.at('loyalty-manager-total').filter({ hasText: '10' }).waitFor();
+  await tablet.press('loyalty-manager-add-reward');
+  await tablet.type('loyalty-reward-detail-name', 'Five Off');
+  await tablet.type('loyalty-reward-detail-pointsRequired', '50');
+  await tablet.press('loyalty-reward-detail-discount');
+  await tablet.role('button', /Our Mistake/).click();
+  await tablet.press('loyalty-reward-detail-save');
+  await tablet.at('loyalty-manager-reward').filter({ hasText: 'Five Off' }).waitFor();
+
+  await tablet.press('loyalty-manager-tell');
+
+  // Nobody in particular buys a loaf, and would like its 92 points.
+  await tablet.show('order_sale');
+  await tablet.pick('Sourdough Loaf');
+  await tablet.press('order-sale-control-15');
+  await tablet.press('service-payment-action-cash-exact');
+  await tablet.press('loyalty-earned-find');
+  await tablet.type('customer-picker-input', 'Alice');
+  await tablet.role('button', /Alice Monroe/).click();
+  await tablet.at('loyalty-earned-balance').filter({ hasText: '91.8' }).waitFor();
+  await tablet.press('loyalty-earned-done');
+  await tablet.press('action-result-button');
+
+  await tablet.pick('Sourdough Loaf');
+  await tablet.press('order-sale-customer');
+  await tablet.role('button', /Alice Monroe/).click();
+  await tablet.at('order-sale-customer').filter({ hasText: 'Alice Monroe' }).waitFor();
+  await tablet.press('order-sale-control-15');
+  const spend = async (points: string, on: string) => {
+    await tablet.press('service-payment-action-edit');
+    await tablet.role('button', 'Spend points').click();
+    await tablet.at('loyalty-rewards-balance').filter({ hasText: points }).waitFor();
+    await tablet.press(`loyalty-rewards-${on}`);
+  };
+  await spend('91.8', 'reward');
+  await tablet.at('service-payment-action-pending').filter({ hasText: '$3.78' }).waitFor();
+  await spend('41.8', 'credit');
+  await tablet.at('service-payment-action-pending').filter({ hasText: '$1.69' }).waitFor();
+});
