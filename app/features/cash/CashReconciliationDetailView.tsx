@@ -319,9 +319,11 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     });
   }
 
+  /** Where nothing comes out unasked, the page of the count has a button for it. */
   private async print(count: CashReconciliation) {
     const printers = PrinterManager.getInstance();
-    if (await printers.canPrintAutomatic()) await printers.printCashReconciliation(count);
+    const isWanted = (await printers.canPrintAutomatic()) && !(await printers.needPrintDialog());
+    if (isWanted) await printers.printCashReconciliation(count);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------

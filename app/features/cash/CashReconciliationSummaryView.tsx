@@ -9,6 +9,7 @@ import type { CashReconciliation, CashReconciliationSerialized } from '@/models/
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
@@ -42,14 +43,22 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
     return this.begin()!;
   }
 
-  protected override actions(count: CashReconciliation) {
-    return [
-      {
-        title: texts.word_print,
-        icon: 'printer-outline',
-        run: () => PrinterManager.getInstance().printCashReconciliation(count),
-      },
-    ];
+  private print = (count: CashReconciliation) =>
+    this.act('CashReconciliationSummaryView/print', () => PrinterManager.getInstance().printCashReconciliation(count));
+
+  /** In sight: tills that print nothing unasked are asked here, right after the count. */
+  protected override buttons() {
+    const { data } = this.state;
+    return (
+      data && (
+        <IconButton
+          icon="printer-outline"
+          label={texts.word_print}
+          onPress={() => this.print(data)}
+          testID="cash-reconciliation-summary-print"
+        />
+      )
+    );
   }
 
   renderResult(count: CashReconciliation) {

@@ -30,7 +30,7 @@ import { requestFulfillmentSetup } from '../fulfillmentPort';
 import type { SaleAction } from '../parts/SalePart';
 import type { SaleScreen } from '../SaleScreen';
 import { countLines } from '../saleLines';
-import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
+import { cancelAndLeave, discardOrder, printFinished, printOffered } from './saleCompletion';
 import { letGoOfRefused } from './sellAgain';
 import { whyItWaits } from './withoutNetwork';
 
@@ -92,8 +92,8 @@ export class SaleEnding {
         // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
         tellKitchen(saved);
         if (pay && saved.needPayment()) return () => this.openPayment(saved);
-        const [wantsCopy] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
-        return () => (wantsCopy ? this.offerCopy(saved) : this.goOn(saved));
+        const [offered] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
+        return () => (offered ? this.offerPrint(saved, offered) : this.goOn(saved));
       },
       next => next(),
     );
@@ -128,14 +128,14 @@ export class SaleEnding {
   private openPayment = (saved: Order) =>
     this.leave(saved, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: saved.getSerialized() });
 
-  private offerCopy = (saved: Order) =>
+  private offerPrint = (saved: Order, offered: 'receipt' | 'copy') =>
     this.screen.ask({
-      title: texts.printer_copy_text,
+      title: offered === 'copy' ? texts.printer_copy_text : fillText(texts.sale_saved, { number: numberOf(saved) }),
       buttonPositiveTitle: texts.order_print,
       buttonNegativeTitle: texts.printer_do_not_print,
       enablePanDownToClose: false,
       buttonPositiveOnPress: () => {
-        printCopy(saved);
+        printOffered(saved, offered);
         this.goOn(saved);
       },
       buttonNegativeOnPress: () => this.goOn(saved),

@@ -13,21 +13,28 @@ import { type Order, OrderStatus } from '@/models/orders/Order';
 const inBackground = (operation: string, work: Promise<unknown>) =>
   work.catch(failure => error(`OrderSaleView/${operation}`, failure));
 
-/** Prints an order that is finished with nothing left to pay. Answers whether the customer may want a copy. */
-export async function printFinished(order: Order): Promise<boolean> {
+/**
+ * Prints an order that is finished with nothing left to pay, where receipts come out unasked. Answers what is to be offered
+ * to the customer: the receipt, or a copy of it.
+ */
+export async function printFinished(order: Order): Promise<'receipt' | 'copy' | null> {
   const printer = PrinterManager.getInstance();
   try {
-    if (order.orderStatus !== OrderStatus.COMPLETED || !(await printer.canPrintAutomatic())) return false;
+    if (order.orderStatus !== OrderStatus.COMPLETED || !(await printer.canPrintAutomatic())) return null;
+    if (await printer.needPrintDialog()) return 'receipt';
     inBackground('printOrder', printer.printOrder(order));
-    return await printer.needPrintCopy();
+    return 'copy';
   } catch (failure) {
     error('OrderSaleView/printFinished', failure);
-    return false;
+    return null;
   }
 }
 
-export const printCopy = (order: Order) =>
-  inBackground('printCopy', PrinterManager.getInstance().printOrder(order, 'standby'));
+export const printOffered = (order: Order, offered: 'receipt' | 'copy') =>
+  inBackground(
+    'printOffered',
+    PrinterManager.getInstance().printOrder(order, offered === 'copy' ? 'standby' : 'payment'),
+  );
 
 export async function cancelAndLeave(order: Order, reason: CancellationReason) {
   await cancelOrder(order, reason);
