@@ -9,6 +9,7 @@ import * as entity from './entity';
 import * as focus from './focus';
 import * as hosted from './hosted';
 import * as keptPreferences from './keptPreferences';
+import * as language from './language';
 import * as lite from './liteReadiness';
 import * as leaving from './logout';
 import * as members from './members';
@@ -82,8 +83,8 @@ export class ApplicationManager {
   hasProfessionalPermission = entity.hasProfessionalPermission;
   getCountry = entity.getCountry;
   getCurrency = entity.getCurrency;
-  getLanguage = entity.getLanguage;
-  setLanguage = start.setLanguage;
+  getLanguage = language.getLanguage;
+  setLanguage = language.setLanguage;
   getOwnerName = entity.getOwnerName;
 
   // Businesses --------------------------------------------------------------------------------------------------------

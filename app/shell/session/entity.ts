@@ -1,9 +1,7 @@
-import { getLanguage as getDeviceLanguage } from '@/foundation/device';
 import { hasManagerRights, hasPermission } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
-import { UserLanguage } from '@/models/accounts/UserDetail';
 import type { Country } from '@/models/places/Country';
 import type { Currency } from '@/models/places/Currency';
 import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
@@ -84,15 +82,6 @@ export function getCountry(): Country | null {
 
 export function getCurrency(): Currency | null {
   return getBusinessById(getOwner()?.businessId)?.businessDetail?.currency ?? getCountry()?.getCurrency() ?? null;
-}
-
-const languages: string[] = Object.values(UserLanguage);
-/** Read once: every date of a list asks for it. */
-let ofDevice: UserLanguage | null = null;
-
-export function getLanguage(): UserLanguage {
-  ofDevice ??= languages.includes(getDeviceLanguage()) ? getDeviceLanguage() : UserLanguage.ENGLISH;
-  return state.language || state.user?.userDetail?.language || ofDevice;
 }
 
 /** The name at the head of printed documents. */

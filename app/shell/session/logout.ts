@@ -11,6 +11,7 @@ import { supportsLiteApp } from './build';
 import { clearBindedCamera } from './camera';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { savePersistedOverSession } from './keptPreferences';
+import { speakTheirLanguage } from './language';
 import { setSwitch } from './preferences';
 import { PATIENCE_MS, unregisterPushToken } from './pushToken';
 import { beginSession, inThisSession, resetSession, state } from './state';
@@ -48,6 +49,7 @@ async function executeLogout() {
   if (focus !== ApplicationFocus.NONE) await write(ApplicationPreference.APP_FOCUS, focus);
   await setSwitch('transientLogged')(false);
   syncKeepScreenOn();
+  speakTheirLanguage();
   dispatch(focus === ApplicationFocus.LITE ? NavigationState.LITE_LOGIN : NavigationState.WELCOME);
 }
 
@@ -99,6 +101,7 @@ async function handOver(skipNavigation: boolean) {
   );
   if (!isDone) return;
   if (skipNavigation) return note('navigation_skipped');
+  speakTheirLanguage();
   note('navigation_changed');
   const isLauncher = state.applicationFocus === ApplicationFocus.OPERATION;
   dispatch(isLauncher ? NavigationState.OPERATION_ACCESS : NavigationState.POS_ACCESS);

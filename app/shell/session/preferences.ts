@@ -6,7 +6,7 @@ import type { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { normalizeBusinessId } from './keptPreferences';
-import { state } from './state';
+import { FOR_ALL, type Languages, state } from './state';
 import { read, readMany, write, writeFlag } from './stored';
 
 const { BOOLEAN_TRUE } = DeveloperConstants;
@@ -53,6 +53,10 @@ export async function setKeepScreenOnEnabled(on: boolean) {
   syncKeepScreenOn();
 }
 
+/** Earlier builds kept one language for everybody. */
+const readLanguages = (held: string | undefined): Languages =>
+  held?.startsWith('{') ? JSON.parse(held) : held ? { [FOR_ALL]: held as UserLanguage } : {};
+
 /**
  * Brings back what the device keeps. A read that fails reaches the caller: a till that took itself for an ordinary
  * device would open without its PIN.
@@ -65,7 +69,7 @@ export async function loadPreferences() {
   state.mode = (held.get(MODE_TYPE) || state.mode) as ApplicationMode;
   state.businessId = normalizeBusinessId(held.get(BUSINESS)) ?? 0;
   state.defaultRevenueCenterId = Number(held.get(DEFAULT_REVENUE_CENTER)) || null;
-  state.language = (held.get(LANGUAGE) || null) as UserLanguage | null;
+  state.languages = readLanguages(held.get(LANGUAGE));
   for (const [name, row] of Object.entries(switches)) state[name as Switch] = held.get(row) === BOOLEAN_TRUE;
 }
 

@@ -44,6 +44,23 @@ test('a setting stays as it was switched, also when the person was being read me
   expect(asked).toHaveBeenCalledTimes(2);
 });
 
+test('who manages a device chooses its language, and each colleague her own', async () => {
+  await device.keep('LANGUAGE', 'ca'); // as an earlier build has left it
+  const speak = async (email: string, chosen?: 'es' | 'zh') => {
+    await device.signIn(email);
+    if (chosen) await device.app.setLanguage(chosen);
+    const spoken = device.app.getLanguage();
+    await device.app.logout();
+    return [spoken, device.app.getLanguage()];
+  };
+  expect(await speak('elena@harbor.example')).toEqual(['ca', 'ca']);
+  expect(await speak('elena@harbor.example', 'es')).toEqual(['es', 'es']);
+  expect(await speak('aisha@harbor.example', 'zh')).toEqual(['zh', 'es']);
+  device = await box.start();
+  expect(await speak('marcus@harbor.example')).toEqual(['es', 'es']);
+  expect(await speak('aisha@harbor.example')).toEqual(['zh', 'es']);
+});
+
 describe('signing out', () => {
   test('keeps the money that is not reported yet, and leaves no way back in', async () => {
     await device.signIn('marcus@harbor.example');

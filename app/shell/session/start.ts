@@ -1,18 +1,16 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
-import type { UserLanguage } from '@/models/accounts/UserDetail';
 import { MessageType } from '@/models/notifications/Message';
 import { sqlite } from '@/platform/sqlite';
 import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
 import { forgetAnswers } from './ahead';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
-import { getLanguage } from './entity';
+import { getLanguage, speakTheirLanguage } from './language';
 import { askForReadinessAhead, loadLiteVerifactuReadiness } from './liteReadiness';
 import { closeBehindHer, logout, logoutTransient } from './logout';
 import { askForMembersAhead, loadBusinessMemberDetails } from './members';
@@ -21,7 +19,6 @@ import { refreshSoftLoadedSession } from './softLoad';
 import { inThisSession, state } from './state';
 import { isStation, signOutOfStation } from './station';
 import { attempt, sessionSteps } from './steps';
-import { write } from './stored';
 import { loadMerchants } from './terminals';
 import { loadUser } from './user';
 
@@ -109,18 +106,6 @@ export const loadAccount = (reload: boolean) =>
         hasIntegratedTerminal() && loadMerchants(),
       ]),
   ).finally(forgetAnswers);
-
-export function speakTheirLanguage() {
-  Localization.setLanguage(getLanguage());
-  EventManager.getInstance().dispatchEvent(EventType.LANGUAGE_CHANGED);
-}
-
-/** Chooses the language of this device, and then writes all that is on the screen anew. */
-export async function setLanguage(language: UserLanguage) {
-  await write(ApplicationPreference.LANGUAGE, language);
-  state.language = language;
-  speakTheirLanguage();
-}
 
 /** A failure reaches the caller, who offers to try again. */
 export async function initializeSession(reload = true) {

@@ -54,6 +54,11 @@ const ofSession = () => ({
   itemLayoutDirection: null as LayoutItemDirection | null,
 });
 
+/** By the id of each person who has chosen one on this device. */
+export type Languages = Record<number, UserLanguage | undefined>;
+/** Where the language stands that the device speaks to whoever has chosen none. */
+export const FOR_ALL = 0;
+
 /** What belongs to the device, whoever uses it. */
 const ofDevice = () => ({
   mode: ApplicationMode.PROFESSIONAL as ApplicationMode,
@@ -67,8 +72,7 @@ const ofDevice = () => ({
   scannerSkuBestMatchEnabled: false,
   preferDefaultCatalogMenu: false,
   lastOrderType: null as OrderType | null,
-  /** Chosen on this device; null speaks that of the person, or of the device. */
-  language: null as UserLanguage | null,
+  languages: {} as Languages,
 });
 
 /** Everything the device knows of its session. The modules beside this one read and change it; nobody else does. */
