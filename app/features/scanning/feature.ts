@@ -5,5 +5,8 @@ export const scanning = {
     everybody: {
       [Screens.CODE_VERIFIER]: () => import('./CodeVerifierView/CodeVerifierView'),
     },
+    business: {
+      [Screens.SCANNER_SETTINGS]: () => import('./ScannerSettingsView'),
+    },
   },
 };

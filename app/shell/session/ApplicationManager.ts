@@ -276,6 +276,8 @@ export class ApplicationManager {
   setScannerBroadcastEnabled = preferences.setSwitch('scannerBroadcastEnabled');
   isScannerSkuBestMatchEnabled = () => state.scannerSkuBestMatchEnabled;
   setScannerSkuBestMatchEnabled = preferences.setSwitch('scannerSkuBestMatchEnabled');
+  isCodeVerifierScannerEnabled = () => state.codeVerifierScannerEnabled;
+  setCodeVerifierScannerEnabled = preferences.setSwitch('codeVerifierScannerEnabled');
   isTableSelectorDiagramMode = () => state.tableSelectorDiagramMode;
   setTableSelectorDiagramMode = preferences.setSwitch('tableSelectorDiagramMode');
   isPreferDefaultCatalogMenu = () => state.preferDefaultCatalogMenu;

@@ -17,6 +17,7 @@ const switches = {
   notificationDoNotDisturb: ApplicationPreference.NOTIFICATION_DO_NOT_DISTURB,
   scannerBroadcastEnabled: ApplicationPreference.SCANNER_BROADCAST_ENABLED,
   scannerSkuBestMatchEnabled: ApplicationPreference.SCANNER_SKU_BEST_MATCH,
+  codeVerifierScannerEnabled: ApplicationPreference.CODE_VERIFIER_SCANNER,
   tableSelectorDiagramMode: ApplicationPreference.TABLE_SELECTOR_DIAGRAM_MODE,
   keepScreenOnEnabled: ApplicationPreference.KEEP_SCREEN_ON,
   preferDefaultCatalogMenu: ApplicationPreference.PREFER_DEFAULT_CATALOG_MENU,

@@ -70,6 +70,7 @@ const ofDevice = () => ({
   notificationDoNotDisturb: false,
   scannerBroadcastEnabled: false,
   scannerSkuBestMatchEnabled: false,
+  codeVerifierScannerEnabled: false,
   preferDefaultCatalogMenu: false,
   lastOrderType: null as OrderType | null,
   languages: {} as Languages,

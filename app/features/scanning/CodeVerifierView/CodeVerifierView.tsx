@@ -5,8 +5,6 @@ import { hasCamera } from '@/foundation/device';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { code } from '@/foundation/texts/code';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -15,6 +13,7 @@ import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
 import { parseWowQr } from '@/shell/navigation/partnerLink';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -66,10 +65,10 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
   private pending: Pick<EventPayload<'CODE_VERIFIER_CHANGED'>, 'customerPlatformCard' | 'customers' | 'code'> = {};
   private refused = { text: '', at: 0 };
 
-  override async componentDidMount() {
+  override componentDidMount() {
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
-    const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.CODE_VERIFIER_SCANNER);
-    if (stored === 'true') this.setState({ showBarcode: false, showCodeScanner: true });
+    if (ApplicationManager.getInstance().isCodeVerifierScannerEnabled())
+      this.setState({ showBarcode: false, showCodeScanner: true });
   }
 
   // Readings -------------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 import { device } from '@/foundation/texts/device';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
+import { scanner } from '@/foundation/texts/scanner';
 import { sync } from '@/foundation/texts/sync';
 import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import { equipment } from '@/foundation/texts/vehicles/equipment';
@@ -7,7 +8,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Screens } from '@/shell/navigation/Screens';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(device, equipment, printerSettings, sync, terminalSettings);
+const option = optionsWith(device, equipment, printerSettings, scanner, sync, terminalSettings);
 
 export const devicesSection = section(
   'devices',
@@ -35,6 +36,12 @@ export const devicesSection = section(
       'printer_settings_drawer',
       'printer_settings_drawer_after',
     ],
+    deviceLocal: true,
+  }),
+  option('scanner', 'scanner_settings', 'barcode-scan', screen(Screens.SCANNER_SETTINGS), {
+    subtitleKey: 'scanner_settings_subtitle',
+    permissions: [Permission.LAUNCHER_SETTINGS],
+    inside: () => ['scanner_settings_best_match', 'scanner_settings_no_camera', 'scanner_settings_broadcast'],
     deviceLocal: true,
   }),
   option('devices', 'device_manager_title', 'devices', screen(Screens.DEVICE_MANAGER), {
