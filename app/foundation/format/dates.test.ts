@@ -129,7 +129,7 @@ test('writes the dates of rows, titles, ranges and terminals', () => {
   expect(formatStandardDate(now)).toBe('2024-03-11 09:30:00');
   expect([getDayOfWeekByIndex(0), getDayOfWeekByIndex(6)]).toEqual(['Sunday', 'Saturday']);
   expect(formatCompactDateRange(now, now)).toBe(getPrettyDateForTitle(now));
-  expect(formatCompactDateRange(new Date(2024, 2, 4), now)).toBe('Mon 04 - Mon 11');
+  expect(formatCompactDateRange(new Date(2024, 2, 4), now)).toBe('Mon 04 - Mon 11 Mar');
   expect(formatCompactDateRange(new Date(2024, 1, 5), now)).toBe('Mon 05 Feb - Mon 11 Mar');
   expect(formatCompactDateRange(new Date(2023, 11, 31), now)).toBe('Sun 31 Dec 2023 - Mon 11 Mar 2024');
   expect(getDesfragmentedDate('2024-03-05')).toEqual({ day: '05', year: '2024', month: 'March', dayOfWeek: 'Tuesday' });

@@ -101,9 +101,9 @@ export const formatCompactDateRange = (first: DateInput, last: DateInput) => {
   if (dayDifference(from, to) === 0) return getPrettyDateForTitle(from);
   const day = (date: Date) => `${getDayOfWeek(date).slice(0, 3)} ${twoDigits(date.getDate())}`;
   const sameYear = from.getFullYear() === to.getFullYear();
-  if (sameYear && from.getMonth() === to.getMonth()) return `${day(from)} - ${day(to)}`;
   const end = (date: Date) => `${day(date)} ${getShortMonthOfDate(date)}${sameYear ? '' : ` ${date.getFullYear()}`}`;
-  return `${end(from)} - ${end(to)}`;
+  const isOneMonth = sameYear && from.getMonth() === to.getMonth();
+  return `${isOneMonth ? day(from) : end(from)} - ${end(to)}`;
 };
 
 // Spans ---------------------------------------------------------------------------------------------------------------

@@ -36,7 +36,7 @@ test('a week that starts on Monday ends with its Sunday, also when the clocks ch
   expect([weekDayOffset(sunday, true), weekDayOffset(sunday, false)]).toEqual([6, 0]);
   expect(getDatesInBoundary(sunday, new Date(2024, 2, 12, 1))).toEqual([10, 11, 12].map(day => new Date(2024, 2, day)));
   expect(getDatesInBoundary(sunday, new Date(2024, 2, 10, 9))).toEqual([new Date(2024, 2, 10)]);
-  expect(getPrettyScheduleSegmentDateRange('week', true)).toBe('Mon 04 - Sun 10');
+  expect(getPrettyScheduleSegmentDateRange('week', true)).toBe('Mon 04 - Sun 10 Mar');
 });
 
 test('a summary opens for two moments, a period or just now', () => {

@@ -205,14 +205,27 @@ export class PaymentTenders {
   private open = (fields: Partial<TenderSheetRequest>) => this.screen.tenderSheet()?.present(this.request(fields));
   private present = (fields: Partial<TenderSheetRequest>) => this.screen.submission.whenClear(() => this.open(fields));
 
+  /** A card is left out where nothing could charge it, unless the price is for cards alone: then the sheet says so. */
+  private getChargeableTypes() {
+    const types = this.getSupportedPaymentTypes();
+    if (this.hasTerminal || this.paymentDevices.length) return types;
+    const others = types.filter(type => type !== PRESENT);
+    return others.length ? others : types;
+  }
+
   private get everyWay() {
     const { transactionTenderTypesCustom } = this;
-    return { transactionTenderTypesCustom, allowCardExternalTerminal: this.isCardExternalTerminalEnabled() };
+    return {
+      supportedTypes: this.getChargeableTypes(),
+      transactionTenderTypesCustom,
+      allowCardExternalTerminal: this.isCardExternalTerminalEnabled(),
+    };
   }
 
   handleOnPressAnyTender = () => {
     const { submission } = this.screen;
-    this.start(this.getSupportedPaymentTypes().includes(PRESENT), () =>
+    const { supportedTypes, allowCardExternalTerminal } = this.everyWay;
+    this.start(supportedTypes.includes(PRESENT) || allowCardExternalTerminal, () =>
       submission.whenClear(() => submission.whenStillDue(() => this.open(this.everyWay))),
     );
   };
