@@ -30,8 +30,14 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.press('business-express-continue');
   await tablet.press('business-category-2');
   await tablet.press('user-category-category');
+  await tablet.at('onboarding-launcher-all').waitFor();
+  await tablet.start();
+  await tablet.press('business-express-continue');
   await tablet.press('onboarding-launcher-all');
   await tablet.press('onboarding-launcher-continue');
+  await tablet.at('onboarding-resolution-bank').waitFor();
+  await tablet.start();
+  await tablet.press('business-express-continue');
 
   await tablet.press('onboarding-resolution-bank');
   await tablet.type('bank-account-user-information-accountNumber', 'ES9121000418450200051333');

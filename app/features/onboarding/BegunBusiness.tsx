@@ -17,7 +17,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
-import { informationScreenOf, nextStepOf } from './openingSteps';
+import { informationScreenOf, moveOn, nextStepOf, readAgain } from './openingSteps';
 
 const texts = textsOf(businessTexts, businessOpening);
 const application = () => ApplicationManager.getInstance();
@@ -44,6 +44,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
   override componentDidMount() {
     this.listen(EventType.BUSINESS_CHANGED, this.handleOnBusinessChanges);
     this.listen(EventType.BUSINESS_USER_CHANGED, this.handleOnBusinessChanges);
+    this.listen(EventType.USER_LOAD_SOFT, this.handleOnBusinessChanges);
   }
 
   handleOnBusinessChanges = () => {
@@ -53,13 +54,19 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  handleOnPressContinue = () => {
-    const { business } = this.state;
-    const { navigation } = this.props;
-    if (!business) return;
-    if (this.isAdministrator) navigate(navigation, nextStepOf(business));
-    else navigate(navigation, Screens.USER_CATEGORY, {});
-  };
+  /** She may have gone on with it on another device since this one has read it. */
+  handleOnPressContinue = () =>
+    this.act(
+      `${this.about().name}/handleOnPressContinue`,
+      () => readAgain(),
+      () => {
+        const business = application().getBusiness();
+        const { navigation } = this.props;
+        if (!business) return;
+        if (!business.getPendingOnboardings().length) moveOn();
+        else navigate(navigation, this.isAdministrator ? nextStepOf(business) : Screens.USER_CATEGORY);
+      },
+    );
 
   handleOnPressCancel = () =>
     this.dialogComponent.current?.present({

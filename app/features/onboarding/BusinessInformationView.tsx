@@ -1,7 +1,6 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
-import { once } from '@/api/core/once';
 import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
 import type { Owner } from '@/foundation/session';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
@@ -16,6 +15,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import { makeOnce } from './makeOnce';
 import { openNextStep, readAgain } from './openingSteps';
 import PictureField from './PictureField';
 import TaxNumberDoubt from './TaxNumberDoubt';
@@ -79,7 +79,7 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
     const { picture } = this.state;
     const type = this.isTeam ? BusinessType.TEAM : BusinessType.REGISTERED;
     const [name, taxId, url] = [draft.name, draft.taxId, draft.url].map(text => text?.trim() || null);
-    const send = (client: BusinessApi) =>
+    const send = (client: BusinessApi, id: number | null) =>
       client.createOrUpdateBusiness(
         type,
         application().getUser()?.id ?? null,
@@ -89,10 +89,11 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
         draft.phoneNumber ?? new PhoneNumber(),
         null,
         picture,
-        draft.id,
+        id,
       );
     const client = ConnectionManager.getInstance(BusinessApi);
-    const saved = draft.id ? await send(client) : (await once(client, 'registration', { name }, send)).answer;
+    const isSeen = ({ id }: Business) => !!application().getBusinessById(id);
+    const saved = await (draft.id ? send(client, draft.id) : makeOnce(client, 'registration', isSeen, send));
     await readAgain(saved.id);
     return profileOf(saved);
   }

@@ -72,7 +72,10 @@ const styles = (colors: Palette) => ({
 
 /** Asks what a new business works with, so that its launcher holds that and nothing else. */
 class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, State> {
-  private business = ApplicationManager.getInstance().getBusinessById(this.props.route.params?.businessId);
+  /** Whoever takes the opening up again comes here without its number. */
+  private business =
+    ApplicationManager.getInstance().getBusinessById(this.props.route.params?.businessId) ??
+    ApplicationManager.getInstance().getBusiness();
   private questions = launcherQuestions();
   private sheet = React.createRef<InstanceType<typeof LauncherAppSheet>>();
   override state: State = {

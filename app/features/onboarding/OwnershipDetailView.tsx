@@ -16,6 +16,7 @@ import PressField from '@/ui/controls/PressField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
+import { makeOnce } from './makeOnce';
 import ShareField from './ShareField';
 
 const texts = textsOf(ownership);
@@ -51,7 +52,15 @@ class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>>
   }
 
   async save(_: Owner, draft: BusinessOwner) {
-    const saved = await ConnectionManager.getInstance(BusinessApi).createOrUpdateBusinessOwner(this.businessId, draft);
+    const { businessId } = this;
+    const owners = application().getBusinessById(businessId)?.owners ?? [];
+    const client = ConnectionManager.getInstance(BusinessApi);
+    const send = (one: typeof client, id: number | null) =>
+      one.createOrUpdateBusinessOwner(businessId, draft.copyWith({ id }));
+    const isSeen = ({ id }: BusinessOwner) => owners.some(owner => owner.id === id);
+    const saved = await (draft.id
+      ? send(client, draft.id)
+      : makeOnce(client, `owner of business ${businessId}`, isSeen, send));
     application().setBusinessOwner(this.businessId, saved);
     return saved;
   }
