@@ -19,6 +19,7 @@ import { seenBy } from './balances/giftCardDesk';
 import { balancesOn } from './balances/ownCards';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
+import { pointBalances } from './loyalty/points';
 import { orderComposer } from './orders/view';
 import { activityComposer, memberComposer } from './subscriptions/members';
 
@@ -100,7 +101,10 @@ function readExtended(call: Call) {
     customer,
     summary: summaryOf(call, customer),
     orders: records.find('orders', owner, last).map(orderComposer(records, owner)),
-    balances: balancesOn(records.list('platform-cards', owner, { customerId }).map(card => seenBy(call, card))),
+    balances: [
+      ...balancesOn(records.list('platform-cards', owner, { customerId }).map(card => seenBy(call, card))),
+      ...pointBalances(records, owner, customerId),
+    ],
     vehicles: records.list('customer-vehicles', owner, { customerId }),
     subscriptions: records
       .list('subscribers', owner, { requestCustomerId: customerId })

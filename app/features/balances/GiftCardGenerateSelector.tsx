@@ -53,7 +53,7 @@ class GiftCardGenerateSelector extends AnswerSheet<object, void, void, State> {
   }
 
   protected override look() {
-    return { snapPoints: [430], label: texts.gift_cards_generate_title, testID: 'gift-card-generate' };
+    return { snapPoints: [520], label: texts.gift_cards_generate_title, testID: 'gift-card-generate' };
   }
 
   handleOnPressGenerate = async () => {

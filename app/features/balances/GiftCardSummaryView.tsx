@@ -79,6 +79,7 @@ class GiftCardSummaryView extends Overview<Data> {
     return [
       { title: texts.gift_cards_products_title, icon: 'tag-outline', onPress: to(Screens.GIFT_CARD_PRODUCTS) },
       { title: texts.balances_title, icon: 'wallet-outline', onPress: to(Screens.BALANCE_MANAGER) },
+      { title: texts.gift_cards_look, icon: 'palette-outline', onPress: to(Screens.PLATFORM_CARD_APPEARANCE) },
     ];
   }
 

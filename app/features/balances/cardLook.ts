@@ -1,22 +1,26 @@
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { contrastingColor } from '@/foundation/format/colors';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
+import type { PlatformCardAppearance } from '@/models/loyalty/PlatformCardAppearance';
 import type { CardLook } from '@/ui/parts/CardFace';
 
 /** Of a shop that has not chosen colours for its cards. */
 export const USUAL_LOOK: CardLook = { background: '#0f4c5c', title: '#ffd27a', content: '#ffffff' };
 
+/** What was left out can be read on the ground that was chosen. */
+export function lookOf({ backgroundColor, titleColor, contentColor }: PlatformCardAppearance): CardLook {
+  if (!backgroundColor) return USUAL_LOOK;
+  const ink = contrastingColor(backgroundColor);
+  return { background: backgroundColor, title: titleColor || ink, content: contentColor || ink };
+}
+
 /** The colours of the shop's cards. No page waits for them: without an answer they are the usual ones. */
 export async function readCardLook({ businessId }: Owner): Promise<CardLook> {
   if (!businessId) return USUAL_LOOK;
   try {
-    const appearance = await ConnectionManager.getInstance(BalancesApi).retrievePlatformCardAppearance(businessId);
-    return {
-      background: appearance.backgroundColor || USUAL_LOOK.background,
-      title: appearance.titleColor || USUAL_LOOK.title,
-      content: appearance.contentColor || USUAL_LOOK.content,
-    };
+    return lookOf(await ConnectionManager.getInstance(BalancesApi).retrievePlatformCardAppearance(businessId));
   } catch (failure) {
     error('cardLook/readCardLook', failure);
     return USUAL_LOOK;

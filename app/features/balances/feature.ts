@@ -6,6 +6,7 @@ export const balances = {
       [Screens.GIFT_CARD_SUMMARY]: () => import('./GiftCardSummaryView'),
       [Screens.GIFT_CARD_LIST]: () => import('./GiftCardListView'),
       [Screens.GIFT_CARD_PRODUCTS]: () => import('./GiftCardProductsView'),
+      [Screens.PLATFORM_CARD_APPEARANCE]: () => import('./PlatformCardAppearanceView'),
       [Screens.BALANCE_MANAGER]: () => import('./BalanceManagerView'),
       [Screens.BALANCE_MOVEMENTS]: () => import('./BalanceMovementsView'),
     },

@@ -29,7 +29,7 @@ class DiscountDetailDetailView extends AnswerSheet<object, DiscountDetail, Disco
   }
 
   protected override look(detail: DiscountDetail) {
-    return { snapPoints: [400], label: detail.getName(), testID: 'discount-limit' };
+    return { snapPoints: [500], label: detail.getName(), testID: 'discount-limit' };
   }
 
   protected override content(detail: DiscountDetail) {

@@ -1,4 +1,4 @@
-import { calculatedColorHex, hslToHex } from './colors';
+import { calculatedColorHex, contrastingColor, hslToHex } from './colors';
 
 test.each([
   [0, 100, 50, '#FF0000'],
@@ -12,4 +12,13 @@ test.each([
 test('a name has one colour, however it is written', () => {
   expect(calculatedColorHex('Coffee')).toBe(calculatedColorHex('COFFEE'));
   expect(calculatedColorHex('')).toMatch(/^#[0-9A-F]{6}$/);
+});
+
+test.each([
+  ['#1A1A1A', '#FFFFFF'],
+  ['#757575', '#FFFFFF'],
+  ['#767676', '#000000'],
+  ['none', '#FFFFFF'],
+])('on %s letters are %s', (ground, ink) => {
+  expect(contrastingColor(ground)).toBe(ink);
 });

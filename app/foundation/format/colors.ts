@@ -52,6 +52,10 @@ const brightnessOf = (color: string) => {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 };
 
+/** Black or white letters, whichever can be read on this ground. */
+export const contrastingColor = (ground: string) =>
+  isHexColor(ground) && brightnessOf(ground) > 0.179 ? '#000000' : '#FFFFFF';
+
 const deepened = new Map<string, string>();
 
 /** A ground on which white letters can be read, or white marks seen: the colour itself, or one that is as deep as needed. */

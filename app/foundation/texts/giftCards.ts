@@ -119,4 +119,26 @@ export const giftCards = {
     zh: '销售新礼品卡',
     ca: 'Ven una targeta nova',
   },
+  gift_cards_look: {
+    es: 'Colores de las tarjetas',
+    en: 'Colors of the cards',
+    zh: '卡片颜色',
+    ca: 'Colors de les targetes',
+  },
+  gift_cards_look_business_only: {
+    es: 'Solo un negocio tiene tarjetas propias.',
+    en: 'Only a business has cards of its own.',
+    zh: '只有店铺才有自己的卡片。',
+    ca: 'Només un negoci té targetes pròpies.',
+  },
+  gift_cards_look_background: { es: 'Fondo', en: 'Background', zh: '背景', ca: 'Fons' },
+  gift_cards_look_title: { es: 'Cinta', en: 'Ribbon', zh: '丝带', ca: 'Cinta' },
+  gift_cards_look_content: { es: 'Letras', en: 'Letters', zh: '文字', ca: 'Lletres' },
+  gift_cards_look_code: { es: 'Código de color', en: 'Color code', zh: '颜色代码', ca: 'Codi de color' },
+  gift_cards_look_wrong: {
+    es: 'Seis cifras o letras de la A a la F',
+    en: 'Six digits or letters from A to F',
+    zh: '六位数字或 A 至 F 字母',
+    ca: 'Sis xifres o lletres de la A a la F',
+  },
 } satisfies Texts;

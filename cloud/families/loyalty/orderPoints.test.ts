@@ -42,6 +42,8 @@ test('an order earns once, a visit once a day, and a refund takes back its part'
   const { total } = paid;
   expect(has(ida)).toBe(Math.round((15 + total) * 100) / 100);
   expect(paid.loyaltyReceiptPointsEarned).toBe(has(ida));
+  const { balances } = await rest.ask(elena, 'GET', `v1/businesses/${rest.cafe.id}/customers/${ida}/extended`);
+  expect(balances.map(({ amount }: Row) => amount)).toEqual([5, 10, total]);
   const second = await pay(await sell(ida));
   expect(has(ida)).toBeCloseTo(25 + 2 * total);
   await refund(second, total / 2);

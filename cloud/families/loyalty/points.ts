@@ -38,14 +38,15 @@ function expiredOf(records: Records, owner: OwnerPath, balance: Row): number {
   return Math.min(balance.amount, Math.max(0, round(given - taken)));
 }
 
+/** What a customer has of each kind, without what has expired. */
+export const pointBalances = (records: Records, owner: OwnerPath, customerId: number): Row[] =>
+  POINT_KINDS.flatMap(kind => balancesOf(records, owner, customerId, kind))
+    .map(balance => ({ ...balance, amount: round(balance.amount - expiredOf(records, owner, balance)) }))
+    .filter(({ amount }) => amount > 0);
+
 /** What a customer can spend now. */
 export const pointsOf = (records: Records, owner: OwnerPath, customerId: number): number =>
-  round(
-    sumOf(
-      POINT_KINDS.flatMap(kind => balancesOf(records, owner, customerId, kind)),
-      balance => balance.amount - expiredOf(records, owner, balance),
-    ),
-  );
+  round(sumOf(pointBalances(records, owner, customerId), ({ amount }) => amount));
 
 /** Whether she has got points for a visit today, other than with this order: there are some once a day. */
 export const hasVisitedToday = (
