@@ -508,8 +508,19 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       icon: 'calendar-today',
       onPress: () => this.handleDateOnchange(new Date()),
     };
-    return [today, ...(whose ? this.hoursOptions(whose) : [])];
+    const messages: Action = {
+      title: texts.calendar_messages,
+      icon: 'message-text-outline',
+      onPress: this.handleOnPressMessages,
+    };
+    return [today, ...(whose ? this.hoursOptions(whose) : []), ...(this.hasMessages && !this.wide ? [messages] : [])];
   }
+
+  private get hasMessages() {
+    const isAtTill = application().getApplicationFocus() === ApplicationFocus.POS;
+    return canOpen(Screens.MESSAGES_MANAGER) && (!isAtTill || this.props.route.params?.flow === 'view');
+  }
+  handleOnPressMessages = () => navigate(this.props.navigation, Screens.MESSAGES_MANAGER);
 
   // Layout ---------------------------------------------------------------------------------------------------------------
 
@@ -596,17 +607,15 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  /** A phone's header has room for its title and two buttons. */
   renderRightButton = () => {
-    const { navigation, route } = this.props;
-    const isAtTill = application().getApplicationFocus() === ApplicationFocus.POS;
-    const hasMessages = canOpen(Screens.MESSAGES_MANAGER) && (!isAtTill || route.params?.flow === 'view');
     return (
       <>
-        {hasMessages && (
+        {this.hasMessages && this.wide && (
           <IconButton
             icon="message-text-outline"
             label={texts.calendar_messages}
-            onPress={() => navigate(navigation, Screens.MESSAGES_MANAGER)}
+            onPress={this.handleOnPressMessages}
             testID="calendar-view-control-4"
           />
         )}
