@@ -36,4 +36,6 @@ export interface KitchenTicket {
   takenAt?: string | null;
   /** Somebody wants no paper of it; what changes later is told all the same. */
   isDropped?: boolean | null;
+  /** The device that was to print it has not turned to it: it comes out at the counter. */
+  isReturned?: boolean | null;
 }

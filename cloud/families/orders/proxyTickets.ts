@@ -1,10 +1,47 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { notice } from '@/foundation/texts/notifications/notice';
+import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { MessageType } from '@/models/notifications/Message';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue } from '@/models/orders/kitchenTickets';
-import type { Records, Row } from '../../rest/records';
+import { managersOf, notify } from '../../rest/notices';
+import { ownerFields, type Records, type Row } from '../../rest/records';
 import { pathOf, signInIds } from '../displays/devices';
-import { withOutcome } from './tickets';
+import { askDevice } from '../displays/remoteRequests';
+import { ticketsOf, withOutcome } from './tickets';
 import { orderView } from './view';
 
+const texts = textsOf(notice);
+
 const PROXY = /^proxy (\d+)$/;
+/** The kitchen waits for its paper meanwhile. */
+const PATIENCE_MS = 2 * 60_000;
+const untilAttended = { attendedMs: PATIENCE_MS, finishedMs: PATIENCE_MS, untilAttended: true } as const;
+
+/** Nobody has turned to it there. Whoever works on the order next prints it, and whoever has sold it hears of that now. */
+function takeBack(records: Records, orderId: number, proxy: Row, ticket: KitchenTicket) {
+  const order = records.get('orders', orderId);
+  const known: KitchenTicket[] = order?.kitchenTickets ?? [];
+  if (!order || !known.some(({ id }) => id === ticket.id)) return;
+  const owner = records.ownerOf(orderId)!;
+  const services = records.list('services', null, { orderId });
+  const kitchenTickets = ticketsOf(
+    records,
+    { ...order, kitchenTickets: withOutcome(known, ticket, 'failed') },
+    services,
+  )?.map(one => (isDue(one) && one.printer === ticket.printer ? { ...one, isReturned: true } : one));
+  records.update(order, { kitchenTickets });
+  notify(records, null, order.sellerUserId ? [order.sellerUserId] : managersOf(records, owner), {
+    type: MessageType.ORDER,
+    entityId: orderId,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: fillText(texts.notice_ticket_returned, { sequence: order.sequence ?? orderId, name: proxy.name ?? '' }),
+      content: ticket.lines.map(({ name, quantity }) => `${quantity} × ${name}`).join(', '),
+    }),
+  });
+}
 
 /**
  * Gives the tickets of stations that a print proxy serves to that device, which prints them whoever is signed in there.
@@ -15,16 +52,27 @@ export function tellProxies(records: Records, order: Row): Row {
   let kitchenTickets = order.kitchenTickets ?? [];
   for (const ticket of kitchenTickets.filter(isDue)) {
     const proxyId = Number(PROXY.exec(ticket.printer)?.[1]);
-    if (!proxyId || !records.getOwn(owner, 'proxy-devices', proxyId)) continue;
+    const proxy = proxyId && records.getOwn(owner, 'proxy-devices', proxyId);
+    if (!proxy || ticket.isReturned) continue;
     const tagSet = order.paymentStatus === 'completed' ? 'both' : 'not-after-payment';
     const payload = { orderId: order.id, tagSet, ticket, order: orderView(records, owner, order) };
-    records.share(`${pathOf('proxy-devices', proxyId)}/requests/${ticket.id}`, {
+    const request = {
       id: ticket.id,
       proxyId,
       requestType: 'print-order-tags',
       requestPayload: JSON.stringify(payload),
       status: 'none',
       memberIds: signInIds(records, owner),
+    };
+    const asked = askDevice(
+      records,
+      pathOf('proxy-devices', proxyId),
+      request as unknown as RemoteRequest,
+      untilAttended,
+    );
+    asked.catch(({ reference }) => {
+      if (reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED)
+        records.atomically(() => takeBack(records, order.id, proxy, ticket));
     });
     kitchenTickets = withOutcome(kitchenTickets, ticket, 'printed').filter(one => one.id !== ticket.id || !isDue(one));
   }

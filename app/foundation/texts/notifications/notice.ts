@@ -22,6 +22,12 @@ export const notice = {
     zh: '新订单 %sequence%',
     ca: 'Comanda nova %sequence%',
   },
+  notice_ticket_returned: {
+    es: 'Pedido %sequence%: %name% no lo ha impreso',
+    en: 'Order %sequence%: %name% has not printed it',
+    zh: '订单 %sequence%：%name% 未打印',
+    ca: 'Comanda %sequence%: %name% no l’ha imprès',
+  },
   notice_join_request: {
     es: 'Solicitud para tu equipo',
     en: 'Request to join your team',
