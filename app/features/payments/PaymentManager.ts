@@ -28,6 +28,7 @@ import {
   stopCustomerDisplayKeepAlive,
 } from './displays/displayKeepAlive';
 import { type CustomerDisplayUpdate, DisplaySession, describeShown } from './displays/displaySession';
+import { isCustomerDisplayOrderingIdleEligible } from './displays/idleTime';
 import { RecordCache } from './displays/recordCache';
 import { RemoteRequests } from './displays/remoteRequests';
 import { ServingDevice } from './displays/servingDevice';
@@ -214,6 +215,8 @@ export class PaymentManager {
     this.configurePaymentGuardNotification();
     this.device.onRecord = display => {
       this.customer.take(display ?? {});
+      if (display && isCustomerDisplayOrderingIdleEligible(display))
+        this.requests.noteOrder((display.order as { id?: number }).id ?? null);
       void this.links.serve(display);
     };
     this.links.onShown = this.device.show;

@@ -16,6 +16,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { log } from '../log';
 
 const AGAIN_MS = 10_000;
+/** For a customer who reads that she has paid, and may want a receipt. */
+const FAREWELL_MS = 30_000;
 
 /** Whoever asks hears of it there: in the request's document, or over the link on which it came. */
 type Tell = (request: RemoteRequest, change: Partial<RemoteRequest>) => Promise<unknown>;
@@ -51,6 +53,8 @@ export class RemoteRequests {
   private current: { request: RemoteRequest; tell: Tell } | null = null;
   private stopListening: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
+  /** The customer before this display reads that she has paid. */
+  private farewell: { orderId: number | null; timer: ReturnType<typeof setTimeout> } | null = null;
 
   constructor(private readonly terminal: Terminal) {}
 
@@ -92,6 +96,8 @@ export class RemoteRequests {
     this.stopListening = null;
     if (this.again) clearTimeout(this.again);
     this.again = null;
+    if (this.farewell) clearTimeout(this.farewell.timer);
+    this.farewell = null;
     this.current = null;
   }
 
@@ -191,6 +197,10 @@ export class RemoteRequests {
     this.current = null;
     if (isDisplay() && current.request.orderId && status === Status.COMPLETED) this.terminal.paid();
     if (!stays) this.showMain();
+    else if (isDisplay()) {
+      const { orderId } = current.request;
+      this.farewell = { orderId, timer: setTimeout(this.endFarewell, FAREWELL_MS) };
+    }
     await this.answer(current.request, current.tell, status);
   }
 
@@ -203,6 +213,17 @@ export class RemoteRequests {
       if (!isOver(failure)) setTimeout(() => this.answer(request, tell, status), AGAIN_MS);
     }
   }
+
+  /** The till takes an order: if it is another one, the next customer has come. */
+  noteOrder(orderId: number | null) {
+    if (this.farewell && this.farewell.orderId !== orderId) this.endFarewell();
+  }
+
+  private endFarewell = () => {
+    if (this.farewell) clearTimeout(this.farewell.timer);
+    this.farewell = null;
+    if (!this.current) this.showMain();
+  };
 
   /** What the customer does here meanwhile, for whoever waits at the till. */
   tellStep(step: RemoteRequest['step']) {
