@@ -80,6 +80,29 @@ flow('A customer who has no card after all pays in cash at the till', async hous
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 });
 
+flow('A till that had the payment open before a colleague handed it over takes no cash for it', async house => {
+  const device = await openPaymentDevice(house, 'Patio');
+  const till = await house.open({ as: 'Aisha', on: 'tablet' });
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  const { id: orderId } = await (await saved).json();
+  await till.at(payment('cash-exact')).waitFor();
+
+  const other = await house.open({ as: 'Elena', on: 'tablet' });
+  await other.show('ORDER_DETAIL', { orderId });
+  await other.press('order-detail-pay');
+  await other.role('button', 'Patio').click();
+  await other.sees('Being paid at Patio');
+  await till.press(payment('cash-exact'));
+  await till.sees('Being paid at Patio');
+  assert.deepEqual(await paymentsOf(house, orderId), []);
+  await device.press(payment('card'));
+  await till.at('action-result').waitFor();
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+});
+
 /** Elena puts a display with a terminal before the customers of her till. */
 async function openDisplay(house: House, connection: 'local-wifi' | 'internet') {
   await askTerminal(house, 'clear', {});
