@@ -54,9 +54,13 @@ class TemplateItemServiceSummaryView extends RecordSummary<TemplateItem, ScreenP
     return this.props.route.params!.templateItemSerialized.deserialize();
   }
 
+  private async readShelves() {
+    this.categories = await client().retrieveTemplateItemsCategories(this.props.route.params!.businessCategoryId);
+  }
+
   async fetch() {
     const { id } = this.begin();
-    this.categories = await client().retrieveTemplateItemsCategories(this.props.route.params!.businessCategoryId);
+    await this.readShelves();
     const items = this.categories.flatMap(category => category.items ?? []);
     return items.find(item => item.id === id) ?? this.begin();
   }
@@ -72,9 +76,7 @@ class TemplateItemServiceSummaryView extends RecordSummary<TemplateItem, ScreenP
 
   protected override actions(item: TemplateItem): RecordAction<TemplateItem>[] {
     return [
-      ...(this.categories.length > 1
-        ? [{ title: texts.template_move, icon: 'folder-move-outline', onPress: () => this.offerShelves(item) }]
-        : []),
+      { title: texts.template_move, icon: 'folder-move-outline', onPress: () => this.offerShelves(item) },
       {
         title: texts.word_delete,
         icon: 'trash-can-outline',
@@ -85,15 +87,21 @@ class TemplateItemServiceSummaryView extends RecordSummary<TemplateItem, ScreenP
     ];
   }
 
+  /** The page shows the item before it knows the categories: whoever is faster waits for them here. */
   private offerShelves(item: TemplateItem) {
-    this.shelves.current?.present({
-      title: texts.template_move,
-      actions: this.categories.map(category => ({
-        title: category.getName(language()),
-        selected: category.id === item.templateItemCategoryId,
-        onPress: () => this.carryOut({ run: () => client().updateTemplateItemCategory(item.id, category.id) }),
-      })),
-    });
+    this.act(
+      'TemplateItemServiceSummaryView/offerShelves',
+      async () => this.categories.length || this.readShelves(),
+      () =>
+        this.shelves.current?.present({
+          title: texts.template_move,
+          actions: this.categories.map(category => ({
+            title: category.getName(language()),
+            selected: category.id === item.templateItemCategoryId,
+            onPress: () => this.carryOut({ run: () => client().updateTemplateItemCategory(item.id, category.id) }),
+          })),
+        }),
+    );
   }
 
   private handleOnPickPicture = (file: Upload) => {
