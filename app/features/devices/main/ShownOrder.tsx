@@ -46,6 +46,8 @@ const styles = (colors: Palette) => ({
 
 /** While the cashier types, the customer reads along. */
 class ShownOrder extends BasePureComponent<ShownOrderProps> {
+  private hasPrices = () => ApplicationManager.getInstance().isCashDiscountEnable();
+
   /** Cash may cost less; what has been paid of the order is not asked for again. */
   private getPrices(order: Order) {
     const totals = this.props.display.orderTotals as OrderTotals | undefined;
@@ -56,7 +58,7 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
   }
 
   private renderPrices(order: Order) {
-    if (!ApplicationManager.getInstance().isCashDiscountEnable()) return null;
+    if (!this.hasPrices()) return null;
     const { card, cash } = this.getPrices(order);
     return (
       <>
@@ -105,6 +107,8 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
       [texts.word_tip, toAmount(tip)],
       [texts.word_surcharge, toAmount(surcharge)],
     ];
+    // Without a column for it, the other price stands right above the total.
+    const showsCash = !this.wide && this.hasPrices() && this.props.display.allowPayAtCounter !== false;
     return (
       <View style={this.styles.totals}>
         {parts
@@ -115,6 +119,12 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
               <Text style={this.styles.text}>{formatAmount(currency, amount)}</Text>
             </View>
           ))}
+        {showsCash && (
+          <View style={this.styles.row}>
+            <Text style={this.styles.text}>{texts.cash_discount_cash_total}</Text>
+            <Text style={this.styles.text}>{this.getPrices(order).cash}</Text>
+          </View>
+        )}
         <View style={this.styles.row}>
           <Text style={this.styles.total_text}>{texts.word_total}</Text>
           <FitText style={this.styles.sum_text} testID="customer-display-total">
