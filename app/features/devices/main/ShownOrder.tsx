@@ -107,7 +107,7 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
       [texts.word_tip, toAmount(tip)],
       [texts.word_surcharge, toAmount(surcharge)],
     ];
-    // Without a column for it, the other price stands right above the total.
+    // Without a column for it, the other price stands right below the total.
     const showsCash = !this.wide && this.hasPrices() && this.props.display.allowPayAtCounter !== false;
     return (
       <View style={this.styles.totals}>
@@ -119,18 +119,18 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
               <Text style={this.styles.text}>{formatAmount(currency, amount)}</Text>
             </View>
           ))}
-        {showsCash && (
-          <View style={this.styles.row}>
-            <Text style={this.styles.text}>{texts.cash_discount_cash_total}</Text>
-            <Text style={this.styles.text}>{this.getPrices(order).cash}</Text>
-          </View>
-        )}
         <View style={this.styles.row}>
           <Text style={this.styles.total_text}>{texts.word_total}</Text>
           <FitText style={this.styles.sum_text} testID="customer-display-total">
             {formatAmount(currency, total)}
           </FitText>
         </View>
+        {showsCash && (
+          <View style={this.styles.row}>
+            <Text style={this.styles.text}>{texts.cash_discount_cash_total}</Text>
+            <Text style={this.styles.text}>{this.getPrices(order).cash}</Text>
+          </View>
+        )}
       </View>
     );
   }
