@@ -104,29 +104,29 @@ flow('A till that had the payment open before a colleague handed it over takes n
 });
 
 /** Elena puts a display with a terminal before the customers of her till. */
-async function openDisplay(house: House, connection: 'local-wifi' | 'internet') {
+async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet') {
   await askTerminal(house, 'clear', {});
   const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await display.openSetting('devices', 'device_mode');
   await display.role('button', /^Customer display/).click();
   await display.press('dialog-positive');
-  await display.type('customer-display-detail-name', 'Front');
+  await display.type('customer-display-detail-name', name);
   await display.press(`customer-display-detail-${connection}`);
   await display.press('customer-display-detail-save');
   await display.at('customer-display-main-device').waitFor();
 
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await till.openSetting('devices', 'devices');
-  await till.page.getByText('Front', { exact: true }).filter({ visible: true }).first().click();
+  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
   await till.press('customer-display-detail-isBound');
   await till.press('customer-display-detail-save');
-  await till.at('device-manager-here').getByText('Front').waitFor();
+  await till.at('device-manager-here').getByText(name).waitFor();
   return { display, till };
 }
 
 for (const connection of ['local-wifi', 'internet'] as const)
   flow(`A customer reads along while her order is taken (${connection})`, async house => {
-    const { display, till } = await openDisplay(house, connection);
+    const { display, till } = await openDisplay(house, `Window ${connection}`, connection);
     await till.start();
     await till.press('home-sale');
     await till.pick('Sourdough Loaf');
@@ -144,7 +144,7 @@ for (const connection of ['local-wifi', 'internet'] as const)
   });
 
 flow('A customer pays by card at the display of the till, over the network of the shop', async house => {
-  const { display, till } = await openDisplay(house, 'local-wifi');
+  const { display, till } = await openDisplay(house, 'Front', 'local-wifi');
   await till.at('device-manager-here').getByText('Connected').waitFor();
 
   await till.start();

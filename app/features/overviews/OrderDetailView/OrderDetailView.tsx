@@ -118,11 +118,19 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return order;
   }
 
-  /** The customer sees on her own display what is still to be paid. */
-  private show(order: Order) {
+  /** The customer sees on her own display what is still to be paid, for as long as somebody is at it here. */
+  private show(order: Order | null) {
+    this.isShown = order !== null;
+    const state = order ? CustomerDisplayState.ORDERING : CustomerDisplayState.AVAILABLE;
     PaymentManager.getInstance()
-      .sendCustomerDisplayOrderUpdate({ order, state: CustomerDisplayState.ORDERING })
+      .sendCustomerDisplayOrderUpdate({ order, state })
       .catch(failure => error('OrderDetailView/show', failure));
+  }
+  private isShown = false;
+
+  override componentWillUnmount() {
+    if (this.isShown) this.show(null);
+    super.componentWillUnmount();
   }
 
   /** A device that takes payments for others is asked for this one: whoever leaves calls the request off. */
