@@ -42,6 +42,7 @@ const NOTHING: Business = { managers: {}, overlays: [] };
 let door = async () => NOTHING;
 let business = NOTHING;
 let opening: Promise<void> | null = null;
+const watchers = new Set<() => void>();
 
 /** The top of the house says where it is fetched from. */
 export const provideBusiness = (provided: () => Promise<Business>) => {
@@ -53,6 +54,11 @@ export const provideBusiness = (provided: () => Promise<Business>) => {
 /** Nothing before the door is open. */
 export const getManagers = () => business.managers;
 export const getOverlays = () => business.overlays;
+/** Tells when there are others: the first screen may be drawn before the door is open. */
+export const watchOverlays = (run: () => void) => {
+  watchers.add(run);
+  return () => void watchers.delete(run);
+};
 export const fetchForSale = () => business.fetchForSale?.();
 
 async function open() {
@@ -62,6 +68,7 @@ async function open() {
     const { shift, notification, sync } = business.managers;
     business = { managers: { shift, notification, sync }, overlays: [] };
   }
+  for (const run of watchers) run();
   for (const name of MANAGERS) attempt(`${name}/initialize`, () => business.managers[name]?.initialize());
 }
 

@@ -1,5 +1,5 @@
 import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
-import type { Ref } from 'react';
+import { type Ref, useSyncExternalStore } from 'react';
 import { Dimensions, StatusBar, View } from 'react-native';
 import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
 import { texts } from '@/foundation/texts/Localization';
@@ -8,7 +8,7 @@ import AppearanceProvider from '@/ui/base/AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { SheetHost } from '@/ui/sheets/SheetHost';
-import { getOverlays } from '../business';
+import { getOverlays, watchOverlays } from '../business';
 import { getRoutes } from '../features';
 import type { NavigationState } from '../navigation/NavigationState';
 import type { NavigationTree } from '../navigation/navigationTree';
@@ -38,6 +38,10 @@ const metrics = initialWindowMetrics ?? {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
+/** What features have to say over any screen, as soon as they are here. */
+const Overlays = () =>
+  useSyncExternalStore(watchOverlays, getOverlays).map(Overlay => <Overlay key={Overlay.displayName} />);
+
 /**
  * Everything that can be seen, in the look of the moment. From below: the screens, then sheets and dialogs, then what
  * features have to say over any of them, then notifications, and last the word that this build is too old.
@@ -61,9 +65,7 @@ class RootView extends BaseComponent<RootProps> {
 
   private renderOverlays = (taken: number) => (
     <View style={[this.theme.absolute_fill, placeOfOverlays(taken)]} pointerEvents="box-none">
-      {getOverlays().map(Overlay => (
-        <Overlay key={Overlay.displayName} />
-      ))}
+      <Overlays />
     </View>
   );
 
