@@ -198,6 +198,7 @@ flow('A till without a printer prints at another device, once, also when that on
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await till.show('printer_manage');
   await till.press('printer-manager-printer-Bar tablet');
+  await till.at('printer-manager-printer-Bar tablet').and(till.page.locator('[aria-checked=true]')).waitFor();
   await till.start();
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');

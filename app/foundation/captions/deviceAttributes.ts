@@ -1,10 +1,10 @@
-import { customer } from '@/foundation/texts/customers/customer';
+import { customerDisplays } from '@/foundation/texts/customers/customerDisplays';
 import { workstationTasks } from '@/foundation/texts/workstations/workstationTasks';
 import { CustomerDisplayMode } from '@/models/devices/CustomerDisplay';
 import { OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { captionsOf, type Value } from './displayAttributes';
 
-const { attributes, texts } = captionsOf(customer, workstationTasks);
+const { attributes, texts } = captionsOf(customerDisplays, workstationTasks);
 
 const taskStatusAttributes = attributes(
   () => ({

@@ -106,11 +106,4 @@ export const customer = {
     zh: '仍然保存',
     ca: 'Desa igualment',
   },
-  customer_display_mode_normal: { es: 'Normal', en: 'Normal', zh: '普通', ca: 'Normal' },
-  customer_display_mode_instant_card: {
-    es: 'Tarjeta al instante',
-    en: 'Instant card payment',
-    zh: '即时刷卡',
-    ca: "Targeta a l'instant",
-  },
 } satisfies Texts;
