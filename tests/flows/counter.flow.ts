@@ -117,7 +117,12 @@ async function openDisplay(house: House, name: string, connection: 'local-wifi' 
 
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await till.openSetting('devices', 'devices');
-  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  // Below the tills, of which there may be many.
+  const row = till.page.getByText(name, { exact: true }).filter({ visible: true }).first();
+  await till.sees('This device');
+  await till.page.mouse.move(640, 400);
+  while (!(await row.isVisible())) await till.page.mouse.wheel(0, 300);
+  await row.click();
   await till.press('customer-display-detail-isBound');
   await till.press('customer-display-detail-save');
   await till.at('device-manager-here').getByText(name).waitFor();
