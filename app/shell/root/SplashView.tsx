@@ -20,11 +20,14 @@ const texts = textsOf(logout, splash);
 class SplashView extends ManagedComponent<object, { failed: boolean }> {
   override state = { failed: false };
   private unwatchNetwork?: () => void;
+  /** The network came while an attempt was still failing without it. */
+  private isBack = false;
 
   override componentDidMount() {
     this.begin();
     this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
       if (isConnected && this.state.failed) this.begin();
+      this.isBack = isConnected;
     });
   }
 
@@ -35,12 +38,15 @@ class SplashView extends ManagedComponent<object, { failed: boolean }> {
 
   private begin = async () => {
     const current = this.turn('begin');
+    this.isBack = false;
     this.setState({ failed: false });
     try {
       await startSession();
     } catch (failure) {
       error('SplashView/begin', failure);
-      if (current()) this.setState({ failed: true });
+      if (!current()) return;
+      if (this.isBack) this.begin();
+      else this.setState({ failed: true });
     }
   };
 
