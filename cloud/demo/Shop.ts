@@ -1,4 +1,6 @@
 import type { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
+import type { CanvasObject } from '@/models/tables/canvas';
+import type { TableKindName } from '@/models/tables/furniture';
 
 /** Everything that a demo shop is made of, as its owner would write it down. Records name each other by their names. */
 export interface Shop {
@@ -41,6 +43,8 @@ export interface Shop {
   customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
   printers: string[];
+  /** Where guests are served at tables. */
+  rooms?: Room[];
   year: Business;
   talks: Talk[];
   stockroom?: Stockroom;
@@ -78,6 +82,13 @@ interface Supply {
   /** With less than that it should be bought. */
   least: number;
   left: Record<string, number>;
+}
+
+/** A floor plan: what stands there, and the tables. */
+export interface Room {
+  name: string;
+  around: CanvasObject[];
+  tables: { kind: TableKindName; label: string; left: number; top: number }[];
 }
 
 /** What two of the team have written to each other, by first name. */

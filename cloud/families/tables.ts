@@ -1,4 +1,5 @@
 import { FloorPlan } from '@/models/tables/FloorPlan';
+import { RestaurantTable } from '@/models/tables/RestaurantTable';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 
@@ -7,4 +8,5 @@ export const tables: Family = {
   resources: {
     'floor-plans': byManager({ model: FloorPlan, list: 'restaurantFloorplans' }),
   },
+  models: { 'restaurant-tables': RestaurantTable },
 };
