@@ -11,6 +11,7 @@ import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
+import { FiscalPost } from './families/fiscal/sending';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
 import { administrator, ensureAdministrator } from './identity/administrator';
@@ -28,6 +29,7 @@ import { Requests } from './rest/requests';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { readNamedSign } from './signs';
+import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
 import { findPrinters, openPrinters } from './simulator/printers';
 import { simulatorPart } from './simulator/simulatorPart';
 import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
@@ -88,6 +90,10 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   findPrinters(records, printers);
   registerEquipment(tools, wash, isNew);
 
+  const taxOffice = new PracticeTaxOffice(records);
+  const fiscalPost = new FiscalPost(tools, taxOffice);
+  fiscalPost.start();
+
   const isMember = (uid: string, businessId: number) =>
     records
       .list('users', 'system', { firebaseId: uid })
@@ -117,6 +123,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {
     records,
+    taxOffice,
     port: server.port,
     signIns,
     isClockLate: places.some(place => isClockLate(records, place)),
@@ -131,6 +138,9 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
       records.atomically(() => createYear(tools, cafe(), { ...cafeShop, year }));
     },
     newPassword: isNew && !demoPassword ? password : null,
-    close: () => server.close().then(() => store.close()),
+    close: () => {
+      fiscalPost.stop();
+      return server.close().then(() => store.close());
+    },
   };
 }

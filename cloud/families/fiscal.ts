@@ -1,11 +1,39 @@
-import { missing } from '../rest/call';
+import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
+import { TaxReceipt } from '@/models/fiscal/TaxReceipt';
+import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { Refusal } from '../http';
+import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { issueTaxReceipt, setTaxReceiptSequence, taxReceiptSequences } from './orders/taxReceipts';
+import { uploadCertificate } from './fiscal/certificate';
+import { type FiscalDocument, taxAccountOf } from './fiscal/document';
+import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
+import { issueForOrder } from './fiscal/issue';
+import { liteRules } from './fiscal/lite';
+import { RANGES, setTaxReceiptSequence, taxReceiptSequences } from './fiscal/ranges';
+import { CHAIN, chainOf, correctBuyer } from './fiscal/spain';
+import { openOrder } from './orders/access';
+import { refreshOrder } from './orders/refresh';
 import { orderView } from './orders/view';
 
-/** Nobody here talks to a tax office, so no account is registered with one. */
-const verifactuStatus: Answer = () => ({ enabled: false });
+const isRegistered = ({ records, owner }: Call) => {
+  const account = taxAccountOf(records, owner);
+  return account?.country === 'es' && account.activationStatus === 'active';
+};
+
+const verifactuStatus: Answer = call => ({ enabled: isRegistered(call) });
+
+/** Whoever makes the software answers for it to the office by name. */
+const declaration: Answer = call => {
+  if (!isRegistered(call)) throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+  return {
+    systemName: 'Tandrel',
+    systemId: 'TD',
+    modes: ['VERI*FACTU'],
+    signatureType: 'SHA-256',
+    isPractice: true,
+  };
+};
 
 const taxDetail: Answer = ({ records, owner }) => {
   const business = records.get('businesses', Number(owner.split('/')[1]));
@@ -13,17 +41,91 @@ const taxDetail: Answer = ({ records, owner }) => {
   return { taxId: business.businessDetail?.taxId ?? null };
 };
 
-const issueForOrder: Answer = call => {
-  const order = issueTaxReceipt(call);
-  return orderView(call.records, call.records.ownerOf(order.id)!, order);
+type Document = Pick<FiscalDocument, 'kind' | 'id'>;
+
+const documentsOf = (call: Call, document: Document) => ({
+  // Whoever prints the receipt is the first who needs its signature.
+  documents: ecfsOf(call.records, document)
+    .map(row => signed(call, row))
+    .map(({ xml, seller, buyer, lines, ...shown }) => ({ ...shown, mode: shown.dgiiEnv, status: shown.state })),
+});
+
+const recordsOf = (call: Call, document: Document) => ({ records: chainOf(call.records, document) });
+
+const orderOf = (call: Call, id: unknown): Document => ({ kind: 'order', id: openOrder(call, id).order.id });
+const invoiceOf = (call: Call, id: unknown): Document => ({
+  kind: 'invoice',
+  id: ownRecord(call, 'invoices', id).id,
+});
+
+/** What the office has refused, and nobody has put right since. */
+const inNeedOfAttention: Answer = ({ records, owner, query }) => {
+  const [from, limit] = ['offset', 'limit'].map(name => Math.max(0, Number(query.get(name)) || 0));
+  const refused = records
+    .find(CHAIN, owner, { where: { state: 'rejected' } })
+    .filter(({ id }) => !records.list(CHAIN, owner, { originalRecordId: id }).length)
+    .reverse();
+  return { records: refused.slice(from, limit ? from + limit : undefined) };
 };
 
+const correct: Answer = call => {
+  const { records, owner, params, body } = call;
+  const record = ownRecord(call, CHAIN, params.recordId);
+  const account = taxAccountOf(records, owner);
+  if (!account) throw missing();
+  if (record.sourceKind === 'cancellation') throw new Refusal(409, 'verifactu/ended', 'This record calls a sale off');
+  const customer = ownRecord(call, 'customers', body.customerId);
+  const corrected = correctBuyer({ records, owner, account }, record, customer.id);
+  const document = records.get(record.orderId ? 'orders' : 'invoices', record.orderId ?? record.invoiceId);
+  if (document) records.update(document, { requestCustomerId: customer.id, verifactuRecordId: corrected.id });
+};
+
+/** Sales that were waiting for a number get it as soon as there is one. */
+function catchUp({ records, owner, caller }: Call) {
+  for (const { id, orderId } of records.list(OWED, owner)) {
+    records.remove(id);
+    refreshOrder(records, orderId, caller.user.id);
+  }
+}
+
+const setSequence: Answer = call => {
+  setTaxReceiptSequence(call);
+  catchUp(call);
+};
+
+/** Found by the documents and records that they are about. */
+const linked = { unnamed: true, readOnly: true, secret: true } as const;
+
+/** What tax offices hear of sales, and the numbers that they grant. */
 export const fiscal: Family = {
+  models: { [RANGES]: TaxReceipt },
   rules: {
+    ...liteRules,
     'GET PAYMENTS_BUSINESS_TAX_RECEIPT_SEQUENCE': byStaff(taxReceiptSequences),
-    'PUT PAYMENTS_BUSINESS_TAX_RECEIPT_SEQUENCE': byManager(setTaxReceiptSequence),
-    'PUT ORDER_BUSINESS_TAX_RECEIPT_GENERATE': byStaff(issueForOrder),
+    'PUT PAYMENTS_BUSINESS_TAX_RECEIPT_SEQUENCE': byManager(setSequence),
+    'POST PAYMENTS_BUSINESS_TAX_RECEIPT_CERTIFICATE': byManager(uploadCertificate),
+    'PUT ORDER_BUSINESS_TAX_RECEIPT_GENERATE': byStaff(call => {
+      const order = issueForOrder(call);
+      return orderView(call.records, call.records.ownerOf(order.id)!, order);
+    }),
+    'GET ORDER_BUSINESS_DGII_DOCUMENTS': byStaff(call => documentsOf(call, orderOf(call, call.params.orderId))),
     'GET BUSINESS_VERIFACTU_STATUS': byStaff(verifactuStatus),
+    'GET BUSINESS_VERIFACTU_DECLARATION': byStaff(declaration),
+    'GET VERIFACTU_BUSINESS_ORDER_RECORDS': byStaff(call => recordsOf(call, orderOf(call, call.query.get('orderId')))),
+    'GET VERIFACTU_BUSINESS_INVOICE_RECORDS': byStaff(call =>
+      recordsOf(call, invoiceOf(call, call.query.get('invoiceId'))),
+    ),
+    'GET VERIFACTU_BUSINESS_ATTENTION_RECORDS': byManager(inNeedOfAttention),
+    'POST VERIFACTU_BUSINESS_SUBSANACION': byManager(correct),
     'GET BUSINESS_TAX_DETAIL': byStaff(taxDetail),
+  },
+  resources: {
+    [CHAIN]: byManager({
+      ...linked,
+      model: VerifactuRecord,
+      list: 'records',
+      links: ['invoiceId', 'originalRecordId', 'state'],
+    }),
+    [ECF]: byManager({ ...linked, model: DgiiOrderDocument, list: 'documents', links: ['invoiceId'] }),
   },
 };

@@ -7,8 +7,8 @@ import type { Store } from '../store';
 import { accountsOf, type Call, type Caller, forbidden, JsonText } from './call';
 
 const KEPT_MS = 30 * 24 * 60 * 60 * 1000;
-/** Answers that open doors are not kept, nor what was asked about other requests. */
-const FORGOTTEN = /^\/v1\/(auth|requests)\//;
+/** Answers that open doors are not kept, nor what was asked about other requests, nor anything of a certificate's password. */
+const FORGOTTEN = /^\/v1\/(auth|requests)\/|\/tax-receipt-certificate$/;
 
 interface Kept {
   accounts: string;

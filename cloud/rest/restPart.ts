@@ -53,8 +53,12 @@ async function answerOnce(etag: string, { headers }: Exchange, answer: () => Pro
 
 const isNumber = (name: string) => /Id$/.test(name) && name !== 'taxId';
 
-/** Forms hold texts: switches, records and ids among them are told by their look, other numbers by whoever needs them. */
+/**
+ * Forms hold texts: switches, records and ids among them are told by their look, other numbers by whoever needs them. A
+ * password is what it is.
+ */
 const readText = ([name, text]: [string, string]): [string, unknown] => {
+  if (name === 'password') return [name, text];
   const isValue = /^(true|false|null|[{[].*[\]}])$/s.test(text) || (isNumber(name) && /^\d+$/.test(text));
   try {
     return [name, isValue ? JSON.parse(text) : text];
@@ -63,6 +67,9 @@ const readText = ([name, text]: [string, string]): [string, unknown] => {
   }
 };
 
+/** What a form calls the one file that it brings. */
+const UPLOADS = ['file', 'certificate'];
+
 async function readForm({ body, headers }: Exchange) {
   const type = headers['content-type'] ?? '';
   try {
@@ -70,7 +77,9 @@ async function readForm({ body, headers }: Exchange) {
     // The compiler knows the form of devices, which cannot be read.
     const parts = [...(form as unknown as Iterable<[string, string | File]>)];
     const texts = parts.filter((part): part is [string, string] => typeof part[1] === 'string');
-    const file = parts.find(([name, value]) => name === 'file' && value instanceof File)?.[1] as File | undefined;
+    const file = parts.find(([name, value]) => UPLOADS.includes(name) && value instanceof File)?.[1] as
+      | File
+      | undefined;
     return { body: Object.fromEntries(texts.map(readText)), file: file ?? null };
   } catch {
     throw new Refusal(400, 'request/invalid_form', 'The form cannot be read');

@@ -51,6 +51,7 @@ export async function openTestRest(more: Record<string, Family> = {}, directory 
   return {
     store,
     records,
+    tools,
     documents: tools.documents,
     cafe,
     owner,

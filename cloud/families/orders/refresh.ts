@@ -4,6 +4,8 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { documentOfOrder } from '../fiscal/ofOrder';
+import { registerDocument } from '../fiscal/register';
 import { syncStock } from '../inventory/sold';
 import { syncEarned, syncRewards } from '../loyalty/orderPoints';
 import { syncMembership } from '../subscriptions/renewals';
@@ -148,5 +150,10 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   });
   refreshTasks(records, refreshed, services);
   noteOrder(records, orderId);
-  return tellProxies(records, refreshed);
+  const registered = registerDocument(
+    records,
+    records.ownerOf(orderId)!,
+    documentOfOrder(refreshed, { services, transactions: transactionsOf(records, orderId), payments }),
+  );
+  return tellProxies(records, Object.keys(registered).length ? records.update(refreshed, registered) : refreshed);
 }

@@ -1,0 +1,80 @@
+import forge from 'node-forge';
+import { Refusal } from '../../http';
+import type { Tools } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+
+const CERTIFICATES = 'tax-certificates';
+
+/** What signs a shop's electronic receipts, as texts that begin with "-----BEGIN". */
+export interface SigningKey {
+  privateKey: string;
+  certificate: string;
+}
+
+const refuse = (reason: string, message: string) => new Refusal(400, `tax_receipt/certificate_${reason}`, message);
+
+/** Reads a PKCS #12 file, or says why it cannot sign anything. */
+function readKey(file: Buffer, password: string): SigningKey & { name: string; until: Date } {
+  let content: forge.pkcs12.Pkcs12Pfx;
+  try {
+    content = forge.pkcs12.pkcs12FromAsn1(forge.asn1.fromDer(file.toString('binary')), password);
+  } catch (failure) {
+    throw /MAC|password/i.test(String(failure))
+      ? refuse('password', 'The password does not open this certificate')
+      : refuse('unreadable', 'This is no certificate with a key');
+  }
+  const bagsOf = (type: string) => content.getBags({ bagType: type })[type] ?? [];
+  const { pkcs8ShroudedKeyBag, keyBag, certBag } = forge.pki.oids;
+  const key = [...bagsOf(pkcs8ShroudedKeyBag), ...bagsOf(keyBag)][0]?.key as forge.pki.rsa.PrivateKey | undefined;
+  // The file may also hold those of whoever has issued it.
+  const own = bagsOf(certBag)
+    .map(({ cert }) => cert)
+    .find(one => key && (one?.publicKey as forge.pki.rsa.PublicKey | undefined)?.n?.equals(key.n));
+  if (!key || !own) throw refuse('unreadable', 'This is no certificate with a key');
+  if (own.validity.notAfter.getTime() < Date.now()) throw refuse('over', 'This certificate has run out');
+  return {
+    privateKey: forge.pki.privateKeyToPem(key),
+    certificate: forge.pki.certificateToPem(own),
+    name: String(own.subject.getField('CN')?.value ?? ''),
+    until: own.validity.notAfter,
+  };
+}
+
+/** Keeps file and password locked, once they have been tried. */
+export function keepCertificate(
+  { records, vault }: Pick<Tools, 'records' | 'vault'>,
+  owner: OwnerPath,
+  { ecf, file, password }: { ecf: boolean; file: Buffer; password: string },
+) {
+  const { name, until } = readKey(file, password);
+  const lock = (one: string | Buffer) => vault.lock(one).toString('base64');
+  const kept = { ecf, name, until: until.toISOString(), locked: lock(file), lockedPassword: lock(password) };
+  const [known] = records.list(CERTIFICATES, owner);
+  if (known) records.update(known, kept);
+  else records.insert(CERTIFICATES, owner, kept);
+}
+
+/** Without a file only the switch changes. */
+export const uploadCertificate: Answer = async call => {
+  const { records, owner, body, file } = call;
+  const ecf = body.ecf === true;
+  const known = certificateOf(records, owner);
+  if (file)
+    keepCertificate(call, owner, {
+      ...{ ecf, file: Buffer.from(await file.arrayBuffer()) },
+      password: String(body.password ?? ''),
+    });
+  else if (known) records.update(known, { ecf });
+  else throw refuse('missing', 'A certificate is needed');
+};
+
+export const certificateOf = (records: Records, owner: OwnerPath): Row | null =>
+  records.list(CERTIFICATES, owner)[0] ?? null;
+
+export function openKey({ records, vault }: Pick<Tools, 'records' | 'vault'>, owner: OwnerPath): SigningKey | null {
+  const known = certificateOf(records, owner);
+  if (!known) return null;
+  const open = (locked: string) => vault.open(Buffer.from(locked, 'base64'));
+  return readKey(open(known.locked), String(open(known.lockedPassword)));
+}

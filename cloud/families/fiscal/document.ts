@@ -1,0 +1,95 @@
+import type { OwnerPath, Records, Row } from '../../rest/records';
+
+/** A sale or an invoice, as far as tax offices want to know of it. All amounts are without tips. */
+export interface FiscalDocument {
+  kind: 'order' | 'invoice';
+  id: number;
+  /** The number that it has already, as invoices do; others get one of the register's own. */
+  number?: string | null;
+  /** The Dominican tax receipt that it has already. */
+  taxReceipt?: string | null;
+  customerId: number | null;
+  /** When the customer got it. */
+  issuedAt: string;
+  total: number;
+  tax: number;
+  /** The customer has it, as a receipt or an invoice. */
+  isIssued: boolean;
+  /** It holds no longer, and nobody has paid anything for it. */
+  isCalledOff: boolean;
+  refunds: readonly FiscalRefund[];
+  /** What was sold, asked for only when a document is made. */
+  lines(): FiscalLine[];
+}
+
+export interface FiscalRefund {
+  transactionId: number;
+  total: number;
+  tax: number;
+}
+
+export interface FiscalLine {
+  name: string;
+  quantity: number;
+  /** Of all of it, without tax. */
+  amount: number;
+  tax: number;
+  isService: boolean;
+}
+
+/** Where something is written down about a document. */
+export interface Register {
+  records: Records;
+  owner: OwnerPath;
+  /** How the shop is known to its tax office. */
+  account: Row;
+}
+
+const ACCOUNTS = 'tax-accounts';
+
+/**
+ * The tax office that a shop is connected with. None is reached from here but the practice office, and that one serves
+ * shops that were marked for practice when they were opened.
+ */
+export const taxAccountOf = (records: Records, owner: OwnerPath): Row | null =>
+  records.list(ACCOUNTS, owner).find(({ isPractice }) => isPractice) ?? null;
+
+/** Marks a new shop for practice: from now on the practice office hears of what it sells. */
+export const openPractice = (records: Records, owner: OwnerPath, country: 'es' | 'do', fields: object = {}) =>
+  records.insert(ACCOUNTS, owner, {
+    ...{ country, isPractice: true, activationStatus: 'active' },
+    ...fields,
+    createdAt: new Date().toISOString(),
+  });
+
+/** Documents name their records by their own kind. */
+export const nameOf = ({
+  kind,
+  id,
+}: Pick<FiscalDocument, 'kind' | 'id'>): { orderId: number } | { invoiceId: number } =>
+  kind === 'order' ? { orderId: id } : { invoiceId: id };
+
+/** Everything else about the number of a taxpayer is for the office to judge. */
+export const cleanTaxId = (taxId: unknown): string | null =>
+  String(taxId ?? '')
+    .replace(/[\s.-]/g, '')
+    .toUpperCase() || null;
+
+export interface Party {
+  taxId: string | null;
+  name: string | null;
+}
+
+export function sellerOf(records: Records, owner: OwnerPath): Party & { address: string | null } {
+  const [kind, id] = owner.split('/');
+  const account = records.get(kind, Number(id));
+  const { taxId, address } = account?.businessDetail ?? account?.userDetail ?? {};
+  const name = account?.name ?? [account?.firstName, account?.lastName].filter(Boolean).join(' ');
+  return { taxId: cleanTaxId(taxId), name: name || null, address: address?.formatted ?? null };
+}
+
+export function buyerOf(records: Records, customerId: number | null): Party | null {
+  const customer = customerId ? records.get('customers', customerId) : null;
+  const taxId = cleanTaxId(customer?.taxId);
+  return customer && taxId ? { taxId, name: customer.fullName ?? null } : null;
+}

@@ -1,0 +1,154 @@
+import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { inLanguage } from '@/foundation/texts/Localization';
+import { sumOf } from '@/models/amounts';
+import { TaxReceiptType } from '@/models/fiscal/values';
+import type { Tools } from '../../rest/call';
+import type { Records, Row } from '../../rest/records';
+import { certificateOf, openKey } from './certificate';
+import { buyerOf, type FiscalDocument, type FiscalLine, nameOf, type Register, sellerOf } from './document';
+import { addressOfEcf, type Ecf, signEcf } from './ecf';
+import { post, UNSENT } from './outbox';
+import { inSantoDomingo, takeTaxNumber } from './ranges';
+
+export const ECF = 'ecf-documents';
+/** Sales for which no number was left. */
+export const OWED = 'tax-receipts-owed';
+
+const { DO_01, DO_02, DO_14, DO_15, DO_31, DO_32, DO_34, DO_44, DO_45 } = TaxReceiptType;
+
+/** What a customer who was given paper gets where receipts are electronic. */
+const ELECTRONIC: Partial<Record<TaxReceiptType, TaxReceiptType>> = {
+  [DO_01]: DO_31,
+  [DO_02]: DO_32,
+  [DO_14]: DO_44,
+  [DO_15]: DO_45,
+};
+export const electronicTypeOf = (type: TaxReceiptType | null | undefined): TaxReceiptType =>
+  (type && ELECTRONIC[type]) ?? type ?? DO_32;
+
+/** `dd-mm-yyyy` */
+const dayOf = (moment: Date) => inSantoDomingo(moment).slice(0, 10).split('-').reverse().join('-');
+const timeOf = (moment: Date) => `${dayOf(moment)} ${inSantoDomingo(moment).slice(11, 19)}`;
+
+/** How a credit note changes a receipt. */
+const CHANGES = { 1: 'Anula el e-NCF modificado', 3: 'Corrige montos del e-NCF modificado' };
+
+interface Issue {
+  type: TaxReceiptType;
+  customerId: number | null;
+  total: number;
+  tax: number;
+  lines: FiscalLine[];
+  issuedAt?: string;
+  changes?: { encf: string; code: keyof typeof CHANGES };
+  transactionId?: number;
+}
+
+/** Gives a receipt its number and settles what it says. Null when no number is left: the sale itself goes on. */
+export function issueEcf(
+  { records, owner, account }: Register,
+  document: Pick<FiscalDocument, 'kind' | 'id'>,
+  { type, customerId, total, tax, lines, issuedAt, changes, transactionId }: Issue,
+): Row | null {
+  const taken = takeTaxNumber(records, owner, type);
+  if (!taken) {
+    if (document.kind === 'order' && !records.list(OWED, null, nameOf(document)).length)
+      records.insert(OWED, owner, nameOf(document));
+    return null;
+  }
+  const content: Ecf = {
+    ...{ encf: taken.number, total, tax, lines },
+    day: dayOf(issuedAt ? new Date(issuedAt) : new Date()),
+    fechaVencimiento: taken.expiredAt && String(taken.expiredAt).slice(0, 10).split('-').reverse().join('-'),
+    seller: sellerOf(records, owner),
+    buyer: buyerOf(records, customerId),
+    ncfModificado: changes?.encf ?? null,
+    modificationCode: changes?.code ?? null,
+  };
+  const row = records.insert(ECF, owner, {
+    ...{ ...nameOf(document), ...content, ...UNSENT, transactionId: transactionId ?? null, type },
+    typeName: inLanguage('es', () => getTaxReceiptAttributes(type).text),
+    modificationName: changes ? CHANGES[changes.code] : null,
+    dgiiEnv: account.isPractice ? 'testecf' : 'ecf',
+    isPractice: account.isPractice,
+    createdAt: new Date().toISOString(),
+  });
+  post(records, owner, row);
+  return row;
+}
+
+export const ecfsOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>): Row[] =>
+  records.list(ECF, null, nameOf(document));
+
+/** The receipts among these that no credit note has called off. */
+export const standingIn = (known: readonly Row[]) => {
+  const ended = known.filter(one => one.modificationCode === 1).map(one => one.ncfModificado);
+  return known.filter(one => one.type !== DO_34 && !ended.includes(one.encf));
+};
+
+/** Calls a whole receipt off. */
+export const creditWhole = (register: Register, document: Pick<FiscalDocument, 'kind' | 'id'>, whole: Row) =>
+  issueEcf(register, document, {
+    ...{ type: DO_34, customerId: null, total: whole.total, tax: whole.tax, lines: whole.lines },
+    changes: { encf: whole.encf, code: 1 },
+  });
+
+const lineOf = (name: string, total: number, tax: number): FiscalLine => ({
+  ...{ name, quantity: 1, amount: round(total - tax), tax, isService: false },
+});
+
+interface Receipt {
+  taxReceiptSequence?: string | null;
+}
+
+/** Where a shop's receipts are electronic, each sale gets its own, and what goes back a credit note. */
+export function registerInDominicana(register: Register, document: FiscalDocument): Receipt {
+  const { records, owner } = register;
+  if (!certificateOf(records, owner)?.ecf) return {};
+  const { customerId, total, tax, issuedAt, refunds } = document;
+  const known = ecfsOf(records, document);
+  const standing = standingIn(known);
+
+  if (document.isCalledOff) {
+    const ended = standing.map(receipt => creditWhole(register, document, receipt));
+    return ended.length && ended.every(Boolean) ? { taxReceiptSequence: null } : {};
+  }
+
+  const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
+  const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
+  // A receipt on paper, issued by hand, says all that there is to say.
+  const isOnPaper = !!document.taxReceipt && !known.length;
+  if (document.isIssued && more > 0 && !isOnPaper) {
+    const type = electronicTypeOf(customerId ? records.get('customers', customerId)?.taxReceiptType : null);
+    const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
+    const issued = issueEcf(register, document, { type, customerId, total: more, tax: moreTax, issuedAt, lines });
+    return issued ? { taxReceiptSequence: issued.encf } : {};
+  }
+
+  const receipt = standing.at(-1);
+  for (const refund of receipt ? refunds : [])
+    if (!known.some(one => one.transactionId === refund.transactionId))
+      issueEcf(register, document, {
+        ...{ type: DO_34, customerId, ...refund, lines: [lineOf('Devolución', refund.total, refund.tax)] },
+        changes: { encf: receipt!.encf, code: refund.total >= receipt!.total ? 1 : 3 },
+      });
+  return {};
+}
+
+/**
+ * The document with its signature. It is signed when it is first wanted, on its way to the office or on paper: the till does
+ * not wait for that while money is being taken.
+ */
+export function signed(tools: Pick<Tools, 'records' | 'vault'>, row: Row): Row {
+  if (row.securityCode) return row;
+  const { records } = tools;
+  const owner = records.ownerOf(row.id)!;
+  const key = openKey(tools, owner);
+  if (!key) return row;
+  const fechaFirma = timeOf(new Date());
+  const { xml, securityCode } = signEcf(row as unknown as Ecf, fechaFirma, key);
+  const code = { signedAt: fechaFirma, securityCode, isPractice: row.isPractice };
+  const consultaUrl = addressOfEcf(row as unknown as Ecf, code);
+  return records.update(row, { fechaFirma, securityCode, consultaUrl, xml, state: 'signed' });
+}

@@ -1,0 +1,165 @@
+import { SignedXml } from 'xml-crypto';
+import type { SigningKey } from './certificate';
+import type { FiscalLine, Party } from './document';
+
+// The electronic receipts of the Dominican Republic, as its tax office reads them.
+
+/** All that a receipt says, settled when it gets its number. */
+export interface Ecf {
+  encf: string;
+  /** `dd-mm-yyyy`, as all days here. */
+  day: string;
+  /** Of the range that its number comes from. */
+  fechaVencimiento: string | null;
+  seller: Party & { address: string | null };
+  buyer: Party | null;
+  total: number;
+  tax: number;
+  lines: FiscalLine[];
+  /** The receipt that a credit note changes, and how. */
+  ncfModificado: string | null;
+  modificationCode: number | null;
+}
+
+/** The two digits of its kind: 31 for companies, 32 for consumers, 34 for what goes back. */
+export const kindOf = ({ encf }: Pick<Ecf, 'encf'>) => encf.slice(1, 3);
+
+const ESCAPED: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
+const toXml = (text: string) =>
+  // Control characters cannot stand in a document at all.
+  text.replace(/[\0-\x08\x0b\x0c\x0e-\x1f]/g, '').replace(/[&<>"]/g, one => ESCAPED[one]);
+
+type Content = string | number | null | undefined | [string, Content][];
+const element = ([name, content]: [string, Content]): string => {
+  if (content === null || content === undefined || content === '') return '';
+  return `<${name}>${Array.isArray(content) ? content.map(element).join('') : toXml(String(content))}</${name}>`;
+};
+const money = (amount: number) => amount.toFixed(2);
+
+const RATE = 18;
+/** From this amount on a consumer's receipt is sent whole, and names its buyer. */
+const LARGE = 250_000;
+
+const writeLine = ({ name, quantity, amount, tax, isService }: FiscalLine, at: number): [string, Content] => [
+  'Item',
+  [
+    ['NumeroLinea', at + 1],
+    ['IndicadorFacturacion', tax ? 1 : 4],
+    ['NombreItem', name.slice(0, 80)],
+    ['IndicadorBienoServicio', isService ? 2 : 1],
+    ['CantidadItem', quantity],
+    ['PrecioUnitarioItem', (amount / (quantity || 1)).toFixed(4)],
+    ['MontoItem', money(amount)],
+  ],
+];
+
+/** `signedAt` is written `dd-mm-yyyy hh:mm:ss`. */
+function writeEcf(ecf: Ecf, signedAt: string): string {
+  const { encf, day, fechaVencimiento, seller, buyer, total, tax, lines, ncfModificado, modificationCode } = ecf;
+  const net = total - tax;
+  return element([
+    'ECF',
+    [
+      [
+        'Encabezado',
+        [
+          ['Version', '1.0'],
+          [
+            'IdDoc',
+            [
+              ['TipoeCF', kindOf(ecf)],
+              ['eNCF', encf],
+              // What goes back, and what consumers get, has no last day.
+              ['FechaVencimientoSecuencia', ['32', '34'].includes(kindOf(ecf)) ? null : fechaVencimiento],
+              ['IndicadorMontoGravado', 0],
+              ['TipoIngresos', '01'],
+              ['TipoPago', 1],
+            ],
+          ],
+          [
+            'Emisor',
+            [
+              ['RNCEmisor', seller.taxId],
+              ['RazonSocialEmisor', seller.name],
+              ['DireccionEmisor', seller.address],
+              ['FechaEmision', day],
+            ],
+          ],
+          [
+            'Comprador',
+            buyer && [
+              ['RNCComprador', buyer.taxId],
+              ['RazonSocialComprador', buyer.name],
+            ],
+          ],
+          [
+            'Totales',
+            [
+              ...(tax
+                ? ([
+                    ['MontoGravadoTotal', money(net)],
+                    ['MontoGravadoI1', money(net)],
+                    ['ITBIS1', RATE],
+                    ['TotalITBIS', money(tax)],
+                    ['TotalITBIS1', money(tax)],
+                  ] as [string, Content][])
+                : ([['MontoExento', money(net)]] as [string, Content][])),
+              ['MontoTotal', money(total)],
+            ],
+          ],
+        ],
+      ],
+      ['DetallesItems', lines.map(writeLine)],
+      [
+        'InformacionReferencia',
+        ncfModificado
+          ? [
+              ['NCFModificado', ncfModificado],
+              ['CodigoModificacion', modificationCode],
+            ]
+          : null,
+      ],
+      ['FechaHoraFirma', signedAt],
+    ],
+  ]);
+}
+
+const SHA256 = 'http://www.w3.org/2001/04/xmlenc#sha256';
+const SCHEME = {
+  canonicalizationAlgorithm: 'http://www.w3.org/TR/2001/REC-xml-c14n-20010315',
+  signatureAlgorithm: 'http://www.w3.org/2001/04/xmldsig-more#rsa-sha256',
+} as const;
+
+/** The signed document, and the six characters by which a receipt on paper is known to belong to it. */
+export function signEcf(ecf: Ecf, signedAt: string, { privateKey, certificate }: SigningKey) {
+  const signer = new SignedXml({ ...SCHEME, privateKey, publicCert: certificate });
+  const transforms = ['http://www.w3.org/2000/09/xmldsig#enveloped-signature'];
+  signer.addReference({ xpath: '/*', transforms, digestAlgorithm: SHA256, uri: '', isEmptyUri: true });
+  signer.computeSignature(writeEcf(ecf, signedAt));
+  const xml = signer.getSignedXml();
+  const securityCode = /<SignatureValue>\s*(.{6})/.exec(xml)![1];
+  return { xml, securityCode };
+}
+
+/** Where anybody can verify a receipt. */
+export function addressOfEcf(
+  { encf, seller, buyer, day, total }: Pick<Ecf, 'encf' | 'day' | 'total'> & { seller: Party; buyer: Party | null },
+  { signedAt, securityCode, isPractice }: { signedAt: string; securityCode: string; isPractice: boolean },
+): string {
+  const place = isPractice ? 'testecf' : 'ecf';
+  const code = `codigoseguridad=${encodeURIComponent(securityCode)}`;
+  const issuer = `rncemisor=${seller.taxId}`;
+  const amount = `montototal=${money(total)}`;
+  if (kindOf({ encf }) === '32' && total < LARGE)
+    return `https://fc.dgii.gov.do/${place}/consultatimbrefc?${issuer}&encf=${encf}&${amount}&${code}`;
+  const parts = [
+    issuer,
+    ...(buyer ? [`rnccomprador=${buyer.taxId}`] : []),
+    `encf=${encf}`,
+    `fechaemision=${day}`,
+    amount,
+    `fechafirma=${signedAt.replace(' ', '%20')}`,
+    code,
+  ];
+  return `https://ecf.dgii.gov.do/${place}/consultatimbre?${parts.join('&')}`;
+}

@@ -1,0 +1,188 @@
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+import { PracticeTaxOffice } from '../../simulator/PracticeTaxOffice';
+import { practiceCertificate } from '../../simulator/practiceCertificate';
+import { openPractice } from './document';
+import { inSantoDomingo, takeTaxNumber } from './ranges';
+import { FiscalPost } from './sending';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let elena: Row;
+let office: PracticeTaxOffice;
+
+async function open(country: 'es' | 'do') {
+  rest = await openTestRest();
+  elena = rest.member('Elena');
+  const { records, owner, cafe } = rest;
+  records.update(cafe, {
+    businessDetail: { ...cafe.businessDetail, taxId: country === 'es' ? 'B00000000' : '130000001' },
+  });
+  openPractice(records, owner, country);
+  office = new PracticeTaxOffice(records);
+}
+afterEach(() => rest.store.close());
+
+const saleOf = (...names: string[]) => ({
+  businessId: rest.cafe.id,
+  orderStatus: 'completed',
+  products: names.map((name, at) => ({ ...rest.itemOf(name), orderReference: `line ${at}` })),
+});
+const place = (...names: string[]) => rest.ask(elena, 'POST', 'v1/users/me/orders', saleOf(...names));
+const pay = ({ id, total }: Row) =>
+  rest.ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
+const chainOf = async ({ id }: Row): Promise<Row[]> =>
+  (await rest.ask(elena, 'GET', `v1/${rest.owner}/verifactu/order-records?orderId=${id}`)).records;
+
+/** As if all waiting were over. */
+async function send() {
+  for (const entry of rest.records.list('tax-outbox')) rest.records.update(entry, { dueAt: '2020-01-01' });
+  await new FiscalPost(rest.tools, office).look();
+}
+
+test('what was sold, given back and called off adds a link each, and the office takes the chain', async () => {
+  await open('es');
+  const orders = [await place('Latte'), await place('Cold Brew')];
+  const [first, second] = await Promise.all(orders.map(pay));
+  const [{ id: refunded }] = first.transactions;
+  const [{ id: voided }] = second.transactions;
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${refunded}/refund`, { amount: 2 });
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${voided}/void`);
+  await pay(second);
+
+  const told = [...(await chainOf(first)), ...(await chainOf(second))];
+  told.sort((one, other) => one.chainPosition - other.chainPosition);
+  expect(
+    told.map(({ sourceKind, invoiceNumber, invoiceType, total }) => [sourceKind, invoiceNumber, invoiceType, total]),
+  ).toEqual([
+    ['order', 'T-000001', 'F2', 5.4],
+    ['order', 'T-000002', 'F2', 5.13],
+    ['refund', 'R-000001', 'R5', -2],
+    ['cancellation', 'T-000002', 'F2', 0],
+    ['order', 'T-000003', 'F2', 5.13],
+  ]);
+  await send();
+  expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
+});
+
+test('what did not reach the office, or whose answer was lost, is sent again as it was', async () => {
+  await open('es');
+  const order = await pay(await place('Latte'));
+  const [written] = await chainOf(order);
+  for (const mood of ['closed', 'lost-answers', 'open'] as const) {
+    office.mood = mood;
+    await send();
+  }
+  const [{ attempts, state, updatedAt, ...record }, ...more] = await chainOf(order);
+  expect(written).toMatchObject(record);
+  expect([state, more.length, attempts.map((one: Row) => one.transportState)]).toEqual([
+    'accepted',
+    0,
+    ['failed', 'failed', 'answered'],
+  ]);
+});
+
+test('a buyer whom the office does not know is put right with a record more, under the same number', async () => {
+  await open('es');
+  const { records, owner, ask, cafe } = rest;
+  const [wrong, right] = ['12345678A', '12345678Z'].map(taxId =>
+    records.insert('customers', owner, { fullName: 'Ana', taxId }),
+  );
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf('Latte'), requestCustomerId: wrong.id });
+  await pay(order);
+  await send();
+  const attention = async () =>
+    (await ask(elena, 'GET', `v1/businesses/${cafe.id}/verifactu/attention-records`)).records;
+  const [refused] = await attention();
+  expect(refused).toMatchObject({ state: 'rejected', subsanacionReasons: ['customer'], invoiceType: 'F1' });
+  const address = `v1/businesses/${cafe.id}/verifactu/records/${refused.id}/subsanacion`;
+  await ask(elena, 'POST', address, { kind: 'customer', customerId: right.id });
+  await send();
+  const [, corrected] = await chainOf(order);
+  expect(corrected).toMatchObject({
+    sourceKind: 'correction',
+    state: 'accepted',
+    invoiceNumber: refused.invoiceNumber,
+  });
+  expect(await attention()).toEqual([]);
+});
+
+const sequences = () => `v1/${rest.owner}/tax-receipt-sequences`;
+const grant = (
+  type: string,
+  sequence: number | string,
+  lastSequence: number | null = null,
+  expiredAt: string | null = null,
+) => rest.send(elena, 'PUT', sequences(), { type, sequence, lastSequence, expiredAt });
+
+function upload(password: string) {
+  const form = new FormData();
+  form.set('ecf', 'true');
+  form.set('password', password);
+  form.set('certificate', new File([new Uint8Array(practiceCertificate('Harbor', 'true'))], 'harbor.p12'));
+  return rest.send(elena, 'POST', `v1/${rest.owner}/tax-receipt-certificate`, form);
+}
+
+test('with a certificate each sale gets a signed receipt, and what goes back a credit note', async () => {
+  await open('do');
+  const { ask, owner, records } = rest;
+  expect((await upload('wrong')).status).toBe(400);
+  // Whoever calls it "true" means the word.
+  expect((await upload('true')).status).toBe(200);
+  const early = await pay(await place('Latte'));
+  expect(early.taxReceiptSequence ?? null).toBeNull();
+  await grant('do-32', 'E320000000007');
+  await grant('do-34', 1);
+  expect(records.get('orders', early.id)).toMatchObject({ taxReceiptSequence: 'E320000000007' });
+
+  const order = await pay(await place('Latte'));
+  await ask(elena, 'POST', `v1/${owner}/transactions/${order.transactions[0].id}/refund`, {});
+  await send();
+  const { documents } = await ask(elena, 'GET', `v1/${owner}/orders/${order.id}/dgii-documents`);
+  expect(documents).toMatchObject([
+    { encf: 'E320000000008', status: 'accepted', dgiiEnv: 'testecf' },
+    { encf: 'E340000000001', status: 'accepted', ncfModificado: 'E320000000008' },
+  ]);
+  expect(documents[0].consultaUrl).toContain(`&codigoseguridad=${encodeURIComponent(documents[0].securityCode)}`);
+});
+
+test('a customer who asks for a receipt in her name after paying gets one, and the other is called off', async () => {
+  await open('do');
+  const { ask, owner, records } = rest;
+  await upload('true');
+  for (const type of ['do-31', 'do-32', 'do-34']) await grant(type, 1);
+  const order = await pay(await place('Latte'));
+  const company = records.insert('customers', owner, {
+    fullName: 'Old Port',
+    taxId: '130000002',
+    taxReceiptType: 'do-01',
+  });
+  const issue = () =>
+    ask(elena, 'PUT', `v1/${owner}/orders/${order.id}/tax-receipt-generate`, { customerId: company.id });
+  for (const _ of ['first', 'again']) expect(await issue()).toMatchObject({ taxReceiptSequence: 'E310000000001' });
+  const { documents } = await ask(elena, 'GET', `v1/${owner}/orders/${order.id}/dgii-documents`);
+  expect(documents.map(({ encf }: Row) => encf)).toEqual(['E320000000001', 'E340000000001', 'E310000000001']);
+});
+
+test('no number comes twice, and a range holds through its last day in Santo Domingo', async () => {
+  await open('do');
+  const { records, owner } = rest;
+  const today = inSantoDomingo(new Date()).slice(0, 10);
+  const take = () => takeTaxNumber(records, owner, 'do-01')?.number ?? null;
+  await grant('do-01', 5, 6, today);
+  expect([take(), take(), take()]).toEqual(['B0100000005', 'B0100000006', null]);
+  const again = await grant('do-01', 6, 9);
+  expect([again.status, again.text]).toEqual([409, expect.stringContaining('B0100000007')]);
+  expect((await grant('do-01', 'B0200000007')).status).toBe(400);
+  await grant('do-01', 7, null, '2020-01-01');
+  expect(take()).toBeNull();
+});
+
+test('a shop that is not marked for practice is told that no office is connected', async () => {
+  rest = await openTestRest();
+  elena = rest.member('Elena');
+  const order = await pay(await place('Latte'));
+  const customer = rest.records.insert('customers', rest.owner, { fullName: 'Ana', taxReceiptType: 'do-31' });
+  const address = `v1/${rest.owner}/orders/${order.id}/tax-receipt-generate`;
+  expect((await rest.send(elena, 'PUT', address, { customerId: customer.id })).status).toBe(501);
+  expect(rest.records.list('tax-outbox')).toEqual([]);
+});

@@ -1,0 +1,42 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { toAmount } from '@/models/amounts';
+import type { Row } from '../../rest/records';
+import type { FiscalDocument, FiscalLine } from './document';
+
+export interface Parts {
+  services: readonly Row[];
+  /** Everything that was paid or went back. */
+  transactions: readonly Row[];
+  /** Those that still pay for something. */
+  payments: readonly Row[];
+}
+
+const toLine =
+  (isService: boolean) =>
+  ({ name, quantity, total, tax, tip }: Row): FiscalLine => ({
+    ...{ name: name ?? '', quantity: toAmount(quantity) || 1, isService, tax: toAmount(tax) },
+    amount: round(toAmount(total) - toAmount(tax) - toAmount(tip)),
+  });
+
+const linesOf = ({ products }: Row, services: readonly Row[]): FiscalLine[] => [
+  ...(products ?? []).map(toLine(false)),
+  ...services.flatMap(({ serviceItems }) => (serviceItems ?? []).map(toLine(true))),
+];
+
+const withoutTips = ({ amount, tips }: Row) => round(toAmount(amount) - toAmount(tips));
+
+/** A sale, once its figures are in line with its payments. */
+export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
+  ...{ kind: 'order', id: order.id, customerId: order.requestCustomerId ?? null },
+  taxReceipt: order.taxReceiptSequence,
+  issuedAt: order.createdAt,
+  total: round(toAmount(order.total) - toAmount(order.tip)),
+  tax: toAmount(order.tax),
+  isIssued: order.paymentStatus === 'completed' && payments.length > 0,
+  isCalledOff: !payments.length,
+  refunds: transactions
+    .filter(({ type, status }) => /refund/.test(type) && status === 'completed')
+    .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
+    .filter(({ total }) => total > 0),
+  lines: () => linesOf(order, services),
+});

@@ -1,0 +1,102 @@
+import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
+import { notice } from '@/foundation/texts/notifications/notice';
+import type { TaxReceiptType } from '@/models/fiscal/values';
+import { MessageType } from '@/models/notifications/Message';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import { managersOf, notify } from '../../rest/notices';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+
+const texts = textsOf(notice);
+
+/** The numbers that a business was granted for its receipts, one record for each type. */
+export const RANGES = 'tax-receipt-sequences';
+
+/** `do-01` is written B01 with eight digits, an electronic type E31 with ten. */
+export const isElectronic = (type: string) => /^do-[34]/.test(type);
+function write(type: string, sequence: number) {
+  const letter = isElectronic(type) ? 'E' : 'B';
+  return `${letter}${type.slice(3).toUpperCase()}${String(sequence).padStart(letter === 'E' ? 10 : 8, '0')}`;
+}
+
+export const taxReceiptSequences = ({ records, owner }: Call) => ({
+  taxReceipts: records
+    .list(RANGES, owner)
+    .map(({ given, ...row }) => ({ ...row, fullSequence: write(row.type, Number(row.sequence)) })),
+});
+
+const refuse = (status: number, reason: string, message: string) =>
+  new Refusal(status, `tax_receipt/${reason}`, message);
+
+/** A number as it is counted, or whole as the tax office writes it: then it has to be of this type. */
+function readNumber(type: string, sent: unknown): number {
+  const text = String(sent ?? '')
+    .trim()
+    .toUpperCase();
+  const [, letter, digits] = /^([BE]\d\d)?(\d+)$/.exec(text) ?? [];
+  if (letter && letter !== write(type, 0).slice(0, 3))
+    throw refuse(400, 'other_type', 'This number belongs to another type of receipt');
+  return Number(digits) || 0;
+}
+
+/** The last number that was given out. Ranges of the first releases did not keep it apart. */
+const lastGiven = ({ given, sequence }: Row): number => given ?? sequence - 1;
+
+/** No number comes again, so a new range begins beyond all that were given. */
+export function setTaxReceiptSequence({ records, owner, body }: Call) {
+  const { type, expiredAt = null } = body;
+  const [sequence, lastSequence] = [body.sequence, body.lastSequence].map(one => readNumber(type, one));
+  if (!/^do-\d\d$/.test(type) || !sequence)
+    throw refuse(400, 'sequence', 'A type of receipt and its next number are needed');
+  if (lastSequence && lastSequence < sequence) throw refuse(400, 'sequence_end', 'The range ends before it begins');
+  const [known] = records.list(RANGES, owner, { type });
+  const given = known ? lastGiven(known) : 0;
+  if (sequence <= given)
+    throw refuse(409, 'number_given', `This number was given already. The next free one is ${write(type, given + 1)}`);
+  const range = { type, sequence, lastSequence: lastSequence || null, expiredAt, given };
+  if (known) records.update(known, range);
+  else records.insert(RANGES, owner, range);
+}
+
+/** So many numbers are left when the managers hear of it: in time to ask for more, and again when it presses. */
+const FEW = [100, 20, 0];
+
+function tellOfLast(records: Records, owner: OwnerPath, { id, type, sequence, lastSequence }: Row) {
+  const left = lastSequence ? lastSequence - sequence + 1 : null;
+  if (left === null || !FEW.includes(left)) return;
+  const words = () => ({
+    title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
+    content: fillText(texts.notice_receipts_text, { type: write(type, sequence).slice(0, 3) }),
+  });
+  inLanguage('es', () =>
+    notify(records, null, managersOf(records, owner), {
+      ...{ type: MessageType.ETAX_SEQUENCE_ALERT, entityId: id, businessId: ownerFields(owner).businessId, words },
+    }),
+  );
+}
+
+/** Four hours behind the universal time, all year. */
+const SANTO_DOMINGO_MS = -4 * 60 * 60 * 1000;
+export const inSantoDomingo = (moment: Date) => new Date(moment.getTime() + SANTO_DOMINGO_MS).toISOString();
+
+export interface TaxNumber {
+  number: string;
+  expiredAt: string | null;
+}
+
+/** The next number of this type, in the transaction of what it is for. Null when there is none left. */
+export function takeTaxNumber(records: Records, owner: OwnerPath, type: TaxReceiptType): TaxNumber | null {
+  const [range] = records.list(RANGES, owner, { type });
+  if (!range) return null;
+  const { sequence, lastSequence, expiredAt } = range;
+  // A range holds through its last day.
+  const isOver = expiredAt && String(expiredAt).slice(0, 10) < inSantoDomingo(new Date()).slice(0, 10);
+  if (isOver || (lastSequence && sequence > lastSequence)) return null;
+  tellOfLast(records, owner, records.update(range, { sequence: sequence + 1, given: sequence }));
+  return { number: write(type, sequence), expiredAt };
+}
+
+export const requireNumber = (taken: TaxNumber | null): TaxNumber => {
+  if (taken) return taken;
+  throw refuse(409, 'no_number', 'There is no number left for this type of receipt');
+};

@@ -1,0 +1,140 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf } from '@/models/amounts';
+import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
+import type { Records, Row } from '../../rest/records';
+import { buyerOf, type FiscalDocument, type FiscalRefund, nameOf, type Register, sellerOf } from './document';
+import { post, UNSENT } from './outbox';
+import {
+  addressOfReceipt,
+  dayInSpain,
+  hashOfCancellation,
+  hashOfSale,
+  type Link,
+  momentInSpain,
+  type SaleLink,
+} from './verifactu';
+
+export const CHAIN = 'verifactu-records';
+
+const { ORDER, INVOICE, CORRECTION, REFUND, CANCELLATION } = VerifactuSource;
+
+/** How the numbers of each kind begin unless the shop has chosen otherwise. */
+const SERIES = { sale: 'T', refund: 'R', rectification: 'X', summary: 'S' } as const;
+type Kind = keyof typeof SERIES;
+
+export const seriesOf = ({ series = [] }: Row): { kind: Kind; series: string; nextNumber: number }[] =>
+  (Object.keys(SERIES) as Kind[]).map(kind => ({
+    ...{ kind, series: SERIES[kind], nextNumber: 1 },
+    ...series.find((one: Row) => one.kind === kind),
+  }));
+
+/** Each number is given once: the series stands in the account, and moves on in the transaction that takes one. */
+function takeNumber({ records, account }: Register, kind: Kind): string {
+  const known = seriesOf(records.get('tax-accounts', account.id)!);
+  const own = known.find(one => one.kind === kind)!;
+  const series = known.map(one => (one === own ? { ...one, nextNumber: one.nextNumber + 1 } : one));
+  records.update(records.get('tax-accounts', account.id)!, { series });
+  return `${own.series}-${String(own.nextNumber).padStart(6, '0')}`;
+}
+
+interface Entry {
+  sourceKind: VerifactuSource;
+  invoiceNumber: string;
+  day: string;
+  invoiceType: string;
+  tax: number;
+  total: number;
+  customerId: number | null;
+  transactionId?: number | null;
+  originalRecordId?: number | null;
+}
+
+/** Adds the next link, which no one ever changes again: only how far its sending has come is written to it later. */
+function add({ records, owner, account }: Register, document: Pick<FiscalDocument, 'kind' | 'id'>, entry: Entry): Row {
+  const [previous] = records.find(CHAIN, owner, { order: '-id', limit: 1 });
+  const now = new Date();
+  const { customerId, ...kept } = entry;
+  const isCancellation = entry.sourceKind === CANCELLATION;
+  const link: SaleLink & Link = {
+    ...kept,
+    issuerTaxId: sellerOf(records, owner).taxId ?? '',
+    previousHash: previous?.hash ?? null,
+    generatedAt: momentInSpain(now),
+  };
+  const record = records.insert(CHAIN, owner, {
+    ...{ ...nameOf(document), ...link, ...UNSENT },
+    recordKind: isCancellation ? 'anulacion' : 'alta',
+    buyer: buyerOf(records, customerId),
+    previousRecordId: previous?.id ?? null,
+    chainPosition: (previous?.chainPosition ?? 0) + 1,
+    hash: isCancellation ? hashOfCancellation(link) : hashOfSale(link),
+    qrUrl: addressOfReceipt(link, account.isPractice),
+    isPractice: account.isPractice,
+    subsanacionReasons: [],
+    issueDate: now.toISOString(),
+    createdAt: now.toISOString(),
+  });
+  post(records, owner, record);
+  return record;
+}
+
+export const chainOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>): Row[] =>
+  records.list(CHAIN, null, nameOf(document));
+
+/** The sales among these records that nothing has called off. */
+function standingIn(known: readonly Row[]) {
+  const ended = known.filter(one => one.sourceKind === CANCELLATION).map(one => one.originalRecordId);
+  return known.filter(one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id));
+}
+
+/** Writes down what the chain does not say yet of a document: what it has come to, what went back, and that it is void. */
+export function registerInSpain(register: Register, document: FiscalDocument): { verifactuRecordId?: number } {
+  const { kind, customerId, total, tax, refunds } = document;
+  const known = chainOf(register.records, document);
+  const standing = standingIn(known);
+  const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
+
+  if (document.isCalledOff) {
+    for (const { id, invoiceNumber, day, invoiceType } of standing) {
+      const end = { invoiceNumber, day, invoiceType, total: 0, tax: 0, customerId: null };
+      add(register, document, { ...end, sourceKind: CANCELLATION, originalRecordId: id });
+    }
+    return {};
+  }
+
+  // Whoever has paid may want one thing more: that is a ticket of its own.
+  const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
+  if (document.isIssued && more > 0) {
+    const isFull = kind === 'invoice' || !!buyerOf(register.records, customerId);
+    const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
+    const sale = add(register, document, {
+      ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, total: more, tax: moreTax },
+      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)), invoiceType: isFull ? 'F1' : 'F2' },
+    });
+    return { verifactuRecordId: sale.id };
+  }
+
+  const [sale] = standing;
+  const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
+  for (const refund of sale ? refunds.filter(isNew) : []) {
+    const { invoiceType } =
+      known.findLast(one => one.originalRecordId === sale.id && one.sourceKind === CORRECTION) ?? sale;
+    add(register, document, {
+      ...{ sourceKind: REFUND, customerId, transactionId: refund.transactionId, originalRecordId: sale.id },
+      ...{ invoiceNumber: takeNumber(register, 'refund'), day: dayInSpain(new Date()) },
+      ...{ invoiceType: invoiceType === 'F1' ? 'R1' : 'R5', total: -refund.total, tax: -refund.tax },
+    });
+  }
+  return {};
+}
+
+/** Says again to whom something was sold, under the number that it has. */
+export function correctBuyer(register: Register, record: Row, customerId: number): Row {
+  const { orderId, invoiceId, invoiceNumber, day, total, tax } = record;
+  const document = orderId ? { kind: 'order' as const, id: orderId } : { kind: 'invoice' as const, id: invoiceId };
+  const invoiceType = buyerOf(register.records, customerId) ? 'F1' : 'F2';
+  return add(register, document, {
+    ...{ sourceKind: CORRECTION, originalRecordId: record.id, customerId },
+    ...{ invoiceNumber, day, invoiceType, total, tax },
+  });
+}
