@@ -10,6 +10,7 @@ import { catalog } from './features/catalog/feature';
 import { catalogTemplates } from './features/catalogTemplates/feature';
 import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
+import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
@@ -63,6 +64,7 @@ export const features = {
   chats,
   catalogTemplates,
   checkout,
+  collectors,
   devices,
   discounts,
   inventory,

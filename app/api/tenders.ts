@@ -77,6 +77,10 @@ export class TendersApi extends ApiCore {
     return this.put(at(url.BUSINESS_TENDER_TYPE_CUSTOM_UPDATE, { businessId, id }), { name }, tenderType);
   }
 
+  deleteTransactionTenderTypeCustom(userId: Id, businessId: Id, id: Id) {
+    return this.delete(atOwner(url.BUSINESS_TENDER_TYPE_CUSTOM_DELETE, { userId, businessId, id }), simple);
+  }
+
   // Counted cash -------------------------------------------------------------------------------------------------------
 
   retrieveCashReconciliation(userId: Id, businessId: Id, filters: object) {

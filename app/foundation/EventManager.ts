@@ -23,8 +23,10 @@ import type { Message } from '@/models/notifications/Message';
 import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import type { Service } from '@/models/orders/Service';
+import type { BankTransferInformation } from '@/models/payments/BankTransferInformation';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import type { Address } from '@/models/places/Address';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
@@ -79,7 +81,7 @@ const events = {
   // people and businesses
   ADDRESS_CHANGED: carries<Change<{ address: Address }>>(),
   BANK_ACCOUNT_CHANGED: carries<Change<{ bankAccount: BankAccount }>>(),
-  BANK_TRANSFER_INFORMATION_CHANGED: carries<Change<Plain>>(),
+  BANK_TRANSFER_INFORMATION_CHANGED: carries<Change<{ bankTransferInformation: BankTransferInformation }>>(),
   BUSINESS_CHANGED: carries<Change | undefined>(),
   BUSINESS_COMMISSION_CHANGED: carries<Change<Plain>>(),
   BUSINESS_IMAGE_CHANGED: carries(),
@@ -167,7 +169,7 @@ const events = {
   >(),
   TERMINAL_CHANGED: carries<Change<{ terminal: ProcessorTerminal }>>(),
   TIP_CHANGED: carries<{ tips?: Plain[]; tip?: Plain; draft?: boolean; cancelled?: boolean }>(),
-  TRANSACTION_TENDER_TYPE_CUSTOM_CHANGED: carries<Change<Plain>>(),
+  TRANSACTION_TENDER_TYPE_CUSTOM_CHANGED: carries<Change<{ tenderType: TransactionTenderTypeCustom }>>(),
 
   // customers, cards and memberships
   CODE_VERIFIER_CHANGED: carries<{

@@ -47,7 +47,7 @@ function collectors(records: Records, owner: OwnerPath): Row[] {
 function account(records: Records, owner: OwnerPath) {
   return {
     entityMeta: first(records, 'entity-meta', owner),
-    entityOption: first(records, 'entity-options', owner),
+    entityOption: first(records, 'entity-options', owner) ?? initialOptions,
     paymentCollectors: collectors(records, owner),
     onboardings: records.list('onboardings', owner),
   };

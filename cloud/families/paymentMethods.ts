@@ -2,11 +2,16 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BankAccount } from '@/models/business/BankAccount';
 import { areBankNumbers, bankFormOf } from '@/models/business/bankNumbers';
 import { PaymentCollector } from '@/models/payments/PaymentCollector';
+import { PaymentRequeriment } from '@/models/payments/PaymentRequeriment';
+import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { Country } from '@/models/places/Country';
 import { Refusal } from '../http';
+import type { Call } from '../rest/call';
 import type { Family } from '../rest/family';
+import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { ownerFields } from '../rest/records';
+import { addTo, type Resource } from '../rest/resources';
 import { type Answer, byManager } from '../rest/who';
 import { countries } from './accounts/references';
 
@@ -35,6 +40,43 @@ const updateBankAccount: Answer = ({ records, owner, body, vault }) => {
   return shownAccount(known ? records.update(known, account) : records.insert('bank-account', owner, account));
 };
 
+const linkedTo =
+  ({ records, owner }: Call) =>
+  (collection: string, id: unknown) =>
+    id ? records.getOwn(owner, collection, id) : null;
+
+const collectors: Resource = {
+  model: PaymentCollector,
+  list: 'paymentCollectors',
+  unnamed: true,
+  ordered: true,
+  refs: { merchantId: 'merchants', terminalId: 'terminals' },
+  steps: { status: 'status merchantId terminalId financialAccountId', configurations: 'configurations' },
+  compose: call => {
+    const linked = linkedTo(call);
+    return collector => ({
+      ...collector,
+      processorMerchant: linked('merchants', collector.merchantId),
+      processorTerminal: linked('terminals', collector.terminalId),
+    });
+  },
+};
+
+/** One for each kind of payment: a second one would say something else than the first. */
+const createCollector: Answer = call => {
+  const { records, owner, body } = call;
+  const { type = null, mode = null } = readAs(PaymentCollector, body);
+  const [known] = records.list('payment-collectors', owner, { type, mode });
+  return known ? collectors.compose!(call)(known) : addTo(call, 'payment-collectors', collectors, body);
+};
+
+/** Only the processor could open the account; what it has opened is known here. */
+const createStripeAccount: Answer = ({ records, owner }) => {
+  if (records.list('merchants', owner, { processor: ProcessorProvider.STRIPE }).length)
+    throw new Refusal(409, ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST, 'There is an account already');
+  throw new Refusal(501, 'server/not_available', 'Stripe is not connected here');
+};
+
 /** How a business is paid. */
 export const paymentMethods: Family = {
   models: { 'bank-account': BankAccount },
@@ -42,23 +84,18 @@ export const paymentMethods: Family = {
     'GET BUSINESS_BANK_ACCOUNT_RETRIEVE': byManager(readBankAccount),
     'PUT BUSINESS_BANK_ACCOUNT_UPDATE': byManager(updateBankAccount),
     'PUT BUSINESS_BANK_ACCOUNT_STRIPE_UPDATE': byManager(updateBankAccount),
+    'POST BUSINESS_COLLECTOR_CREATE': byManager(createCollector),
+    'POST PAYMENTS_STRIPE_BUSINESS_ACCOUNT': byManager(createStripeAccount),
   },
   resources: {
-    'payment-collectors': byManager({
-      model: PaymentCollector,
-      list: 'paymentCollectors',
+    'payment-collectors': byManager(collectors),
+    // A processor asks for more while it looks at an account; none is connected here.
+    'payment-requeriments': byManager({
+      model: PaymentRequeriment,
+      list: 'paymentRequeriments',
       unnamed: true,
-      ordered: true,
-      refs: { merchantId: 'merchants', terminalId: 'terminals' },
-      steps: { status: 'status', configurations: 'configurations' },
-      compose: ({ records, owner }) => {
-        const linked = (collection: string, id: unknown) => (id ? records.getOwn(owner, collection, id) : null);
-        return collector => ({
-          ...collector,
-          processorMerchant: linked('merchants', collector.merchantId),
-          processorTerminal: linked('terminals', collector.terminalId),
-        });
-      },
+      readOnly: true,
+      secret: true,
     }),
   },
 };

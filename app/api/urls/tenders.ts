@@ -19,6 +19,8 @@ export const url = {
   BUSINESS_SURCHARGE_POLICY: 'v1/businesses/:businessId/surcharge-policy',
   USER_SURCHARGE_CONFIGURATIONS: 'v1/users/:userId/surcharge-settings',
   BUSINESS_SURCHARGE_CONFIGURATIONS: 'v1/businesses/:businessId/surcharge-settings',
+  BUSINESS_TENDER_TYPE_CUSTOM_DELETE: 'v1/businesses/:businessId/tender-types/:id',
+  USER_TENDER_TYPE_CUSTOM_DELETE: 'v1/users/:userId/tender-types/:id',
   BUSINESS_TENDER_TYPE_CUSTOM_RETRIEVE: 'v1/businesses/:businessId/tender-types/:id',
   USER_TENDER_TYPE_CUSTOM_RETRIEVE: 'v1/users/:userId/tender-types/:id',
   BUSINESS_TENDER_TYPE_CUSTOM_LIST: 'v1/businesses/:businessId/tender-types',

@@ -3,6 +3,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
+import { collectors } from '@/foundation/texts/payments/collectors';
 import { payment } from '@/foundation/texts/payments/payment';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -14,6 +15,7 @@ import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { takesCardsElsewhere, takesCardsHere, takesOtherWays } from '../charge/collected';
 import { isEbtBill } from '../charge/ebt';
 import { handOver } from '../charge/handOver';
 import { likelyCash } from '../charge/likelyCash';
@@ -25,7 +27,7 @@ import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
 const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
-const texts = textsOf(payment);
+const texts = textsOf(collectors, payment);
 
 /** The ways to pay, and what the customer has handed over so far. */
 export class PaymentTenders {
@@ -75,6 +77,18 @@ export class PaymentTenders {
 
   /** Records the payment as soon as nothing is due any more. */
   handleOnSetTender = (tender: TenderEntry, submit = true) => {
+    const isNew = !this.entered.some(({ id }) => id === tender.id);
+    const mustBeSeen = ApplicationManager.getInstance().isRequiredBankTransferPaymentReceipt();
+    if (tender.type !== BANK_TRANSFER || !isNew || !mustBeSeen) return this.enter(tender, submit);
+    this.screen.ask({
+      title: texts.collectors_transfer_question,
+      buttonPositiveTitle: texts.collectors_transfer_seen,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => this.enter(tender, submit),
+    });
+  };
+
+  private enter(tender: TenderEntry, submit: boolean) {
     const { id, type, value } = tender;
     log('handleOnSetTender', { id, type, value });
     const isKnown = this.entered.some(other => other.id === id);
@@ -82,7 +96,7 @@ export class PaymentTenders {
     this.screen.redraw();
     const pending = this.screen.totals.getResolvedPending();
     if (submit && pending !== null && !isDue(pending)) this.screen.submission.submitPaymentReceived();
-  };
+  }
 
   handleOnRemoveTender = ({ id }: TenderEntry) => {
     this.entered = this.entered.filter(tender => tender.id !== id);
@@ -107,12 +121,19 @@ export class PaymentTenders {
 
   getSupportedPaymentTypes(): TransactionTenderType[] {
     const { totals } = this.screen;
-    if (isEbtBill(totals.bill)) return [];
-    if (this.isCardOnly()) return [PRESENT];
+    if (this.isEbt) return [];
+    const card = takesCardsHere() ? [PRESENT] : [];
+    if (this.isCardOnly()) return card;
     const cash = this.screen.isCashTenderAllowed() ? [CASH] : [];
     const transfer = ApplicationManager.getInstance().isBankTransferDisabled() ? [] : [BANK_TRANSFER];
-    if (!totals.isCashDiscountEnable()) return [...cash, ...transfer, PRESENT, CUSTOM];
-    return totals.priceKind === 'cash' ? [...cash, ...transfer, CUSTOM] : [PRESENT];
+    const others = takesOtherWays() ? [CUSTOM] : [];
+    if (!totals.isCashDiscountEnable()) return [...cash, ...transfer, ...card, ...others];
+    return totals.priceKind === 'cash' ? [...cash, ...transfer, ...others] : card;
+  }
+
+  /** Only food or cash benefits pay this bill. */
+  get isEbt() {
+    return isEbtBill(this.screen.totals.bill);
   }
 
   /** The customer herself stands before this device. */
@@ -123,7 +144,13 @@ export class PaymentTenders {
   }
 
   get hasTerminal() {
-    return offeredWays().hasTerminal;
+    return offeredWays().hasTerminal || !!this.cardDisplay;
+  }
+
+  /** The customer's display, where cards are charged on it and not here. */
+  private get cardDisplay() {
+    if (!ApplicationManager.getInstance().isTerminalCardCustomerDisplayEnabled()) return null;
+    return this.paymentDevices.find(({ isDisplay }) => isDisplay) ?? null;
   }
 
   get paymentDevices() {
@@ -140,7 +167,9 @@ export class PaymentTenders {
   }
 
   isCardExternalTerminalEnabled() {
-    return ApplicationManager.getInstance().getEntityOption()?.cardExternalTerminal === true;
+    const { totals } = this.screen;
+    const isAtCashPrice = totals.isCashDiscountEnable() && totals.priceKind === 'cash';
+    return takesCardsElsewhere() && !isAtCashPrice && !this.isEbt;
   }
 
   /** Round sums that the customer is likely to hand over. */
@@ -230,11 +259,14 @@ export class PaymentTenders {
     );
   };
   handleOnPressExtendedCash = () => this.start(false, () => this.present({ supportedTypes: [CASH] }));
-  handleOnPressExtendedCard = () =>
-    this.start(true, () =>
+  handleOnPressExtendedCard = () => {
+    const { cardDisplay } = this;
+    if (cardDisplay) return this.handleOnPressPaymentDevice(cardDisplay);
+    return this.start(true, () =>
       // The sheet itself looks for earlier charges.
       this.screen.submission.whenStillDue(() => this.open({ supportedTypes: [PRESENT], headless: true })),
     );
+  };
   handleOnPressExtendedCardExternalTerminal = () =>
     this.start(true, () =>
       this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true }),

@@ -72,15 +72,15 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
 
   private getOtherWays(): Way[] {
     const { tenders, hasClientCredit, onPressSplit } = this.props;
+    if (tenders.isEbt) return [];
     const supported = tenders.getSupportedPaymentTypes();
-    if (!supported.length) return [];
     const way = (type: TransactionTenderType, onPress: () => void, name: string = type, title?: string | null): Way => {
       const { text, icon } = getTransactionTenderAttributes(type);
       return { name, title: title ?? text, icon, onPress };
     };
     return [
       ...(supported.includes(BANK_TRANSFER) ? [way(BANK_TRANSFER, tenders.handleOnPressExtendedBankTransfer)] : []),
-      ...(supported.includes(PRESENT) && tenders.isCardExternalTerminalEnabled()
+      ...(tenders.isCardExternalTerminalEnabled()
         ? [
             {
               name: 'external-terminal',

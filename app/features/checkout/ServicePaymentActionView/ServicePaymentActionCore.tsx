@@ -44,6 +44,7 @@ import LoyaltyRewardSelectorComponent from '../adjustments/LoyaltyRewardSelector
 import { type Adjustment, OrderManagementSelectorComponent } from '../adjustments/OrderManagementSelectorComponent';
 import { usualTaxIds } from '../adjustments/taxOverride';
 import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
+import { takesCash } from '../charge/collected';
 import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { getPaid, isDue } from '../charge/totals';
@@ -330,7 +331,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   };
 
   isCashTenderAllowed() {
-    return !this.tenders.isCardOnly();
+    return !this.tenders.isCardOnly() && takesCash();
   }
 
   leave(order: Order, startsNewSale: boolean) {
