@@ -64,7 +64,14 @@ const orders: Resource = {
   order: ['-createdAt'],
   page: 25,
   guarded: requester,
-  links: ['requestUserId', 'keeperUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],
+  links: [
+    'requestUserId',
+    'keeperUserId',
+    'requestCustomerId',
+    'requestSubscriptionSubscriberId',
+    'orderState',
+    'restaurantTableSessionId',
+  ],
   compose: composeOrders,
 };
 

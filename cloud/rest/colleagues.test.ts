@@ -41,6 +41,9 @@ const AT_WORK = [
   'subscription-recoveries',
   // She binds her own device to one.
   'terminals',
+  // She seats guests and clears their tables.
+  'table-sessions',
+  'tables',
   'transactions',
   'vehicles',
   // Cooks say what is done.

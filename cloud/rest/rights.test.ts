@@ -76,6 +76,7 @@ const entries: Act[] = [
     permission: 'LAUNCHER_ANALYTICS',
     ask: () => ['GET', '…/reports/generate?reportType=items&dateFrom=2026-01-01&dateTo=2026-01-02'],
   },
+  { permission: 'LAUNCHER_FINE_DINING', ask: () => ['GET', '…/tables'] },
   { permission: 'LAUNCHER_FULFILLMENT', ask: () => ['GET', '…/deliveries'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },

@@ -25,6 +25,8 @@ export const ErrorReferences = {
   ORDER_SPLIT_PAID: 'order/split_paid',
   ORDER_HAS_SUCCESSFUL_TRANSACTIONS: 'order/has_successful_transactions',
   ITEM_DISCOUNT_MAX_REACHED: 'item/discount_max_reached',
+  /** The party has left its table. */
+  TABLE_SESSION_CLOSED: 'table/session_closed',
   CUSTOMER_DUPLICATED: 'customer/duplicated',
   TERMINAL_NOT_FOUND: 'terminal/not_found',
   SCHEDULE_NOT_FOUND: 'schedule/not_found',

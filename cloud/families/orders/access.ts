@@ -36,26 +36,27 @@ function find({ records, caller, access }: Call, id: unknown, people: string[]):
  * What still waits for somebody is the whole team's. What was paid or called off is seen by those who had to do with it, and
  * by whoever finds everybody's in the lists.
  */
-function requireSeen(call: Call, access: OrderAccess): OrderAccess {
-  const { order, owner, byStaff } = access;
+export function isSeen(call: Call, { order, owner, byStaff }: OrderAccess): boolean {
   const isOver = order.paymentStatus === 'completed' || order.orderStatus === 'canceled';
-  const isSeen = () => {
-    const { records, caller } = call;
-    const of = (collection: string, field: string) =>
-      records.list(collection, owner, { orderId: order.id }).map(row => row[field]);
-    const people = [
-      order.sellerUserId,
-      order.userId,
-      ...(order.orderStatusChanges ?? []).map(({ userId }: Row) => userId),
-    ];
-    return (
-      hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS) ||
-      [...people, ...of('transactions', 'collectorUserId'), ...of('services', 'professionalUserId')].includes(
-        caller.user.id,
-      )
-    );
-  };
-  if (byStaff && isOver && !isSeen()) throw missing();
+  if (!byStaff || !isOver) return true;
+  const { records, caller } = call;
+  const of = (collection: string, field: string) =>
+    records.list(collection, owner, { orderId: order.id }).map(row => row[field]);
+  const people = [
+    order.sellerUserId,
+    order.userId,
+    ...(order.orderStatusChanges ?? []).map(({ userId }: Row) => userId),
+  ];
+  return (
+    hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS) ||
+    [...people, ...of('transactions', 'collectorUserId'), ...of('services', 'professionalUserId')].includes(
+      caller.user.id,
+    )
+  );
+}
+
+function requireSeen(call: Call, access: OrderAccess): OrderAccess {
+  if (!isSeen(call, access)) throw missing();
   return access;
 }
 

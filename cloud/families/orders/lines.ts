@@ -1,6 +1,7 @@
 import { sumOf } from '@/models/amounts';
 import { serviceReference } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
+import { nameOfTable } from '../tables/tableRecords';
 
 type Fields = Record<string, any>;
 
@@ -76,8 +77,12 @@ export function tagIdsOf(records: Records, order: Row, line: Fields): number[] {
   return ways.find(ids => ids.length) ?? [];
 }
 
-export function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
+export function customerOf(
+  records: Records,
+  { requestCustomerId, requestUserId, restaurantTableSessionId }: Row,
+): string | null {
   const customer = requestCustomerId && records.get('customers', requestCustomerId);
   const user = !customer && requestUserId && records.get('users', requestUserId);
-  return customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' ')) || null;
+  const name = customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' '));
+  return name || nameOfTable(records, restaurantTableSessionId);
 }

@@ -9,7 +9,7 @@ import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit, worthOf } from './bills';
 import { moveWork } from './movedWork';
 import { totalsOf } from './price';
-import { requireUnpaid, servicesOf } from './refresh';
+import { requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { cashProgramme } from './sale';
 import { insertOrder, newReference, setOrderStatus, writeOrder } from './save';
 import { withTickets } from './tickets';
@@ -128,7 +128,6 @@ const knownIn = ({ records }: Call, { order }: OrderAccess) =>
 /** Both orders are totalled anew; discounts on single lines go with them. */
 function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, services }: Moved): Row {
   const { records } = call;
-  for (const access of [from, to]) requireFree(call, access);
   const { left, taken } = takeProducts(from.order.products ?? [], products ?? [], costsOf(call, from));
   const known = (to.order.products ?? []).map((line: Fields) => line.orderReference);
   // A part that comes home finds the line that it was cut from.
@@ -163,7 +162,19 @@ const sameAccount = (one: OrderAccess, other: OrderAccess) =>
 
 export function sendLines(call: Call, from: OrderAccess, targetOrderId: unknown, moved: Moved): Row {
   const to = openOrder(call, targetOrderId);
-  return sameAccount(from, to) ? moveLines(call, from, to, moved) : from.order;
+  if (!sameAccount(from, to)) return from.order;
+  for (const access of [from, to]) requireFree(call, access);
+  return moveLines(call, from, to, moved);
+}
+
+/** Guests at a table may have paid a part before they ask for one bill: that counts there. */
+function carryPayments(call: Call, from: OrderAccess, to: OrderAccess) {
+  for (const access of [from, to]) {
+    requireUnsplit(call, access);
+    if (access.order.paymentStatus === 'completed') requireUnpaid(call.records, access.order.id);
+  }
+  for (const payment of transactionsOf(call.records, from.order.id))
+    call.records.update(payment, { orderId: to.order.id });
 }
 
 /** The other orders end empty and closed; their guests sit at this one now. */
@@ -173,6 +184,9 @@ export function mergeOrders(call: Call, target: OrderAccess, orderIds: unknown[]
   for (const id of orderIds) {
     const other = openOrder(call, id);
     if (!sameAccount(other, access)) continue;
+    if (other.order.restaurantTableSessionId && access.order.restaurantTableSessionId)
+      carryPayments(call, other, access);
+    else for (const one of [other, access]) requireFree(call, one);
     const everything = { products: other.order.products, services: servicesOf(records, other.order.id) };
     access = { ...access, order: moveLines(call, other, access, everything) };
     const emptied = records.get('orders', other.order.id)!;
@@ -244,8 +258,9 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
   let { carriedTax } = order;
   let source = knownIn(call, access);
   const newOrders = bills.slice(1).map((bill, at) => {
-    const { id: sourceOrderId, cashDiscountRefused } = order;
-    const empty = insertOrder(call, access, order.orderStatus, { sourceOrderId, cashDiscountRefused, carriedTax });
+    const { id: sourceOrderId, cashDiscountRefused, restaurantTableSessionId = null } = order;
+    const same = { sourceOrderId, cashDiscountRefused, restaurantTableSessionId };
+    const empty = insertOrder(call, access, order.orderStatus, { ...same, carriedTax });
     for (const { id } of bill.services ?? []) {
       const service = records.get('services', Number(id));
       if (service?.orderId === order.id) records.update(service, { orderId: empty.id });

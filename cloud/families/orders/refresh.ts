@@ -102,7 +102,9 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const { taxDetails, ...amounts } = settled;
   const services = servicesOf(records, order.id);
   const isEmpty = !order.products?.length && !services.length;
-  const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
+  // What was emptied and completed asks nobody for money.
+  const isOver = isEmpty && order.orderStatus === 'completed';
+  const isPaid = (!isEmpty || isOver) && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
   // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.

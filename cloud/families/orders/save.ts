@@ -8,6 +8,7 @@ import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { syncStock } from '../inventory/sold';
+import { countOrders, seatOf } from '../tables/seats';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { assignWithOrder } from './assign';
 import { acceptAppointments, requireBookable, requireHandling, requireReachable } from './booking';
@@ -46,7 +47,6 @@ const KEPT = [
   'revenueCenterId',
   'sourceEntity',
   'metadata',
-  'restaurantTableSessionId',
   'catalogMenuId',
   'excludedDiscountIds',
   'taxConfigurationOverride',
@@ -148,6 +148,9 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
+    // Whoever has begun it elsewhere does not know where the guests have gone since.
+    restaurantTableSessionId:
+      order.restaurantTableSessionId ?? (byStaff ? seatOf(records, owner, record.restaurantTableSessionId) : null),
     membershipUses: priced.membershipUses,
     priced: priced.priced,
     snapTotal: priced.totals.snapTotal,
@@ -164,6 +167,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
   saveServices(call, { ...access, order: written }, services, asked);
   assignWithOrder(records, order, written);
+  countOrders(records, written.restaurantTableSessionId);
   return refreshOrder(records, written.id, userId);
 }
 
@@ -197,6 +201,7 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
   // An accepted order takes its goods, one that is called off gives them back.
   if (order.priced) syncStock(records, records.ownerOf(order.id)!, changed);
   if (orderStatus !== 'canceled') return changed;
+  countOrders(records, order.restaurantTableSessionId);
   refreshTasks(records, changed, []);
   endLinks(records, changed, 'canceled');
   return tellProxies(records, records.update(changed, { kitchenTickets: ticketsOf(records, changed, []) }));
