@@ -24,7 +24,7 @@ export interface TenderInput {
   cardExternalTerminal?: boolean | null;
 }
 
-const tenderEntry = (tender: TenderInput) => ({
+export const tenderEntry = (tender: TenderInput) => ({
   type: tender.type,
   amount: tender.value,
   terminalTransactionId: tender.terminalTransactionId,

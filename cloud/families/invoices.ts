@@ -1,24 +1,63 @@
 import { Invoice } from '@/models/documents/Invoice';
+import { InvoiceAttachment } from '@/models/orders/OrderAttachment';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
-import { byManager, inLauncher } from '../rest/who';
-import { documentNumbers } from './entityOptions';
+import { byManager, byStaff, inLauncher } from '../rest/who';
+import { changeStatus, createDocument, previewDocument, retrieveDocument, updateDocument } from './documents/document';
+import { issuedNumbers } from './documents/numbers';
+import { invoice, invoiceRow } from './invoices/invoice';
+import { mergeCandidates, mergeInvoices } from './invoices/merge';
+import { payByCard, payByHand } from './invoices/pay';
 
-/** What customers owe in writing. Invoices are made by rules of their own. */
+const entries = [BusinessRolePermissionsEnum.LAUNCHER_INVOICES];
+
+/** What customers owe in writing, and what they pay of it. */
 export const invoices: Family = {
+  rules: {
+    'POST INVOICE_BUSINESS_CREATE': byStaff(createDocument(invoice)),
+    'PUT INVOICE_BUSINESS_UPDATE': byStaff(updateDocument(invoice)),
+    'PUT INVOICE_BUSINESS_STATUS_UPDATE': byStaff(changeStatus(invoice)),
+    'POST INVOICE_BUSINESS_PREVIEW_TOTALS': byStaff(previewDocument(invoice)),
+    'GET INVOICE_BUSINESS_RETRIEVE': byStaff(retrieveDocument(invoice)),
+    'POST INVOICE_BUSINESS_PAYMENT': byStaff(payByHand),
+    'POST INVOICE_BUSINESS_CARD_PAYMENT': byStaff(payByCard),
+    'GET INVOICE_BUSINESS_MERGE_CANDIDATES': byStaff(mergeCandidates),
+    'POST INVOICE_BUSINESS_MERGE': byStaff(mergeInvoices),
+  },
   resources: {
     invoices: inLauncher(
-      [BusinessRolePermissionsEnum.LAUNCHER_INVOICES],
+      entries,
       byManager({
         model: Invoice,
         list: 'invoices',
         readOnly: true,
-        search: ['reference', 'requestCustomerId>customers.fullName'],
-        filters: ['invoiceStatus', 'type', 'requestCustomerId', 'revenueCenterId', 'createdAt as date'],
+        search: ['sequence', 'reference', 'requestCustomerId>customers.fullName'],
+        filters: [
+          'invoiceStatus',
+          'paymentStatus',
+          'type',
+          'requestCustomerId',
+          'revenueCenterId',
+          'deviceProfileId',
+          'createdAt as date',
+        ],
+        switches: { unpaid: { invoiceStatus: 'open' } },
         order: ['-createdAt'],
         page: 20,
+        compose: invoiceRow,
       }),
     ),
-    'invoice-sequence': byManager(documentNumbers),
+    'invoice-attachments': inLauncher(
+      entries,
+      byManager({
+        model: InvoiceAttachment,
+        list: 'attachments',
+        unnamed: true,
+        secret: true,
+        parent: 'invoiceId',
+        refs: { invoiceId: 'invoices' },
+      }),
+    ),
+    'invoice-sequence': byManager(issuedNumbers),
   },
 };

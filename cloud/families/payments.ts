@@ -67,7 +67,7 @@ function keepChange(tenders: Fields[], change: number): Fields[] {
  * What people hand over, and what was paid on a terminal of another system. Our own terminals report cards themselves, and
  * so do the balances that pay something.
  */
-function readTender(records: Records, owner: OwnerPath, tender: Fields): Fields {
+export function readTender(records: Records, owner: OwnerPath, tender: Fields): Fields {
   const { type, amount, customTypeId = null } = tender;
   const cardExternalTerminal = type === 'present' && tender.cardExternalTerminal === true;
   const custom = type === 'custom' && customTypeId ? records.getOwn(owner, 'tender-types', customTypeId) : null;

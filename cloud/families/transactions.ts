@@ -96,7 +96,7 @@ const transactionLists: Resource = {
   asked: [...Object.keys(PURCHASES), 'heardAt'],
   order: ['createdAt', 'amount'],
   page: 100,
-  links: ['userId', 'customerId'],
+  links: ['userId', 'customerId', 'invoiceId'],
   compose: ({ records }) => transactionComposer(records),
 };
 

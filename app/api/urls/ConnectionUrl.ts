@@ -16,6 +16,7 @@ import { url as entityOptions } from './entityOptions';
 import { url as fiscal } from './fiscal';
 import { url as fiscalRecords } from './fiscalRecords';
 import { url as inventory } from './inventory';
+import { url as invoices } from './invoices';
 import { url as loyalty } from './loyalty';
 import { url as media } from './media';
 import { url as modifiers } from './modifiers';
@@ -24,6 +25,7 @@ import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
 import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
+import { url as quotations } from './quotations';
 import { url as reports } from './reports';
 import { url as schedules } from './schedules';
 import { url as session } from './session';
@@ -57,6 +59,7 @@ export const ConnectionUrl = {
   ...fiscal,
   ...fiscalRecords,
   ...inventory,
+  ...invoices,
   ...loyalty,
   ...media,
   ...modifiers,
@@ -65,6 +68,7 @@ export const ConnectionUrl = {
   ...orders,
   ...paymentMethods,
   ...payments,
+  ...quotations,
   ...reports,
   ...schedules,
   ...session,

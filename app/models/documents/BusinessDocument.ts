@@ -1,20 +1,38 @@
 import { roundToTwoDecimals, truncateToTwoDecimals } from '@/foundation/format/money';
+import { toFiniteNumber } from '../amounts';
 import { type Json, Model } from '../Model';
 import type { Currency } from '../places/Currency';
 
 /** A line that bills one thing. */
-export interface DocumentLine {
-  id?: number | null;
-  itemId?: number | null;
-  itemCategoryId?: number | null;
-  title?: string | null;
-  description?: string | null;
-  quantity?: number | null;
+export class DocumentLine extends Model {
+  id: number | null = null;
+  /** Names it among the lines of its document, for discounts that are for it alone. */
+  lineKey: string | null = null;
+  itemId: number | null = null;
+  itemCategoryId: number | null = null;
+  title: string | null = null;
+  description: string | null = null;
+  quantity: number | null = null;
   /** For one unit. */
-  amount?: number | null;
-  taxDetails?: Json[] | null;
-  taxRate?: number | null;
-  taxIncluded?: boolean | null;
+  amount: number | null = null;
+  /** Each with what it comes to on this line, once the server has said so. */
+  taxDetails: Json[] | null = [];
+  /** A fraction: 0.18 is 18 %. */
+  taxRate: number | null = 0;
+  taxIncluded: boolean | null = false;
+  /** Asks for a product of the catalog that is made of it. */
+  addToInventory: boolean | null = null;
+  trackInventory: boolean | null = null;
+  /** Without taxes; less the discount, it is what they are charged on. */
+  subtotal: number | null = null;
+  discount: number | null = null;
+  total: number | null = null;
+
+  protected override normalize() {
+    this.amount = toFiniteNumber(this.amount);
+    this.taxRate = toFiniteNumber(this.taxRate);
+    this.quantity = toFiniteNumber(this.quantity);
+  }
 }
 
 /** What invoices, quotations and expenses have in common. */

@@ -1,22 +1,26 @@
 import { Model } from '../Model';
-import { type DocumentLine, PayableDocument } from './BusinessDocument';
+import { DocumentLine, PayableDocument } from './BusinessDocument';
 import { Supplier } from './Supplier';
 import type { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from './values';
 
 /** A line of something bought, and where it went. */
-export interface ExpenseLine extends DocumentLine {
-  type?: string | null;
-  addedToCatalog?: boolean | null;
-  addedToStock?: boolean | null;
-  allowedStock?: boolean | null;
-  warehouseId?: number | null;
-  inventoryBinId?: number | null;
-  inventoryLotId?: number | null;
+export class ExpenseLine extends DocumentLine {
+  type: string | null = null;
+  addedToCatalog: boolean | null = null;
+  addedToStock: boolean | null = null;
+  allowedStock: boolean | null = null;
+  warehouseId: number | null = null;
+  inventoryBinId: number | null = null;
+  inventoryLotId: number | null = null;
 }
 
 /** What the business owes somebody else, often a supplier's bill. */
 export class Expense extends PayableDocument<ExpenseLine> {
-  static override nested = { supplier: () => Supplier, transactions: () => ExpensePayment };
+  static override nested = {
+    supplier: () => Supplier,
+    items: () => ExpenseLine,
+    transactions: () => ExpensePayment,
+  };
   static override wholeDays = ['dueDate', 'invoiceDate'];
   type: ExpenseType | null = null;
   expenseStatus: ExpenseStatus | null = null;

@@ -1,10 +1,8 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { toFiniteNumber } from '../amounts';
 import { Customer } from '../customers/Customer';
-import { type Json, Model } from '../Model';
 import { Transaction } from '../payments/Transaction';
 import { Discount } from '../prices/Discount';
-import { PayableDocument } from './BusinessDocument';
+import { DocumentLine, PayableDocument } from './BusinessDocument';
 import type { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from './values';
 
 /** What a customer owes, and what they have paid of it. */
@@ -61,27 +59,12 @@ export class InvoiceSerialized {
   }
 }
 
-export class InvoiceItem extends Model {
+export class InvoiceItem extends DocumentLine {
   static override dates = ['createdAt', 'updatedAt'];
-  id: number | null = null;
   invoiceId: number | null = null;
-  /** The order that the line bills. */
+  /** The order that the line bills, with its number. */
   orderId: number | null = null;
-  title: string | null = null;
-  description: string | null = null;
-  taxDetails: Json[] | null = [];
-  /** A fraction: 0.18 is 18 %. */
-  taxRate: number | null = 0;
-  taxIncluded: boolean | null = false;
-  /** For one unit. */
-  amount: number | null = null;
-  quantity: number | null = null;
+  orderSequence: string | null = null;
   createdAt: Date | null = null;
   updatedAt: Date | null = null;
-
-  protected override normalize() {
-    this.amount = toFiniteNumber(this.amount);
-    this.taxRate = toFiniteNumber(this.taxRate);
-    this.quantity = toFiniteNumber(this.quantity);
-  }
 }

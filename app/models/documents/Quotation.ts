@@ -1,11 +1,16 @@
 import { Customer } from '../customers/Customer';
 import { Discount } from '../prices/Discount';
-import { BusinessDocument, type DocumentLine } from './BusinessDocument';
+import { BusinessDocument, DocumentLine } from './BusinessDocument';
 import { QuotationStatus } from './values';
 
 /** Prices offered to a customer for a while. */
 export class Quotation extends BusinessDocument<DocumentLine> {
-  static override nested = { requestCustomer: () => Customer, discounts: () => Discount };
+  static override nested = {
+    requestCustomer: () => Customer,
+    items: () => DocumentLine,
+    discounts: () => Discount,
+  };
+  static override wholeDays = ['validUntil'];
   quotationStatus: QuotationStatus | null = null;
   requestCustomerId: number | null = null;
   requestCustomer: Customer | null = null;
@@ -15,8 +20,8 @@ export class Quotation extends BusinessDocument<DocumentLine> {
   discountValue: number | null = null;
   /** What the discount of the whole quotation takes off. */
   discountAmount: number | null = null;
-  /** The last day, as the server writes it. */
-  validUntil: string | null = null;
+  /** The last day. */
+  validUntil: Date | null = null;
   expired: boolean | null = null;
   /** What it was converted into. */
   orderId: number | null = null;

@@ -1,10 +1,33 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, hasRight } from '../../rest/call';
-import { ownerFields } from '../../rest/records';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { nextPlace } from '../catalog/items';
 import type { OrderAccess } from './access';
 
 type Fields = Record<string, any>;
+
+interface TypedProduct {
+  name: string;
+  price: number;
+  currency: string;
+  itemCategoryId: number;
+  allowedStock: boolean;
+  itemTaxIds: number[];
+  itemTagIds?: number[];
+}
+
+/** What somebody has typed, as a product that can be sold again. */
+export const insertProduct = (records: Records, owner: OwnerPath, { itemTagIds = [], ...product }: TypedProduct): Row =>
+  records.insert('items', owner, {
+    type: 'product',
+    status: 'active',
+    priority: nextPlace(records.list('items', owner, { itemCategoryId: product.itemCategoryId })),
+    allowedTaxes: true,
+    ...product,
+    itemTagIds,
+    ...ownerFields(owner),
+    createdAt: new Date().toISOString(),
+  });
 
 /**
  * What was typed at the counter and is to be sold again becomes a product of the catalog, with the taxes that the line has
@@ -24,20 +47,14 @@ export function keepCustomItems(
     const known = saved.find(({ orderReference }) => orderReference && orderReference === line.orderReference);
     const category = records.getOwn(owner, 'item-categories', line.itemCategoryId);
     if (known?.itemId || !category) return { ...line, itemId: known?.itemId ?? null };
-    const item = records.insert('items', owner, {
-      type: 'product',
+    const item = insertProduct(records, owner, {
       name: line.name,
       price: line.customPrice,
       currency: line.currency,
-      status: 'active',
       itemCategoryId: category.id,
-      priority: nextPlace(records.list('items', owner, { itemCategoryId: category.id })),
-      allowedTaxes: true,
       allowedStock: line.trackInventory === true,
       itemTaxIds: usual.map(({ id }) => id),
       itemTagIds: (line.metadata?.kitchenTags ?? []).map(({ id }: Fields) => id),
-      ...ownerFields(owner),
-      createdAt: new Date().toISOString(),
     });
     return { ...line, itemId: item.id, addToInventory: false };
   });

@@ -135,29 +135,26 @@ function keepSignature({ files, body }: Call, owner: OwnerPath): number | null {
   return files.write(owner, drawing, { name: 'signature.svg', type: 'image/svg+xml' }, 'private').id;
 }
 
-/** Writes a payment and brings the order in line with it. */
-export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
+/** Writes down money that was taken. `about` says what for, and whose it is. */
+export function insertPayment(
+  call: Call,
+  owner: OwnerPath,
+  report: Omit<PaymentReport, 'tips' | 'billId'>,
+  tips: Tip[],
+  about: Fields & { currency: string },
+): Row {
   const { records, caller } = call;
-  const { order, owner } = access;
-  const { named, promised } = readTips(records, report, order);
-  const tipOf = (tips: Tip[]) => sumOf(tips, tip => tip.amount);
-  if (!report.isTaken) requireDue(call, access, report, tipOf(named));
   const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;
-  if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
-  const { now: tips, later } = shareTips([...promised.flatMap(one => one.tipsToCome), ...named], amount - surcharge);
-  const tipTotal = tipOf(tips);
-  for (const payment of promised) records.update(payment, { tipsToCome: [] });
-  const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, order.currency) : null;
+  const { currency } = about;
+  const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, currency) : null;
   const { createdAt, userId: collectorUserId } = report.taken ?? {
     createdAt: new Date().toISOString(),
     userId: caller.user.id,
   };
   const heardAt = report.taken && { heardAt: new Date().toISOString() };
   const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
-  const taken = records.insert('transactions', owner, {
+  return records.insert('transactions', owner, {
     ...ownerFields(owner),
-    orderId: order.id,
-    orderPaymentBillId: billOf(records, order.id, report.billId),
     onceKey: onceKey ?? null,
     type: 'sale',
     status: 'completed',
@@ -165,48 +162,71 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     processingStrategy: ['host', 'terminal'].includes(terminal?.processingStrategy)
       ? terminal?.processingStrategy
       : null,
-    principalUserId: order.userId ?? caller.user.id,
+    principalUserId: caller.user.id,
     collectorUserId,
-    userId: order.requestUserId ?? null,
-    customerId: order.requestCustomerId ?? null,
-    subscriptionSubscriberId: order.requestSubscriptionSubscriberId ?? null,
-    revenueCenterId: order.revenueCenterId ?? null,
     deviceProfileId: deviceProfileId(call, owner),
     merchantId: terminal?.merchantId ?? null,
     batchId: batch?.id ?? null,
     settled: false,
-    currency: order.currency,
     amount: round(amount),
-    tips: tipTotal,
-    tipsToCome: later,
+    tips: sumOf(tips, tip => tip.amount),
     surcharge,
     change,
     cashDiscount,
     refundedAmount: 0,
-    tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency: order.currency, createdAt, ...tender })),
-    transfers: tips.map(tip => ({
-      ...tip,
-      type: 'tip',
-      status: 'pending',
-      orderId: order.id,
-      currency: order.currency,
-    })),
+    tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency, createdAt, ...tender })),
+    transfers: tips.map(tip => ({ ...tip, type: 'tip', status: 'pending', orderId: about.orderId ?? null, currency })),
     historyRecoveredUnapplied: isUnapplied === true,
     signatureResourceId: keepSignature(call, owner),
     createdAt,
     ...heardAt,
+    ...about,
   });
-  const tax = taxOf(records, order, taken);
-  const subtotal = round(goodsOf(taken) - tax);
-  const transaction = records.update(taken, { subtotal, tax });
-  countInBatch(records, batch?.id, {
+}
+
+/** The tax in a payment, once that is known, and its part of the batch. */
+export function countPayment(records: Records, payment: Row, tax: number): Row {
+  const { amount, tips, batchId } = payment;
+  const subtotal = round(goodsOf(payment) - tax);
+  countInBatch(records, batchId, {
     salesCount: 1,
     grossSalesAmount: amount,
     subtotalAmount: subtotal,
     taxAmount: tax,
-    tipAmount: tipTotal,
+    tipAmount: tips,
     netAmount: amount,
   });
+  return records.update(payment, { subtotal, tax });
+}
+
+/** Writes a payment and brings the order in line with it. */
+export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
+  const { records, caller } = call;
+  const { order, owner } = access;
+  const { named, promised } = readTips(records, report, order);
+  if (!report.isTaken)
+    requireDue(
+      call,
+      access,
+      report,
+      sumOf(named, tip => tip.amount),
+    );
+  const { amount, surcharge = 0 } = report;
+  if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
+  const { now: tips, later } = shareTips([...promised.flatMap(one => one.tipsToCome), ...named], amount - surcharge);
+  for (const payment of promised) records.update(payment, { tipsToCome: [] });
+  const taken = insertPayment(call, owner, report, tips, {
+    orderId: order.id,
+    orderPaymentBillId: billOf(records, order.id, report.billId),
+    principalUserId: order.userId ?? caller.user.id,
+    userId: order.requestUserId ?? null,
+    customerId: order.requestCustomerId ?? null,
+    subscriptionSubscriberId: order.requestSubscriptionSubscriberId ?? null,
+    revenueCenterId: order.revenueCenterId ?? null,
+    currency: order.currency,
+    tipsToCome: later,
+  });
+  const transaction = countPayment(records, taken, taxOf(records, order, taken));
   refreshOrder(records, order.id, caller.user.id);
   return transaction;
 }

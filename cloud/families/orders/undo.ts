@@ -4,6 +4,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
+import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
@@ -24,6 +25,12 @@ const refuse = (reason: string, message: string) => new Refusal(409, `transactio
 /** Money on a card moves only at the terminal or the processor, and no processor is reached from here. */
 export function requireMoved(tenders: Fields[], payload: unknown) {
   if (!payload && tenders.some(isCard)) throw new Refusal(501, 'server/not_available', 'Not available here');
+}
+
+/** What was paid with it is owed again. */
+function settleAnew({ records, caller }: Call, { orderId, invoiceId }: Row) {
+  if (orderId) refreshOrder(records, orderId, caller.user.id);
+  if (invoiceId) settleInvoice(records, invoiceId);
 }
 
 /** Gift cards and customers get back the money and the points that they gave. */
@@ -108,8 +115,8 @@ export function requireVoidable(call: Call, transaction: Row) {
 }
 
 export function voidPayment(call: Call, transaction: Row, payload: unknown) {
-  const { records, caller } = call;
-  const { id: transactionId, tenders, amount, orderId } = transaction;
+  const { records } = call;
+  const { id: transactionId, tenders, amount } = transaction;
   const isHeld = endOwnHold(call, { transactionId }, amount);
   // A terminal may tell twice what it did once; whoever voids cash hands it over, which a second till must not.
   if (transaction.state === 'voided' && payload) return;
@@ -121,7 +128,7 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { subtotal, tax, tips } = transaction;
   const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
   countInBatch(records, batchId, { voidCount: 1, voidAmount: amount, ...gone });
-  if (orderId) refreshOrder(records, orderId, caller.user.id);
+  settleAnew(call, transaction);
 }
 
 export const refundableOf = ({ amount, refundedAmount }: Row) => round(toAmount(amount) - toAmount(refundedAmount));
@@ -143,10 +150,10 @@ export function refundPayment(
   transaction: Row,
   { payload, amount, orderRefundId, sums }: Omit<Undoing, 'type' | 'amount'> & { amount?: number | null },
 ): Row {
-  const { records, caller } = call;
+  const { records } = call;
   const repeated = findReported(call, undoingKey(transaction, payload));
   if (repeated) return repeated;
-  const { id: transactionId, tenders, orderId } = transaction;
+  const { id: transactionId, tenders } = transaction;
   const rest = refundableOf(transaction);
   const wanted = round(amount == null ? rest : toAmount(amount));
   if (!endOwnHold(call, { transactionId }, wanted)) requireRefundable(call, transaction, wanted, orderRefundId);
@@ -160,7 +167,7 @@ export function refundPayment(
   });
   returnBalances(records, transaction, wanted / transaction.amount);
   countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
-  if (orderId) refreshOrder(records, orderId, caller.user.id);
+  settleAnew(call, transaction);
   return refund;
 }
 
@@ -173,7 +180,7 @@ export function requireAdjustable(call: Call, transaction: Row) {
 
 /** Sets the whole tip of a payment; the card is charged the difference. */
 export function adjustTip(call: Call, transaction: Row, body: Fields) {
-  const { records, caller } = call;
+  const { records } = call;
   const { id: transactionId, tenders, orderId } = transaction;
   const tips = Math.max(0, toAmount(body.amount));
   const more = round(tips - toAmount(transaction.tips));
@@ -209,5 +216,5 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   // The terminal may have settled before it could tell of the tip.
   const batchId = transaction.settled ? batchAt(records, terminalOf(tenders), currency)?.id : transaction.batchId;
   countInBatch(records, batchId, { grossSalesAmount: more, tipAmount: more, netAmount: more });
-  if (orderId) refreshOrder(records, orderId, caller.user.id);
+  settleAnew(call, transaction);
 }

@@ -1,0 +1,118 @@
+import { openTestRest } from '../rest/testing';
+
+type Fields = Record<string, any>;
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+beforeEach(async () => {
+  rest = await openTestRest();
+});
+afterEach(() => rest.store.close());
+
+const iva = { id: null, name: 'IVA', rate: 0.21, fixed: 0 };
+const line = (amount: number, more: Fields = {}) => ({ title: 'Work', quantity: 1, amount, taxDetails: [], ...more });
+
+async function openOffice() {
+  const { ask, send, owner, member, records } = rest;
+  const elena = member('Elena');
+  const [customer, other] = records.list('customers', owner).filter(one => !one.default);
+  const path = `v1/${owner}/invoices`;
+  const create = (items: Fields[], more: Fields = {}) =>
+    ask(elena, 'POST', path, { requestCustomerId: customer.id, invoiceStatus: 'open', items, ...more });
+  return {
+    elena,
+    customer,
+    other,
+    create,
+    read: (id: number) => ask(elena, 'GET', `${path}/${id}`),
+    ask: (method: string, rest: string, body?: object) => ask(elena, method, `${path}/${rest}`, body),
+    send: (method: string, rest: string, body?: object) => send(elena, method, `${path}/${rest}`, body),
+    cash: (id: number, amount: number) =>
+      ask(elena, 'POST', `${path}/${id}/payment`, { tenders: [{ type: 'cash', amount }] }),
+  };
+}
+
+test('invoices are numbered as they are issued: drafts and failures leave no gap, and no number comes twice', async () => {
+  const { elena, create, ask, send } = await openOffice();
+  const numbers = `v1/${rest.owner}/invoice-sequence`;
+  await rest.ask(elena, 'PUT', numbers, { prefix: 'F', separator: '-', padLength: 3 });
+  const draft = await create([line(10)], { invoiceStatus: 'draft' });
+  expect(draft).toMatchObject({ sequence: null, invoiceStatus: 'draft' });
+  expect((await create([line(10)])).sequence).toBe('F-001');
+  await expect(create([])).rejects.toThrow(/no lines/);
+  expect((await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'open' })).sequence).toBe('F-002');
+  // Neither a correction nor a second press changes it.
+  await ask('PUT', `${draft.id}`, { items: [line(12)], invoiceStatus: 'open' });
+  expect(await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'open' })).toMatchObject({
+    sequence: 'F-002',
+    total: 12,
+  });
+  for (const back of [{ sequence: 1 }, { sequence: 2 }])
+    expect(await rest.send(elena, 'PUT', numbers, back)).toMatchObject({ status: 409 });
+  expect((await rest.send(elena, 'PUT', `${numbers}/reset`)).status).not.toBe(200);
+  expect((await create([line(1)])).sequence).toBe('F-003');
+  expect(await send('PUT', `${draft.id}/status`, { invoiceStatus: 'paid' })).toMatchObject({ status: 409 });
+});
+
+test('the preview, the invoice and an order of the same come to the same, whatever a device has worked out', async () => {
+  const { elena, customer, create, ask } = await openOffice();
+  const { records, itemOf } = rest;
+  const items = [
+    line(1.99, { quantity: 3, taxDetails: [iva], lineKey: 'one' }),
+    line(12.1, { taxDetails: [iva], taxIncluded: true, lineKey: 'two' }),
+  ];
+  const discounts = [
+    { name: 'All', rate: 0.1, general: true },
+    { name: 'One', rate: 0, value: 0.5, lineKey: 'one' },
+  ];
+  const preview = await ask('POST', 'preview-totals', { items, discounts });
+  const made = await create(items, { discounts, total: 1, tax: 0 });
+  const { subtotal, discount, tax, total } = made;
+  expect(preview).toMatchObject({ subtotal, discount, tax, total, itemCount: 2 });
+  expect(subtotal - discount + tax).toBeCloseTo(total, 9);
+  expect(made.items.map((one: Fields) => one.taxDetails[0].amount).reduce((a: number, b: number) => a + b)).toBeCloseTo(
+    tax,
+  );
+  expect(made.discounts.map((one: Fields) => one.lineKey ?? null)).toEqual([null, 'one']);
+
+  const order = await rest.ask(elena, 'POST', 'v1/users/me/orders', {
+    businessId: rest.cafe.id,
+    requestCustomerId: customer.id,
+    products: [itemOf('Latte', 3), itemOf('Cold Brew')],
+  });
+  const billed = await create([line(order.total, { orderId: order.id, quantity: 4 })]);
+  const known = records.get('orders', order.id)!;
+  expect(billed).toMatchObject({ subtotal: known.subtotal, tax: known.tax, total: known.total });
+});
+
+test('an invoice is paid in parts, never beyond what is due, and is owed again once money goes back', async () => {
+  const { elena, create, read, cash, send } = await openOffice();
+  const { id } = await create([line(100, { taxDetails: [iva] })]);
+  expect(await cash(id, 21)).toMatchObject({ paid: 21, paymentStatus: 'partial', invoiceStatus: 'open' });
+  const tooMuch = { tenders: [{ type: 'bank-transfer', amount: 100.01 }] };
+  expect(await send('POST', `${id}/payment`, tooMuch)).toMatchObject({ status: 409 });
+  const done = await cash(id, 100);
+  expect(done).toMatchObject({ paid: 121, paymentStatus: 'completed', invoiceStatus: 'paid' });
+  expect(done.transactions.map(({ tax }: Fields) => tax)).toEqual([3.64, 17.36]);
+  expect(await send('POST', `${id}/payment`, { tenders: [{ type: 'cash', amount: 1 }] })).toMatchObject({
+    status: 409,
+  });
+
+  const [first, second] = done.transactions;
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${second.id}/void`);
+  expect(await read(id)).toMatchObject({ paid: 21, paymentStatus: 'partial', invoiceStatus: 'open' });
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first.id}/refund`, { amount: 1 });
+  expect(await read(id)).toMatchObject({ paid: 20, invoiceStatus: 'open' });
+  expect(await send('PUT', `${id}/status`, { invoiceStatus: 'canceled' })).toMatchObject({ status: 409 });
+});
+
+test('open invoices of one customer become one that costs as much', async () => {
+  const { other, create, read, ask } = await openOffice();
+  const one = await create([line(10), line(5)], { discounts: [{ name: 'Fifth', rate: 0.2, general: true }] });
+  const two = await create([line(7)], { discounts: [{ name: 'Two off', value: 2, general: true }] });
+  await create([line(7)], { requestCustomerId: other.id });
+  const { invoices } = await ask('GET', `${one.id}/merge-candidates`);
+  expect(invoices.map(({ id }: Fields) => id)).toEqual([two.id]);
+  const whole = await ask('POST', `${one.id}/merge`, { invoiceIds: [two.id] });
+  expect(whole).toMatchObject({ total: 17, sequence: one.sequence });
+  expect(await read(two.id)).toMatchObject({ invoiceStatus: 'void', sequence: two.sequence });
+});

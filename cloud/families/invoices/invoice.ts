@@ -1,0 +1,59 @@
+import { Invoice } from '@/models/documents/Invoice';
+import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import { deviceProfileId } from '../deviceProfile';
+import type { DocumentKind } from '../documents/document';
+import { endLinks } from '../orders/paymentLinks';
+import { newReference } from '../orders/save';
+import { links, transactionView } from '../orders/view';
+import { paymentsOfInvoice, settleInvoice } from './settle';
+
+export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This invoice can no longer be changed');
+
+/** What was given to a customer or a tax office stays as it is. */
+export const isUnpaid = ({ invoiceStatus, paid }: Row) => invoiceStatus === InvoiceStatus.OPEN && !(paid > 0);
+const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) => !!(taxReceiptSequence || verifactuRecordId);
+
+function prepare(call: Call, fields: Record<string, any>, before: Row | null) {
+  const customer = ownRecord(call, 'customers', fields.requestCustomerId ?? before?.requestCustomerId);
+  const since = {
+    type: InvoiceType.QUICK_INVOICE,
+    paid: 0,
+    paymentStatus: InvoicePaymentStatus.PENDING,
+    deviceProfileId: deviceProfileId(call, call.owner),
+  };
+  return { ...(!before && since), ...fields, creditProfileId: customer.creditProfileId ?? null };
+}
+
+/** Lists have no payments: they would be read for each row. */
+export const invoiceRow = ({ records, owner }: Call) => {
+  const link = links(records);
+  return (row: Row): Row => ({ ...row, requestCustomer: link('customers', row.requestCustomerId, owner) });
+};
+
+export const invoice: DocumentKind = {
+  collection: 'invoices',
+  model: Invoice,
+  numbers: 'invoice-sequence',
+  status: 'invoiceStatus',
+  fields: 'requestCustomerId dueDate notes revenueCenterId',
+  prepare,
+  requireEditable(_, row) {
+    if (row.invoiceStatus !== InvoiceStatus.DRAFT && (!isUnpaid(row) || isRegistered(row))) throw notEditable();
+  },
+  /** Tax offices want to hear of it from here on. */
+  issued: ({ records }, row) => settleInvoice(records, records.update(row, { reference: newReference() }).id),
+  requireCancelable(_, row) {
+    if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row)) throw notEditable();
+  },
+  canceled({ records }, row) {
+    endLinks(records, row, 'canceled', 'invoiceId');
+    return row;
+  },
+  view: call => {
+    const read = invoiceRow(call);
+    return row => ({ ...read(row), transactions: paymentsOfInvoice(call.records, row.id).map(transactionView) });
+  },
+};

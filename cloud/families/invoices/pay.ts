@@ -1,0 +1,65 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { InvoiceStatus } from '@/models/documents/values';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { readCharge } from '../orders/charge';
+import { countPayment, findReported, goodsOf, insertPayment, type PaymentReport, receiverOf } from '../orders/pay';
+import { isPurchase } from '../orders/refresh';
+import { isDue } from '../orders/settlement';
+import { readTender } from '../payments';
+import { invoice } from './invoice';
+import { paymentsOfInvoice, settleInvoice } from './settle';
+
+type Report = Omit<PaymentReport, 'billId' | 'cashDiscount'>;
+
+const refuse = (reason: string, message: string) => new Refusal(409, `invoice/${reason}`, message);
+
+/** The tax in a payment. Each takes what is left of the tax up to there, so that together they have all of it. */
+function taxOf(earlier: Row[], row: Row, payment: Row): number {
+  const part = row.total > 0 ? Math.min(1, sumOf([...earlier, payment], goodsOf) / row.total) : 0;
+  return Math.max(0, round(round(row.tax * part) - sumOf(earlier, one => one.tax)));
+}
+
+/** Writes down money that was received for an invoice. A card that was charged is on record whatever is due. */
+function receive(call: Call, row: Row, report: Report): Row {
+  const { records, owner } = call;
+  const tips = report.tips.map(({ userId, amount }) => ({ userId: receiverOf(records, owner, userId), amount }));
+  const goods = report.amount - (report.surcharge ?? 0) - sumOf(tips, tip => tip.amount);
+  if (!report.isTaken) {
+    if (row.invoiceStatus !== InvoiceStatus.OPEN) throw refuse('not_payable', 'Nothing is owed on this invoice');
+    if (!(goods > 0) || isDue(goods - (row.total - row.paid)))
+      throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
+  }
+  const earlier = paymentsOfInvoice(records, row.id).filter(isPurchase);
+  const payment = insertPayment(call, owner, { ...report, cashDiscount: false }, tips, {
+    orderId: null,
+    invoiceId: row.id,
+    customerId: row.requestCustomerId,
+    revenueCenterId: row.revenueCenterId ?? null,
+    currency: row.currency,
+  });
+  countPayment(records, payment, taxOf(earlier, row, payment));
+  return settleInvoice(records, row.id);
+}
+
+const receiving =
+  (read: (call: Call) => Omit<Report, 'tips'>): Answer =>
+  call => {
+    const row = ownRecord(call, 'invoices', call.params.invoiceId);
+    const report = read(call);
+    const known = findReported(call, report.onceKey);
+    if (known && known.invoiceId !== row.id) throw refuse('charge_of_other', 'This charge has paid something else');
+    const tips = ((call.body.tips ?? []) as Report['tips']).filter(({ amount }) => toAmount(amount) > 0);
+    return invoice.view(call)(known ? row : receive(call, row, { ...report, tips }));
+  };
+
+/** What people hand over or transfer. The change has been taken off already. */
+export const payByHand = receiving(({ records, owner, body }) => {
+  const tenders = ((body.tenders ?? []) as Row[]).map(tender => readTender(records, owner, tender));
+  return { tenders, amount: sumOf(tenders, tender => tender.amount) };
+});
+
+export const payByCard = receiving(call => readCharge(call, call.owner, call.query.get('terminalId'), call.body));

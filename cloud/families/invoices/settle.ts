@@ -1,0 +1,33 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf } from '@/models/amounts';
+import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
+import type { Records, Row } from '../../rest/records';
+import { endLinks } from '../orders/paymentLinks';
+import { isPurchase } from '../orders/refresh';
+import { isDue } from '../orders/settlement';
+
+const { COMPLETED, PARTIAL, PENDING } = InvoicePaymentStatus;
+
+export const paymentsOfInvoice = (records: Records, invoiceId: number) =>
+  records.list('transactions', null, { invoiceId });
+
+/** What is left of a payment for the invoice itself: tips and surcharges pay nothing of it, nor what was given back. */
+const paysOf = ({ amount, tips, surcharge, refundedAmount }: Row) => {
+  const goods = amount - tips - surcharge;
+  return amount > 0 ? round((goods * (amount - refundedAmount)) / amount) : 0;
+};
+
+/** Brings an invoice in line with its payments, after either has changed: what was given back is owed again. */
+export function settleInvoice(records: Records, invoiceId: number): Row {
+  const invoice = records.get('invoices', invoiceId)!;
+  if (![InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoice.invoiceStatus)) return invoice;
+  const paid = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
+  const isPaid = !isDue(invoice.total - paid);
+  if (isPaid) endLinks(records, invoice, 'completed', 'invoiceId');
+  return records.update(invoice, {
+    paid,
+    paymentStatus: isPaid ? COMPLETED : paid > 0 ? PARTIAL : PENDING,
+    invoiceStatus: isPaid ? InvoiceStatus.PAID : InvoiceStatus.OPEN,
+    updatedAt: new Date().toISOString(),
+  });
+}
