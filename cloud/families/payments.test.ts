@@ -557,6 +557,17 @@ it('takes food benefits for food, without its tax', async () => {
   const rest = await client.cashPaymentReceived(elena, order.id, cash(8.59), 0, false, 0, [], bills[1].id);
   expect(rest.paymentStatus).toBe('completed');
   expect((await client.retrieveOrderPaymentBills(elena, order.id)).map(bill => bill.status)).toEqual(['paid', 'paid']);
+
+  // They go back to their own card: the drawer gives back only what came into it.
+  const { products, transactions } = await client.retrieveOrder(elena, order.id);
+  const items = [{ productId: products![0].id!, quantity: 2, inventoryType: RefundInventoryType.RETURN }];
+  const owed = await client.createOrderRefund(null, businessId, order.id, items);
+  expect([owed.getTotal(), owed.getOutstandingFor(null)]).toEqual([16.54, 8.59]);
+  const inCash = await client.refundOrderRefundCash(null, businessId, owed.id);
+  expect([inCash.getOutstanding(), inCash.getOutstandingFor(null)]).toEqual([7.95, 0]);
+  expect(await refused(client.refundOrderRefundCash(null, businessId, owed.id))).toBe('order_refund/paid_out');
+  const paid = transactions!.find(payment => payment.hasFoodBenefits())!;
+  expect(inCash.getOutstandingFor(paid)).toBe(7.95);
 });
 
 test('the payments of an order together have its tax, however it was shared', async () => {

@@ -87,13 +87,14 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
 
   renderWays() {
     const { refund, currency, onPressCash, children, testID } = this.props;
+    const cash = refund.getOutstandingFor(null);
     return (
       <Section title={texts.refund_method}>
         <OptionRowComponent
           icon="cash"
-          title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, refund.getOutstanding()) })}
-          subtitle={texts.refund_in_cash_text}
-          onPress={onPressCash}
+          title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, cash) })}
+          subtitle={refund.benefitsDue ? texts.refund_in_cash_benefits : texts.refund_in_cash_text}
+          onPress={cash > 0 ? onPressCash : undefined}
           testID={`${testID}-cash`}
         />
         {children}

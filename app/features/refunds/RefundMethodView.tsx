@@ -105,7 +105,7 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
         transactionSerialized: payment.getSerialized(),
         requestedTransactionType: TransactionType.REFUND,
         refundOrderRefundId: Number(refund.id),
-        refundCap: refund.getOutstanding(),
+        refundCap: refund.getOutstandingFor(payment),
       });
     });
   };
@@ -144,7 +144,7 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
 
   handleOnPressCash = () => {
     const { refund } = this.state.data!;
-    const cash = refund.getOutstanding();
+    const cash = refund.getOutstandingFor(null);
     this.act(
       'RefundMethodView/handleOnPressCash',
       () => payInCash(refund),
@@ -171,7 +171,9 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   sections({ refund, order }: Data) {
-    const payments = (order?.getPurchaseTransactions() ?? []).filter(isElsewhere);
+    const payments = (order?.getPurchaseTransactions() ?? []).filter(
+      payment => isElsewhere(payment) && refund.getOutstandingFor(payment) > 0,
+    );
     return [
       {
         body: (

@@ -156,7 +156,7 @@ export async function findLostCash(refund: OrderRefund): Promise<string | null> 
 /** Records that the money goes out of the drawer, and opens it. */
 export async function payInCash(refund: OrderRefund): Promise<OrderRefund> {
   const pay = (client: ReturnType<typeof server>) => client.refundOrderRefundCash(...owner(), refund.id);
-  const { answer } = await once(server(), cashName(refund), refund.getOutstanding(), pay);
+  const { answer } = await once(server(), cashName(refund), refund.getOutstandingFor(null), pay);
   announceRefund(answer, EventAction.UPDATE);
   openDrawer();
   return answer;

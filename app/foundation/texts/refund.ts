@@ -76,6 +76,12 @@ export const refund = {
     zh: '立即从钱箱退还',
     ca: 'Del calaix, ara mateix',
   },
+  refund_in_cash_benefits: {
+    es: 'Lo pagado con ayudas para alimentos solo vuelve a su tarjeta',
+    en: 'What food benefits have paid goes back to their card only',
+    zh: '食品补助支付的部分只能退回原补助卡',
+    ca: "El que s'ha pagat amb ajuts per a aliments només torna a la seva targeta",
+  },
   refund_to_payment: {
     es: 'Con el medio con que se pagó',
     en: 'The way it was paid',

@@ -84,6 +84,8 @@ export class OrderRefund extends Model {
   tips: number | null = null;
   /** What the card has cost more, for the part that goes back. */
   surcharge: number | null = null; // assumed
+  /** What food benefits have paid of it: only their card may get that back. */
+  benefitsDue: number | null = null; // assumed
   products: OrderRefundProduct[] | null = null;
   serviceItems: OrderRefundServiceItem[] | null = null;
   /** The payments made to give the money back. */
@@ -110,6 +112,12 @@ export class OrderRefund extends Model {
 
   getOutstanding() {
     return this.isActive() ? Math.max(0, roundToTwoDecimals(this.getTotal() - this.getRefunded())) : 0;
+  }
+
+  /** What that payment can take back; without one, what can go out of the drawer. */
+  getOutstandingFor(payment: Transaction | null) {
+    const benefits = Math.min(toAmount(this.benefitsDue), this.getOutstanding());
+    return payment?.hasFoodBenefits() ? benefits : roundToTwoDecimals(this.getOutstanding() - benefits);
   }
 
   hasOutstanding() {

@@ -12,7 +12,7 @@ import { Order } from '../orders/Order';
 import type { Currency } from '../places/Currency';
 import { PaymentMethod, PaymentMethodType } from './PaymentMethod';
 import { type ProcessingInformation, ProcessorActivity, readProcessingInformation } from './ProcessorActivity';
-import { TransactionTender, TransactionTenderType } from './TransactionTender';
+import { EbtAccountType, TransactionTender, TransactionTenderType } from './TransactionTender';
 import { TransactionTransfer, TransferType } from './TransactionTransfer';
 
 const texts = textsOf(payment);
@@ -257,6 +257,10 @@ export class Transaction extends Model {
     return (
       this.tenders.find(tender => isCard(tender) && tender.processorTerminalTransaction?.providerReference) ?? null
     );
+  }
+
+  hasFoodBenefits() {
+    return this.tenders.some(({ ebtAccountType }) => ebtAccountType?.toLowerCase() === EbtAccountType.SNAP);
   }
 
   hasTerminalPayment() {

@@ -3,6 +3,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { totalOrder } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
+import { EbtAccountType } from '@/models/payments/TransactionTender';
 import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
@@ -195,18 +196,40 @@ export function createUnreferencedRefund(call: Call): Row {
 
 const outstandingOf = (refund: Row) => round(totalOf(refund) - refund.refunded);
 
+const isPaidByFoodBenefits = ({ tenders }: Row) =>
+  (tenders as Fields[]).some(({ ebtAccountType }) => ebtAccountType?.toLowerCase() === EbtAccountType.SNAP);
+
+/** What food benefits have paid of the food that comes back. It goes back to their card, and never out of the drawer. */
+function benefitsDueOf({ records }: Pick<Call, 'records'>, refund: Row): number {
+  const payments = refund.orderId ? transactionsOf(records, refund.orderId).filter(isPaidByFoodBenefits) : [];
+  if (!payments.length) return 0;
+  const food = (refund.products as Fields[]).filter(
+    ({ itemId }) => records.get('items', itemId)?.snapEligible === true,
+  );
+  const returned = payments.filter(({ orderRefundId }) => orderRefundId === refund.id);
+  const due = sumOf(food, ({ price, quantity }) => price * quantity) - sumOf(returned, ({ amount }) => amount);
+  const left = sumOf(payments.filter(isPurchase), refundableOf);
+  return Math.max(0, round(Math.min(due, left, outstandingOf(refund))));
+}
+
+/** What one payment can take back of a refund; without one, what cash can. */
+function owedTo(call: Call, refund: Row, payment: Row | null): number {
+  const benefits = benefitsDueOf(call, refund);
+  return payment && isPaidByFoodBenefits(payment) ? benefits : round(outstandingOf(refund) - benefits);
+}
+
 function countRefunded({ records }: Call, refund: Row, amount: number): Row {
   const refunded = round(refund.refunded + amount);
   const status = outstandingOf({ ...refund, refunded }) > 0 ? 'partial' : 'completed';
   return records.update(refund, { refunded, status, updatedAt: new Date().toISOString() });
 }
 
-function requireOwed(call: Call, refund: Row, amount: number) {
+function requireOwed(call: Call, refund: Row, amount: number, payment: Row | null = null) {
   const { id, orderId, status } = refund;
   if (status === 'canceled') throw refuse('canceled', 'The refund was canceled');
   // Whoever hears that it worked opens the drawer: the money must not leave it at two counters.
   if (amount <= 0 || outstandingOf(refund) <= 0) throw refuse('paid_out', 'The money has gone back already');
-  if (amount > outstandingOf(refund)) throw refuse('amount', 'That is more than the refund owes');
+  if (amount > owedTo(call, refund, payment)) throw refuse('amount', 'That is more than the refund owes');
   requireFree(call, { orderRefundId: id }, amount, outstandingOf(refund));
   if (!orderId) return;
   // The payment may have been voided or refunded by itself since.
@@ -224,7 +247,7 @@ export function holdMoney(call: Call) {
   if (!(transaction ?? refund) || (transaction && refund && transaction.orderId !== refund.orderId)) throw missing();
   // A void and a new tip concern all of a payment.
   const amount = type === 'refund' ? round(toAmount(body.amount)) : transaction?.amount;
-  if (refund) requireOwed(call, refund, amount);
+  if (refund) requireOwed(call, refund, amount, transaction);
   if (transaction && type === 'refund') requireRefundable(call, transaction, amount, refund?.id);
   else if (transaction && type === 'void') requireVoidable(call, transaction);
   else if (transaction) requireAdjustable(call, transaction);
@@ -241,7 +264,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const identity = chargeIdentity(payload);
   const onceKey = identity && `order-refund/${refund.id}/${identity}`;
   if (findReported(call, onceKey)) return refund;
-  const owes = outstandingOf(refund);
+  const owes = owedTo(call, refund, null);
   const amount = Math.min(owes, toAmount(payload?.approvedAmount) || owes);
   if (!endOwnHold(call, { orderRefundId: refund.id }, amount)) requireOwed(call, refund, amount);
   const terminal = terminalOf(call, records.ownerOf(refund.id)!, body.terminalId);
@@ -306,8 +329,8 @@ export function refundForOrderRefund(call: Call, transaction: Row, body: Fields)
   const refund = recordOf(call, 'order-refunds', body.orderRefundId);
   if (refund.orderId !== transaction.orderId) throw missing();
   if (findReported(call, undoingKey(transaction, body.payload))) return;
-  const amount = round(toAmount(body.amount ?? Math.min(outstandingOf(refund), refundableOf(transaction))));
-  if (!hasOwnHold(call, { orderRefundId: refund.id })) requireOwed(call, refund, amount);
+  const amount = round(toAmount(body.amount ?? Math.min(owedTo(call, refund, transaction), refundableOf(transaction))));
+  if (!hasOwnHold(call, { orderRefundId: refund.id })) requireOwed(call, refund, amount, transaction);
   refundPayment(call, transaction, { payload: body.payload, amount, orderRefundId: refund.id, sums: sumsOf(refund) });
   countRefunded(call, refund, amount);
 }
@@ -330,5 +353,12 @@ export function refundView({ records }: Call, refund: Row): Row {
   const transactions = records.list('transactions', null, of).filter(one => one.orderRefundId === refund.id);
   const link = links(records);
   const requestCustomer = link('customers', refund.requestCustomerId, records.ownerOf(refund.id)!);
-  return { ...shown, transactions, requestUser: link('users', refund.requestUserId), requestCustomer } as Row;
+  const benefitsDue = benefitsDueOf({ records }, refund);
+  return {
+    ...shown,
+    benefitsDue,
+    transactions,
+    requestUser: link('users', refund.requestUserId),
+    requestCustomer,
+  } as Row;
 }

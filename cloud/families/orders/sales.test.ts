@@ -464,6 +464,8 @@ test('the settings around a payment', async () => {
   await client.updateTransactionTenderTypeCustomForUser(elena, own);
   expect((await client.retrieveTransactionTenderTypeCustomByUser(elena, own.id)).name).toBe('Voucher');
   expect(await client.retrieveTransactionTenderTypesCustomByUser(elena)).toHaveLength(1);
+  await client.deleteTransactionTenderTypeCustom(elena, null, own.id);
+  expect(await client.retrieveTransactionTenderTypesCustomByUser(elena)).toHaveLength(0);
 
   const account = new BankTransferInformation().deserialize({
     bankName: 'Camden National',

@@ -5,7 +5,9 @@ import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import type { TenderSheet } from '../charge/tenderSheet';
+import type EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
+import type { PaymentBenefits } from './PaymentBenefits';
 import type { PaymentCompletion } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
@@ -23,6 +25,7 @@ export interface PaymentScreen {
   readonly tips: PaymentTips;
   /** How it can be paid, and what was handed over. */
   readonly tenders: PaymentTenders;
+  readonly benefits: PaymentBenefits;
   /** Telling the server, once. */
   readonly submission: PaymentSubmission;
   /** Card charges that the server does not know yet. */
@@ -31,14 +34,16 @@ export interface PaymentScreen {
   readonly completion: PaymentCompletion;
 
   redraw(): void;
-  /** Reads the order again, and offers another try if that fails. */
-  loadData(): void;
+  /** Reads the order again, and offers another try if that fails: then it answers false. */
+  loadData(): Promise<boolean>;
   /** Runs a command under the overlay, once at a time; a failure is shown. */
   act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
   ask(options: DialogOptions): void;
   /** Somebody has canceled the order: what was taken for it goes back. */
   askAboutCanceled(): void;
   tenderSheet(): TenderSheet | null;
+  /** Asks how much public benefits pay. */
+  ebtAmount(): InstanceType<typeof EbtAmountSelectorComponent> | null;
   result(): InstanceType<typeof ActionResultComponent> | null;
   /** Tells what the customer has earned. */
   earned(): InstanceType<typeof LoyaltyEarnedSelectorComponent> | null;

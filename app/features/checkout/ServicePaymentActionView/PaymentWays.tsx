@@ -14,6 +14,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import CashTiles from '../CashTiles';
+import type { PaymentBenefits } from './PaymentBenefits';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 
@@ -21,6 +22,7 @@ const texts = textsOf(order, payment, service, transaction);
 
 interface PaymentWaysProps {
   tenders: PaymentTenders;
+  benefits: PaymentBenefits;
   pending: number;
   /** Whether the customer can pay on account. */
   hasClientCredit: boolean;
@@ -35,7 +37,7 @@ interface Way {
   onPress: () => void;
 }
 
-const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
+const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, EBT, GIFT_CARD } = TransactionTenderType;
 
 /** Every way to pay what is due, the likely ones with a single press. */
 class PaymentWays extends BaseComponent<PaymentWaysProps> {
@@ -71,8 +73,12 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
   }
 
   private getOtherWays(): Way[] {
-    const { tenders, hasClientCredit, onPressSplit } = this.props;
-    if (tenders.isEbt) return [];
+    const { tenders, benefits, hasClientCredit, onPressSplit } = this.props;
+    const benefitWays = benefits.offered.map(accountType => {
+      const { text, icon } = getTransactionTenderAttributes(EBT, accountType);
+      return { name: `ebt-${accountType}`, title: text, icon, onPress: () => benefits.handleOnPressEbt(accountType) };
+    });
+    if (tenders.isEbt) return benefitWays;
     const supported = tenders.getSupportedPaymentTypes();
     const way = (type: TransactionTenderType, onPress: () => void, name: string = type, title?: string | null): Way => {
       const { text, icon } = getTransactionTenderAttributes(type);
@@ -90,6 +96,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
             },
           ]
         : []),
+      ...benefitWays,
       ...(canOpen(Screens.CODE_VERIFIER) ? [way(GIFT_CARD, tenders.handleOnPressGiftCard)] : []),
       ...(hasClientCredit ? [way(CLIENT_CREDIT, tenders.handleOnPressClientCredit)] : []),
       ...(supported.includes(CUSTOM) ? tenders.transactionTenderTypesCustom : []).map(type =>

@@ -48,6 +48,7 @@ import { takesCash } from '../charge/collected';
 import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { getPaid, isDue } from '../charge/totals';
+import EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
 import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
@@ -55,6 +56,7 @@ import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
+import { PaymentBenefits } from './PaymentBenefits';
 import { PaymentCodes } from './PaymentCodes';
 import { PaymentCompletion, releaseDisplay } from './PaymentCompletion';
 import PaymentElsewhere from './PaymentElsewhere';
@@ -88,11 +90,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly totals = new PaymentTotals(this, new Order().deserialize(JSON.parse(this.params.orderSerialized.payload)));
   readonly tips = new PaymentTips(this);
   readonly tenders = new PaymentTenders(this);
+  readonly benefits = new PaymentBenefits(this);
   readonly submission = new PaymentSubmission(this);
   readonly completion = new PaymentCompletion(this);
   readonly recovery = new PaymentRecovery(this);
   private codes = new PaymentCodes(this, coupon => this.addCoupon(coupon));
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
+  private benefitSheet = React.createRef<InstanceType<typeof EbtAmountSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private management = React.createRef<OrderManagementSelectorComponent>();
   private earnedSheet = React.createRef<InstanceType<typeof LoyaltyEarnedSelectorComponent>>();
@@ -111,6 +115,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   redraw = () => this.forceUpdate();
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   tenderSheet = () => this.sheet.current;
+  ebtAmount = () => this.benefitSheet.current;
   result = () => this.actionResult.current;
   receipts = () => this.receiptSheet.current;
   earned = () => this.earnedSheet.current;
@@ -488,6 +493,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           {takesTenders && (
             <PaymentWays
               tenders={tenders}
+              benefits={this.benefits}
               pending={pending}
               hasClientCredit={!!order.requestCustomer?.creditProfileId}
               onPressSplit={this.canSplit() ? this.handleOnPressSplit : undefined}
@@ -553,6 +559,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           onOrderCanceled={this.handleOnOrderCanceled}
           onLoading={this.handleOnSheetLoading}
         />
+        <EbtAmountSelectorComponent ref={this.benefitSheet} />
         {isWide && (
           <View style={this.styles.order}>
             <OrderLines order={this.totals.getShownOrder()} />

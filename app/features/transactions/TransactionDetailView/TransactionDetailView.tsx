@@ -223,7 +223,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       const { refundOrderRefundId } = this.params;
       if (refundOrderRefundId) {
         // Some of it may have been paid meanwhile, here or elsewhere.
-        this.cap = refunds.find(({ id }) => Number(id) === refundOrderRefundId)?.getOutstanding() ?? this.cap;
+        const refund = refunds.find(({ id }) => Number(id) === refundOrderRefundId);
+        this.cap = refund?.getOutstandingFor(payment) ?? this.cap;
         return this.getRefundable(payment) > 0 ? this.askForAmount(payment) : this.say(texts.transaction_outdated);
       }
       const method = rules.getPartialRefundMethod(order, refunds);
