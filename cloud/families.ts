@@ -28,6 +28,7 @@ import { orders } from './families/orders';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
 import { reports } from './families/reports';
+import { savedCards } from './families/savedCards';
 import { schedules } from './families/schedules';
 import { session } from './families/session';
 import { subscriptions } from './families/subscriptions';
@@ -57,6 +58,7 @@ export const families: Record<string, Family> = {
   orders,
   orderStates,
   payments,
+  savedCards,
   transactions,
   tenders,
   terminals,

@@ -29,8 +29,11 @@ import { Requests } from './rest/requests';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { readNamedSign } from './signs';
+import { CardProcessor } from './simulator/CardProcessor';
+import { cardPagePart } from './simulator/cardPage/cardPage';
 import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
 import { findPrinters, openPrinters } from './simulator/printers';
+import { SimulatedTerminals } from './simulator/SimulatedTerminals';
 import { simulatorPart } from './simulator/simulatorPart';
 import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
 import { socketsPart } from './sockets/socketsPart';
@@ -55,7 +58,9 @@ export function openTools(store: Store): Tools & { documents: Documents } {
   noticeCopy(store, records);
   const vault = new Vault(store);
   const tokens = new Tokens(store, vault);
+  const practice = { cards: new CardProcessor(records, tokens), terminals: new SimulatedTerminals(store) };
   return {
+    practice,
     records,
     requests: new Requests(store, vault),
     files: new Files(store, records),
@@ -107,10 +112,11 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
       isMember,
       mayWriteTo: (uid, others) => mayWriteTo(records, uid, others),
     }),
-    simulatorPart(store, printers, wash),
+    simulatorPart(tools.practice.terminals, printers, wash),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readNamedSign }),
     outboxPart(records),
+    cardPagePart(tools.practice.cards),
     publishedCalendarsPart(records),
     recoveryPart(identity),
     cardSalePart,

@@ -25,7 +25,7 @@ const ISOLATION = {
 };
 /**
  * Only scripts of this cloud run, and no foreign page shows these in a frame of its own. Pictures, maps and the pages of
- * partners may come from elsewhere: each build has its own addresses for them.
+ * partners may come from elsewhere: each build has its own addresses for them. Cards are typed on a page of the shop site.
  */
 const POLICY = [
   "default-src 'self'",
@@ -36,7 +36,7 @@ const POLICY = [
   "img-src 'self' https: data: blob:",
   "media-src 'self' https: data: blob:",
   "connect-src 'self' https: data: blob:",
-  "frame-src 'self' https:",
+  "frame-src 'self' https: http://shop.localhost:*",
   "frame-ancestors 'self'",
   "object-src 'none'",
   "base-uri 'none'",

@@ -9,7 +9,7 @@ import { isSameBut } from './queries';
 /** Who asks, as the rules see it. */
 export interface Asker {
   uid: string | null;
-  /** A device that has come with a key of its own. */
+  /** Of the device or the request for which somebody has come with a key. */
   deviceId: number | null;
   isMember(businessId: unknown): boolean;
   /** Whether her role lets her write to these people. */
@@ -49,8 +49,8 @@ const belongs = (asker: Asker, data: Fields | null) =>
   data?.businessId ? asker.isMember(data.businessId) : isNamed(asker, data);
 
 /** A device that prints for others does so also while nobody is signed in there. */
-const isPrinter = ({ deviceId }: Asker, id: unknown) => deviceId !== null && deviceId === id;
-const belongsToPrinter = (asker: Asker, data: Fields | null) => belongs(asker, data) || isPrinter(asker, data?.proxyId);
+const hasKeyOf = ({ deviceId }: Asker, id: unknown) => deviceId !== null && deviceId === id;
+const belongsToPrinter = (asker: Asker, data: Fields | null) => belongs(asker, data) || hasKeyOf(asker, data?.proxyId);
 
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
 const changesBy = (may: typeof belongs, ...own: string[]) => ({
@@ -115,7 +115,7 @@ export const rules: Record<string, Rule> = {
   },
   'customerDisplays/requests': request,
   proxyDevices: {
-    read: (asker, data) => orGone(asker, data) || isPrinter(asker, data?.id),
+    read: (asker, data) => orGone(asker, data) || hasKeyOf(asker, data?.id),
     write: nobody,
     days: FOR_GOOD,
   },
@@ -127,6 +127,8 @@ export const rules: Record<string, Rule> = {
     leaves: (collection, data) =>
       data.status === 'none' ? [`${collection}/${data.id}`, { ...data, status: 'failed', paper: 'none' }] : null,
   },
+  // How a card was read that is to be kept. Whoever has asked for it comes with the key of that very request.
+  paymentRequests: { read: (asker, data) => hasKeyOf(asker, data?.id), write: nobody, days: 1 },
   workstations: { read: orGone, ...changes('status', 'dimensions'), days: FOR_GOOD },
   'workstations/tasks': { read: belongs, ...task, write: taskWrite, days: taskDays },
   'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },

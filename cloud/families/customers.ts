@@ -21,6 +21,7 @@ import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
 import { pointBalances } from './loyalty/points';
 import { orderComposer } from './orders/view';
+import { cardsOf, forgetCard } from './savedCards/cards';
 import { activityComposer, memberComposer } from './subscriptions/members';
 
 const LAST = 10;
@@ -70,6 +71,7 @@ function keepName(call: Call, { id, fullName }: Row) {
   const { records, owner } = call;
   if (records.get('customers', id)) return;
   requireManager(call);
+  for (const card of cardsOf(records, { owner, customerId: id })) forgetCard(records, card);
   records.place('former-customers', owner, id, { fullName });
 }
 

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
@@ -16,11 +17,13 @@ import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
-import { billOf, findReported, findReportedFor, type PaymentReport, recordPayment } from './orders/pay';
+import { billOf, findReported, findReportedFor, type PaymentReport, payRest, recordPayment } from './orders/pay';
 import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
 import { refundableOf } from './orders/undo';
 import { orderView, transactionView } from './orders/view';
+import { cardOf } from './savedCards/cards';
+import { chargeCard } from './savedCards/charge';
 
 type Fields = Record<string, any>;
 
@@ -186,6 +189,22 @@ function tipSetting({ records, owner }: Call): Row {
   return setting;
 }
 
+/** Charges a stored card of the customer with all that is due: the one that is named, or that she has ordered with. */
+function payByStoredCard(call: Call): Row {
+  const { records, params, body, exchange } = call;
+  const access = orderToPay(call, params.orderId);
+  const { order, owner } = access;
+  requireHere(records, owner, order, null);
+  const id = body.paymentMethodId ?? order.paymentMethodId;
+  const card = cardOf(records, owner, order.requestCustomerId, id);
+  const key = `order ${order.id} ${exchange.headers['x-tandrel-idempotency-key'] ?? randomUUID()}`;
+  const { currency } = order;
+  payRest(call, access, { ...common(call), cashDiscount: false }, amount =>
+    chargeCard(call, owner, card, { key, amount, currency }),
+  );
+  return orderView(records, owner, records.get('orders', order.id)!);
+}
+
 const payByCard = reporting((call, { owner }) => readCharge(call, owner, call.query.get('terminalId'), call.body));
 
 /** Money that orders receive. */
@@ -193,6 +212,7 @@ export const payments: Family = {
   rules: {
     'POST ORDER_SERVICE_CASH_PAYMENT_RECEIVE': byStaff(payInCash),
     'POST ORDER_SERVICE_CARD_PAYMENT_RECEIVE': byStaff(payByCard),
+    'POST ORDER_PAYMENT_CAPTURE': byStaff(payByStoredCard),
     'POST ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE': byStaff(payByGiftCard),
     'POST ORDER_SERVICE_LOYALTY_CREDIT_PAYMENT_RECEIVE': byStaff(payByPoints),
     'POST ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE': byStaff(payByClientCredit),

@@ -151,12 +151,12 @@ export class Identity {
   }
 
   /**
-   * A key with which a device that prints for others reads and answers what it is asked, whoever is signed in there. It is
-   * no sign-in and opens nothing else. The newest one counts.
+   * A key with which a device that prints for others reads and answers what it is asked, whoever is signed in there; or
+   * one for a single request, that ends sooner. It is no sign-in and opens nothing else. The newest one counts.
    */
-  createDeviceKey(id: number): string {
+  createDeviceKey(id: number, ms = DEVICE_MS): string {
     this.tokens.endAll(`device ${id}`);
-    return this.tokens.open('device', `device ${id}`, DEVICE_MS, { id }).secret;
+    return this.tokens.open('device', `device ${id}`, ms, { id }).secret;
   }
 
   /** The device that has sent this key; nothing for what is none. */

@@ -3,7 +3,7 @@ import type { Store } from '../store';
 import type { Vault } from './Vault';
 
 /** What a token is good for, so that none serves in another's place. */
-type Use = 'sign-in' | 'custom' | 'recovery' | 'known-device' | 'session' | 'introduction' | 'device';
+type Use = 'sign-in' | 'custom' | 'recovery' | 'known-device' | 'session' | 'introduction' | 'device' | 'card';
 
 export interface Opened {
   id: number;

@@ -10,6 +10,8 @@ import type { Identity } from '../identity/Identities';
 import type { Pins } from '../identity/pins';
 import type { Sessions } from '../identity/Sessions';
 import type { Vault } from '../identity/Vault';
+import type { CardProcessor } from '../simulator/CardProcessor';
+import type { SimulatedTerminals } from '../simulator/SimulatedTerminals';
 import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
 import type { Requests } from './requests';
@@ -26,6 +28,8 @@ export interface Tools {
   vault: Vault;
   sessions: Sessions;
   pins: Pins;
+  /** Stand-ins for what lies outside, for shops that are marked for practice. */
+  practice: { cards: CardProcessor; terminals: SimulatedTerminals };
 }
 
 /** One request of the REST API, let in by the declaration of its address. */

@@ -23,6 +23,8 @@ const AT_WORK = [
   'order-sequence',
   'orders',
   'payment-links',
+  // Customers leave a card with her to pay with.
+  'payment-methods',
   // She gives customers their loyalty cards.
   'platform-cards',
   'reservations',

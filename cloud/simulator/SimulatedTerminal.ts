@@ -1,11 +1,12 @@
 import { randomInt } from 'node:crypto';
 import { roundToTwoDecimals } from '@/foundation/format/money';
-import type {
-  Key,
-  LedgerEntry,
-  TerminalReply,
-  TerminalScript,
-  TerminalState,
+import {
+  HONEST,
+  type Key,
+  type LedgerEntry,
+  type TerminalReply,
+  type TerminalScript,
+  type TerminalState,
 } from '@/platform/terminal/simulated/script';
 import type { TerminalLedger } from './terminalLedger';
 
@@ -18,6 +19,8 @@ const LATE_MS = 135_000;
 const DECLINED = { respCode: '05', respMsg: 'Declined by the issuer' };
 const CANCELLED = { respCode: '17', respMsg: 'Cancelled' };
 const APPROVED = { respCode: '00', respMsg: 'Approved' };
+
+const CARD = { cardType: 'VISA', cardName: 'ALEX EXAMPLE', maskedPan: '476173******0119' };
 
 const TYPES: Record<string, string> = {
   sale: 'sale',
@@ -63,6 +66,14 @@ export class SimulatedTerminal {
     return isHeard ? { answer: script.answer === 'nothing' ? null : answer } : {};
   }
 
+  /** Reads a card that is to be kept. No money moves, so the ledger has nothing of it. */
+  async readCard(): Promise<{ end: Key | 'busy'; card: typeof CARD | null }> {
+    if (this.running) return { end: 'busy', card: null };
+    const end = await this.present('saveCard', {}, HONEST);
+    this.running = null;
+    return { end, card: end === 'card' ? CARD : null };
+  }
+
   /** Waits for the card: the script holds it there, unless somebody at the panel is faster. */
   private present(operation: string, { amount = 0, currency = '', reference = null }: Fields, script: TerminalScript) {
     return new Promise<Key>(resolve => {
@@ -94,9 +105,7 @@ export class SimulatedTerminal {
       transactionId: digits(12),
       approvalCode: digits(6),
       retrievalReferenceNum: digits(12),
-      cardType: 'VISA',
-      cardName: 'ALEX EXAMPLE',
-      maskedPan: '476173******0119',
+      ...CARD,
       ...(key === 'decline' ? DECLINED : isPartial ? { respCode: '10', respMsg: 'Approved in part' } : approval),
       isSettlemented: false,
       at: new Date().toISOString(),

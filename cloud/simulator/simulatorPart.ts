@@ -1,21 +1,15 @@
 import { type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
-import type { Store } from '../store';
 import type { SimulatedPrinter } from './SimulatedPrinter';
-import { SimulatedTerminal } from './SimulatedTerminal';
-import { TerminalLedger } from './terminalLedger';
+import type { SimulatedTerminals } from './SimulatedTerminals';
 import type { SimulatedWash } from './washEquipment';
 
 /** Devices that stand outside the page, as real ones would: what they have done survives the page's end. */
-export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[], wash: SimulatedWash): CloudPart {
-  const ledger = new TerminalLedger(store);
-  const terminals = new Map<string, SimulatedTerminal>();
-  const terminalOf = (serial: string) => {
-    let terminal = terminals.get(serial);
-    if (!terminal) terminals.set(serial, (terminal = new SimulatedTerminal(serial, ledger)));
-    return terminal;
-  };
-
+export function simulatorPart(
+  terminals: SimulatedTerminals,
+  printers: readonly SimulatedPrinter[],
+  wash: SimulatedWash,
+): CloudPart {
   const answerForPrinters = async (name: string, action: string, json: Exchange['json']) => {
     const printer = printers.find(one => one.name === name);
     if (printer && action === 'print') return { body: { failure: await printer.print(json().data) } };
@@ -44,11 +38,11 @@ export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[
       if (kind === 'wash' && isSimulated) return answerForWash(json());
       if (kind !== 'terminals' || !serial || !isSimulated)
         throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
-      const terminal = terminalOf(serial);
+      const terminal = terminals.at(serial);
       if (method === 'GET') return { body: terminal.state() };
       const { key, request, script } = json();
       if (action === 'press') terminal.press(key);
-      else if (action === 'clear') ledger.clear(serial);
+      else if (action === 'clear') terminals.ledger.clear(serial);
       else return { body: await terminal.perform(action, request ?? {}, script) };
       return { body: terminal.state() };
     },

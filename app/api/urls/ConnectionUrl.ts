@@ -27,6 +27,7 @@ import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
 import { url as quotations } from './quotations';
 import { url as reports } from './reports';
+import { url as savedCards } from './savedCards';
 import { url as schedules } from './schedules';
 import { url as session } from './session';
 import { url as subscriptionCodes } from './subscriptionCodes';
@@ -70,6 +71,7 @@ export const ConnectionUrl = {
   ...payments,
   ...quotations,
   ...reports,
+  ...savedCards,
   ...schedules,
   ...session,
   ...subscriptionCodes,

@@ -11,12 +11,13 @@ export function createTill(
   { name, currency, till, discounts, coupons = [] }: Shop,
 ) {
   const { add, find } = adder(records, owner);
-  const merchantId = add('merchants', { ...till.merchant, description: name });
+  const merchantId = add('merchants', { ...till.merchant, description: name, isPractice: true });
   const processing = { merchantId, processingStrategy: 'default', batchMode: 'normal', batchType: 'manual' };
   for (const terminal of till.terminals) add('terminals', { ...processing, ...terminal });
   const collector = { mode: 'present', currency, status: 'active', state: 'approved' };
   add('payment-collectors', { ...collector, type: 'cash', priority: 0 });
   add('payment-collectors', { ...collector, type: 'card', priority: 1, merchantId });
+  add('payment-collectors', { ...collector, type: 'card', mode: 'online', priority: 2, merchantId });
   const [rate1, rate2, rate3, rate4] = till.tips;
   add('tip-settings', { rate1, rate2, rate3, rate4 });
   for (const center of till.revenueCenters) add('revenue-centers', { name: center, archived: false });

@@ -2,6 +2,7 @@ import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
 import { announce } from '../../rest/feed';
 import type { Row } from '../../rest/records';
+import { cardsOf, makeDefault } from '../savedCards/cards';
 
 /** What somebody has said of her. */
 const toldOf = (customer: Row) =>
@@ -28,6 +29,8 @@ export function mergeCustomers(call: Call): Row {
   records.takePlace(kept.id, ...sources.map(({ id }) => id));
   for (const { id } of sources) records.remove(id);
   keepOneMainCard(call, kept.id);
+  const saved = cardsOf(records, { owner: call.owner, customerId: kept.id }).find(card => card.default);
+  if (saved) makeDefault(records, saved);
   const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
   // An allergy may stand in the notes of one record alone.
   const notes = [...new Set([kept, ...sources].flatMap(one => one.notes?.trim() || []))].join('\n') || null;

@@ -30,6 +30,9 @@ export interface PaymentReport {
   /** When and by whom, where the cloud hears of it later. */
   taken?: { createdAt: string; userId: number };
   terminal?: Row | null;
+  /** Where no terminal has read the card: which one it was, and for whom it was charged. */
+  card?: Fields;
+  merchantId?: number;
   /** Found in a terminal's history, and not yet to be counted. */
   isUnapplied?: boolean;
 }
@@ -45,7 +48,10 @@ export function findReportedFor(call: Call, order: Row, onceKey: string | null |
   return known;
 }
 
-function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, billId }: PaymentReport, tips: number) {
+type Asked = Pick<PaymentReport, 'cashDiscount' | 'billId'>;
+
+/** All that is left of an order, or of one bill of it. */
+function dueOf(call: Call, { order }: OrderAccess, { cashDiscount, billId }: Asked, tips: number): number {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
   const isRefunded = transactionsOf(call.records, order.id).some(({ type }) => /refund/.test(type));
@@ -56,7 +62,12 @@ function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, 
   const bill = bills.find(one => one.bill.id === billId);
   if ((billId || bills.length) && !bill) throw missing();
   const asked = bill?.settled ?? settled;
-  const due = (cashDiscount ? asked.cashTotal : asked.total) - asked.paid + tips;
+  return (cashDiscount ? asked.cashTotal : asked.total) - asked.paid + tips;
+}
+
+function requireDue(call: Call, access: OrderAccess, report: PaymentReport, tips: number) {
+  const { amount } = report;
+  const due = dueOf(call, access, report, tips);
   if (amount <= 0 ? isDue(due) : isDue(amount - due))
     throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
 }
@@ -67,7 +78,11 @@ interface Tip {
 }
 
 /** What guests give beside this payment: the tip that they have just named, or what an earlier payment left of theirs. */
-function readTips(records: Records, { tips, billId, isUnapplied }: PaymentReport, order: Row) {
+function readTips(
+  records: Records,
+  { tips, billId, isUnapplied }: Pick<PaymentReport, 'tips' | 'billId' | 'isUnapplied'>,
+  order: Row,
+) {
   const { payments, settled, bills } = paymentStateOf(records, order);
   const promised = payments.filter(one => one.tipsToCome?.length && (!billId || one.orderPaymentBillId === billId));
   const asked = bills.find(({ bill }) => bill.id === billId)?.settled ?? settled;
@@ -165,7 +180,8 @@ export function insertPayment(
     principalUserId: caller.user.id,
     collectorUserId,
     deviceProfileId: deviceProfileId(call, owner),
-    merchantId: terminal?.merchantId ?? null,
+    merchantId: terminal?.merchantId ?? report.merchantId ?? null,
+    ...(report.card && { paymentMethod: report.card }),
     batchId: batch?.id ?? null,
     settled: false,
     amount: round(amount),
@@ -197,6 +213,21 @@ export function countPayment(records: Records, payment: Row, tax: number): Row {
     netAmount: amount,
   });
   return records.update(payment, { subtotal, tax });
+}
+
+/** Pays all that is due. The money is taken only now: `take` gets the amount, and answers with what was taken. */
+export function payRest(
+  call: Call,
+  access: OrderAccess,
+  asked: Asked & Pick<PaymentReport, 'tips'>,
+  take: (amount: number) => Omit<PaymentReport, keyof Asked | 'tips'>,
+): Row {
+  const { named } = readTips(call.records, asked, access.order);
+  const tips = sumOf(named, tip => tip.amount);
+  const amount = round(dueOf(call, access, asked, tips));
+  requireDue(call, access, { ...asked, amount, tenders: [] }, tips);
+  if (!isDue(amount)) throw new Refusal(409, 'payment/amount_exceeds_due', 'Nothing is due');
+  return recordPayment(call, access, { ...asked, ...take(amount) });
 }
 
 /** Writes a payment and brings the order in line with it. */

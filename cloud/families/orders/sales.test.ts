@@ -362,9 +362,7 @@ test('payments are taken in every way, and found in every list', async () => {
   expect(await refused(client.giftCardPaymentReceived(...pay, 99))).toBe('request/not_found');
   expect(await refused(client.clientCreditPaymentReceived(...pay, 99))).toBe('request/not_found');
   expect(await refused(client.loyaltyCreditPaymentReceived(...pay))).toBe('loyalty/points');
-  expect(await refused(client.orderRequestPaymentCompletion(elena, third.id, false, 0, []))).toBe(
-    'server/not_available',
-  );
+  expect(await refused(client.orderRequestPaymentCompletion(elena, third.id, false, 0, []))).toBe('request/not_found');
 
   const found = await client.retrieveTransactionsFromProvider(null, businessId, counter.id, ['T2', 'T9']);
   expect(found.map(one => one.id)).toEqual([recovered.id]);

@@ -22,9 +22,10 @@ const isCard = ({ type, cardExternalTerminal }: Fields) =>
 
 const refuse = (reason: string, message: string) => new Refusal(409, `transaction/${reason}`, message);
 
-/** Money on a card moves only at the terminal or the processor, and no processor is reached from here. */
+/** Money on a card moves only at the terminal, or at the processor that has charged a stored one. */
 export function requireMoved(tenders: Fields[], payload: unknown) {
-  if (!payload && tenders.some(isCard)) throw new Refusal(501, 'server/not_available', 'Not available here');
+  if (!payload && tenders.some(tender => isCard(tender) && !tender.isStored))
+    throw new Refusal(501, 'server/not_available', 'Not available here');
 }
 
 /** What was paid with it is owed again. */
