@@ -20,22 +20,25 @@ flow('a house gives points, and a regular spends hers on what she buys', async h
 
   await tablet.press('loyalty-manager-tell');
 
-  // Nobody in particular buys a loaf, and would like its 92 points.
+  // Somebody whom nobody knows yet buys a loaf, and would like its 92 points.
   await tablet.show('order_sale');
   await tablet.pick('Sourdough Loaf');
   await tablet.press('order-sale-control-15');
   await tablet.press('service-payment-action-cash-exact');
+  await tablet.type('loyalty-earned-phone', '2075559871');
   await tablet.press('loyalty-earned-find');
-  await tablet.type('customer-picker-input', 'Alice');
-  await tablet.role('button', /Alice Monroe/).click();
+  await tablet.type('loyalty-earned-name', 'Abe Quist');
+  await tablet.press('loyalty-earned-create');
   await tablet.at('loyalty-earned-balance').filter({ hasText: '91.8' }).waitFor();
+  await tablet.press('loyalty-earned-qr');
+  await tablet.at('loyalty-earned-code').waitFor();
   await tablet.press('loyalty-earned-done');
   await tablet.press('action-result-button');
 
   await tablet.pick('Sourdough Loaf');
   await tablet.press('order-sale-customer');
-  await tablet.role('button', /Alice Monroe/).click();
-  await tablet.at('order-sale-customer').filter({ hasText: 'Alice Monroe' }).waitFor();
+  await tablet.role('button', /Abe Quist/).click();
+  await tablet.at('order-sale-customer').filter({ hasText: 'Abe Quist' }).waitFor();
   await tablet.press('order-sale-control-15');
   const spend = async (points: string, on: string) => {
     await tablet.press('service-payment-action-edit');

@@ -6,7 +6,7 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import type { TenderSheet } from '../charge/tenderSheet';
 import type EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
-import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
+import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
 import type { PaymentBenefits } from './PaymentBenefits';
 import type { PaymentCompletion } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';

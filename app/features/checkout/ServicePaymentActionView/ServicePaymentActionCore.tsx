@@ -51,7 +51,7 @@ import { getPaid, isDue } from '../charge/totals';
 import EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
-import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent';
+import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
 import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
