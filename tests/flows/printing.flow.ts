@@ -62,6 +62,49 @@ flow(
   },
 );
 
+flow('each dish is cooked once, though its till fails and the table is split, joined and called off', async house => {
+  const [first, second] = [
+    await house.open({ as: 'Elena', on: 'tablet' }),
+    await house.open({ as: 'Marcus', on: 'tablet' }),
+  ];
+  await openPrinter(second, 'kitchen');
+  const before = await papers(second).count();
+  await second.press('simulator-switched-off');
+
+  const told = first.page.waitForResponse(/kitchen-tickets/);
+  await first.press('home-sale');
+  await first.pick('Butter Croissant');
+  await first.pick('Salmon Bagel');
+  await first.press('order-sale-control-15');
+  await first.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
+  await first.network(false); // the till is out, with the ticket that it could not print
+
+  const { order } = await (await told).json();
+  const bills = order.products.map(({ id }: { id: number }) => ({ products: [{ id, quantity: 1 }], services: [] }));
+  const { newOrders } = await house.ask(
+    'Marcus',
+    'POST',
+    'ORDER_SPLIT',
+    { userId: 'me' },
+    { orderId: order.id, bills },
+  );
+  const joined = await house.sell('Marcus', 'Granola Bowl');
+  const orderIds = newOrders.map(({ id }: { id: number }) => id);
+  await house.ask('Marcus', 'POST', 'ORDER_MERGE_USERS', { userId: 'me', orderId: joined.id }, { orderIds });
+  await house.ask('Marcus', 'PUT', 'ORDER_CANCELED', { userId: 'me', orderId: order.id }, {});
+
+  await second.press('simulator-ready');
+  await second.press('simulator-tab');
+  await second.show('ORDER_DETAIL', { orderId: joined.id });
+  await second.role('button', 'Complete and pay').click();
+  await payInCash(second);
+  await openPrinter(second, 'kitchen');
+  await second.role('img', /1 Granola Bowl\W+1 Salmon Bagel/).waitFor();
+  await first.network(true);
+  await first.at('print-trouble').waitFor({ state: 'hidden' });
+  assert.equal(await papers(second).count(), before + 1);
+});
+
 flow('an owner pairs a printer near by, prints a test page, and reads why another one failed', async house => {
   const device = await house.open({ as: 'Elena', device: phone });
   await device.show('printer_manage');
