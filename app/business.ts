@@ -1,6 +1,7 @@
 import { LiteCheckoutManager } from './features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import RefusedSalesComponent from './features/checkout/RefusedSalesComponent';
 import { SyncManager } from './features/customers/SyncManager';
+import FulfillmentPlanner from './features/fulfillment/FulfillmentPlanner';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { provideSettingSearch } from './features/home/launcher/foundSettings';
 import { NotificationManager } from './features/notifications/NotificationManager';
@@ -29,6 +30,6 @@ export const business: Business = {
     notification: NotificationManager.getInstance(),
     sync: SyncManager.getInstance(),
   },
-  overlays: [PrintTroubleComponent, RefusedSalesComponent],
+  overlays: [PrintTroubleComponent, RefusedSalesComponent, FulfillmentPlanner],
   fetchForSale: async () => (await import('./features/sale/OrderSaleView/OrderSaleView')).fetchForSale(),
 };

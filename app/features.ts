@@ -14,6 +14,7 @@ import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
+import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
 import { loyalty } from './features/loyalty/feature';
@@ -67,6 +68,7 @@ export const features = {
   collectors,
   devices,
   discounts,
+  fulfillment,
   inventory,
   loyalty,
   menus,

@@ -9,6 +9,7 @@ import { url as chats } from './chats';
 import { url as customerLists } from './customerLists';
 import { url as customers } from './customers';
 import { url as dashboards } from './dashboards';
+import { url as deliveryProviders } from './deliveryProviders';
 import { url as deviceProfile } from './deviceProfile';
 import { url as discounts } from './discounts';
 import { url as displays } from './displays';
@@ -53,6 +54,7 @@ export const ConnectionUrl = {
   ...customerLists,
   ...customers,
   ...dashboards,
+  ...deliveryProviders,
   ...deviceProfile,
   ...discounts,
   ...displays,

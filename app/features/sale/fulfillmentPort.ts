@@ -14,8 +14,9 @@ export interface FulfillmentQuestion {
   businessId: number | null;
 }
 
-/** The plan; false when the person closes the question without an answer. */
-type Planner = (question: FulfillmentQuestion) => Promise<Json | false>;
+/** False when the person closes the question without an answer, null when it could not be asked. */
+export type FulfillmentPlan = Json | false | null;
+type Planner = (question: FulfillmentQuestion) => Promise<FulfillmentPlan>;
 let planner: Planner | null = null;
 
 /** For the feature that plans how goods reach their customers. Until it does, orders are saved without such a plan. */
@@ -24,7 +25,7 @@ export const provideFulfillmentPlanner = (plan: Planner) => {
 };
 
 /** Asked before an order is saved, where the account wants that. Null: there is nothing to plan. */
-export async function requestFulfillmentSetup(order: Order): Promise<Json | false | null> {
+export async function requestFulfillmentSetup(order: Order): Promise<FulfillmentPlan> {
   const application = ApplicationManager.getInstance();
   if (!planner || !application.isFulfillmentEnabled() || !application.isShowFulfillmentOnOrderSave()) return null;
   const lines = (order.products ?? [])
@@ -42,7 +43,8 @@ export async function requestFulfillmentSetup(order: Order): Promise<Json | fals
       latitude: address.latitude,
       longitude: address.longitude,
     },
-    customerId: requestCustomerId ?? requestCustomer?.id ?? null,
+    // Somebody without a name has no addresses to choose from.
+    customerId: requestCustomer?.default ? null : (requestCustomerId ?? requestCustomer?.id ?? null),
     businessId: application.getOwner()?.businessId ?? null,
   });
 }

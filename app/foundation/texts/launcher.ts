@@ -18,6 +18,8 @@ export const launcher = {
   launcher_orders: { es: 'Pedidos', en: 'Orders', zh: '订单', ca: 'Comandes' },
   launcher_calendar: { es: 'Agenda', en: 'Calendar', zh: '日历', ca: 'Agenda' },
   launcher_tables: { es: 'Mesas', en: 'Tables', zh: '餐桌', ca: 'Taules' },
+  launcher_fulfillment: { es: 'Preparación', en: 'Fulfillment', zh: '备货', ca: 'Preparació' },
+  launcher_delivery: { es: 'Entregas', en: 'Delivery', zh: '配送', ca: 'Lliuraments' },
   launcher_reservations: { es: 'Reservas', en: 'Reservations', zh: '订位', ca: 'Reserves' },
   launcher_events: { es: 'Eventos', en: 'Events', zh: '活动', ca: 'Esdeveniments' },
   launcher_washes: { es: 'Lavados', en: 'Washes', zh: '洗车', ca: 'Rentats' },

@@ -47,6 +47,9 @@ export const EntityOptionReference = {
   TRANSACTION_REFUND_POLICY_DAYS: 'transaction-refund-policy-days', // assumed
   DEFAULT_ORDER_TYPE: 'default-order-type', // assumed
   TAX_SALE_INCLUDED: 'tax-sale-included', // assumed
+  FULFILLMENT: 'fulfillment', // assumed
+  SHOW_FULFILLMENT_ON_ORDER_SAVE: 'show-fulfillment-on-order-save', // assumed
+  DELIVERY_TRACKING: 'delivery-tracking', // assumed
   CASH_RECONCILIATION: 'cash-reconciliation', // assumed
   CASH_RECONCILIATION_RESTRICTED: 'cash-reconciliation-restricted', // assumed
   CASH_RECONCILIATION_INITIAL: 'cash-reconciliation-initial', // assumed
@@ -114,6 +117,9 @@ export class EntityOption extends Model {
   defaultOrderTypeValue: OrderType | null = null; // assumed
   taxSaleIncluded: boolean | null = null;
   taxReceipt: boolean | null = null;
+  fulfillment: boolean | null = null; // assumed
+  showFulfillmentOnOrderSave: boolean | null = null; // assumed
+  deliveryTracking: boolean | null = null; // assumed
   cashReconciliation: boolean | null = null;
   cashReconciliationRestricted: boolean | null = null;
   cashReconciliationInitial: boolean | null = null;

@@ -66,6 +66,19 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       app('tables', Screens.TABLE_MANAGEMENT_TAB, 'table-chair', 'launcherCoral', Permission.LAUNCHER_FINE_DINING, {
         visible: 'tables',
       }),
+      app(
+        'fulfillment',
+        Screens.FULFILLMENT_TRAY,
+        'clipboard-check-outline',
+        'launcherAmber',
+        Permission.LAUNCHER_FULFILLMENT,
+        {
+          visible: 'fulfillment',
+        },
+      ),
+      app('delivery', Screens.DELIVERY_TRAY, 'truck-delivery-outline', 'launcherSky', Permission.LAUNCHER_FULFILLMENT, {
+        visible: 'delivery',
+      }),
       app('reservations', Screens.RESERVATION_LIST, 'calendar-month', 'launcherTeal', Permission.LAUNCHER_FINE_DINING),
       app('events', Screens.EVENT_LIST, 'ticket-outline', 'launcherPlum', Permission.LAUNCHER_ORDERS),
       app('washes', Screens.ORDER_WASHES_SUMMARY_LIST, 'car-wash', 'launcherAqua', Permission.LAUNCHER_ANALYTICS, {

@@ -49,9 +49,9 @@ export const isSettingsPasscodeRequired = () =>
   getEntityOption()?.settingsPasscodeRequired === true && hasSettingsPasscode();
 
 export const isInventoryFastMovementAddition = isOnUndeclared('inventoryFastMovementAddition'); // assumed
-export const isFulfillmentEnabled = isOnUndeclared('fulfillment'); // assumed
-export const isShowFulfillmentOnOrderSave = isOnUndeclared('showFulfillmentOnOrderSave'); // assumed
-export const isDeliveryTrackingEnabled = isOnUndeclared('deliveryTracking'); // assumed
+export const isFulfillmentEnabled = isOn('fulfillment');
+export const isShowFulfillmentOnOrderSave = isOn('showFulfillmentOnOrderSave');
+export const isDeliveryTrackingEnabled = isOn('deliveryTracking');
 export const isTableManagementEnabled = isOnUndeclared('tableManagement'); // assumed
 
 /** Managers are limited only by a role that says so. */

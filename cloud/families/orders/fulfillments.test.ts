@@ -80,6 +80,17 @@ test('whoever brings an order finds it among hers, and nobody else’s', async (
   expect(await client.retrieveFulfillments(aisha, null)).toHaveLength(1);
   const update = (fields: object) => client.updateDelivery(null, businessId, mine[0].delivery.id, fields);
   expect(await update({ status: 'delivered' })).toMatchObject({ status: 'delivered' });
+  // Nothing of it is left to prepare.
+  expect(await client.retrieveFulfillments(null, businessId, 'fulfilled')).toMatchObject([{ orderId }]);
+  const owner = `businesses/${businessId}` as const;
+  const pier = cloud.records.insert('customer-addresses', owner, {
+    firstLine: '3 Pier',
+    latitude: 43.7,
+    longitude: -70.3,
+  });
+  expect(await update({ addressId: pier.id })).toMatchObject({ address: '3 Pier', latitude: 43.7 });
+  // The receipt and the driver's map read it there.
+  expect(cloud.records.get('orders', orderId)!.address).toMatchObject({ firstLine: '3 Pier' });
   await expect(update({ status: 'lost' })).rejects.toThrow();
   await expect(update({ assignedToId: 999_999 })).rejects.toThrow();
 });

@@ -6,6 +6,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Refusal } from '../../http';
 import { type Call, hasRight, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { noteOrder } from '../../rest/feed';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { openOrder } from './access';
@@ -22,22 +23,34 @@ const planOf = (records: Records, orderId: number): Row | undefined => records.l
 const goodsOf = ({ products }: Row): Fields[] =>
   (products ?? []).filter(({ type = ItemType.PRODUCT }: Fields) => type === ItemType.PRODUCT);
 
-/** What was decided when the order was saved. It counts the lines as they stood there. */
-export function planFulfillment(records: Records, order: Row) {
+/** What was decided when the order was saved. It counts the lines as they stood there. Gives the order as it is then. */
+export function planFulfillment(records: Records, order: Row): Row {
   const { items = [], ...setup } = order.fulfillmentSetup;
   const lines = goodsOf(order);
   const planned = items.flatMap(({ index, ...item }: Fields) => (lines[index] ? [[lines[index].id, item]] : []));
+  // Whoever takes it along has it.
+  const completedAt = order.type === OrderType.TAKE_OUT ? (setup.completedAt ?? null) : null;
   const delivery = {
-    status: 'pending',
+    status: completedAt ? 'picked-up' : 'pending',
+    completedAt,
     expectedDeliveryAt: setup.expectedDeliveryAt ?? null,
     assignedToId: setup.assignedDeliveryPersonId ?? null,
-    addressId: setup.deliveryAddressId ?? null,
     notes: setup.deliveryNotes ?? null,
   };
   keep(records, order, { items: Object.fromEntries(planned), delivery });
+  const address = addressOf(records, order, setup.deliveryAddressId);
+  return address && address.id !== order.address?.id ? sendTo(records, order, address) : order;
 }
 
+const addressOf = (records: Records, order: Row, id: number | null | undefined) =>
+  (id && records.getOwn(records.ownerOf(order.id)!, 'customer-addresses', id)) || null;
+
+/** The order alone says where it goes: receipts, the driver's map and the lists read it there. */
+const sendTo = (records: Records, order: Row, address: Row | null) =>
+  records.update(order, { address, addressId: address?.id ?? null, updatedAt: new Date().toISOString() });
+
 function keep(records: Records, order: Row, change: object) {
+  noteOrder(records, order.id);
   const known = planOf(records, order.id);
   if (known) return records.update(known, change);
   const createdAt = new Date().toISOString();
@@ -97,9 +110,8 @@ function rowComposer(records: Records) {
 
   function deliveryOf(order: Row, plan: Fields = {}) {
     if (order.type !== OrderType.DELIVERY && order.type !== OrderType.TAKE_OUT) return null;
-    const { addressId = null, expectedDeliveryAt = null, assignedToId = null, completedAt = null } = plan;
-    const chosen = addressId && link('customer-addresses', addressId, records.ownerOf(order.id)!);
-    const address = chosen || order.address;
+    const { expectedDeliveryAt = null, assignedToId = null, completedAt = null } = plan;
+    const { address } = order;
     return {
       id: order.id,
       method: order.type === OrderType.DELIVERY ? 'delivery' : 'pickup',
@@ -116,6 +128,12 @@ function rowComposer(records: Records) {
     };
   }
 
+  /** Walk-ins share one record, which has no addresses. */
+  const namedCustomer = ({ requestCustomerId }: Row): number | null => {
+    const customer = link('customers', requestCustomerId);
+    return customer && !customer.default ? customer.id : null;
+  };
+
   return (order: Row, plan?: Row) => {
     const items = goodsOf(order).map(line => itemOf(line, plan?.items?.[line.id]));
     const status = statusOf(order, items);
@@ -124,6 +142,7 @@ function rowComposer(records: Records) {
     return {
       orderId: order.id,
       orderSequence: order.sequence,
+      customerId: namedCustomer(order),
       customerName: customerOf(records, order),
       createdAt: order.createdAt,
       status,
@@ -244,6 +263,17 @@ const updateItem: Answer = call => {
   return rowComposer(records)(order, plan).items.find(one => one.id === id);
 };
 
+/** What the customer holds in her hands was prepared, whether anybody has said so or not. */
+function handedOver(items: Fields[], plan: Fields = {}): Fields {
+  const now = new Date().toISOString();
+  const left = items.filter(item => !isDone(item) && item.status !== 'canceled');
+  const done = left.map(({ id, quantity, startedAt }) => [
+    id,
+    { ...plan[id], status: 'fulfilled', fulfilledQuantity: quantity, startedAt: startedAt ?? now, completedAt: now },
+  ]);
+  return { ...plan, ...Object.fromEntries(done) };
+}
+
 const updateDelivery: Answer = call => {
   const { records, params, body } = call;
   const { order, owner, row } = openRow(call, Number(params.deliveryId));
@@ -251,12 +281,13 @@ const updateDelivery: Answer = call => {
   const statuses = [...STATUSES, ...ON_THE_WAY, 'delivered', 'picked-up'];
   const change = readChange(call, owner, 'expectedDeliveryAt', statuses);
   if (change.status) change.completedAt = isDone(change) ? new Date().toISOString() : null;
-  if (body.addressId !== undefined) {
-    if (body.addressId && !records.getOwn(owner, 'customer-addresses', body.addressId)) throw missing();
-    change.addressId = body.addressId;
-  }
-  const plan = keep(records, order, { delivery: { ...planOf(records, order.id)?.delivery, ...change } });
-  return rowComposer(records)(order, plan).delivery;
+  const address = addressOf(records, order, body.addressId);
+  if (body.addressId && !address) throw missing();
+  const sent = body.addressId === undefined ? order : sendTo(records, order, address);
+  const known = planOf(records, order.id);
+  const delivery = { ...known?.delivery, ...change };
+  const items = isDone(change) ? handedOver(row.items, known?.items) : known?.items;
+  return rowComposer(records)(sent, keep(records, order, { delivery, items })).delivery;
 };
 
 const ofFulfillment = (rule: Rule) => inLauncher([Permission.LAUNCHER_FULFILLMENT], rule);

@@ -157,9 +157,10 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     snapTax: priced.totals.snapTax,
   });
   const isNamed = !byStaff || record.requestUserId !== undefined;
-  const written = isNamed ? nameRequester(call, changed, byStaff ? record.requestUserId : userId) : changed;
-  const { fulfillmentSetup: plan } = written;
-  if (byStaff && plan && !isDeepStrictEqual(plan, order.fulfillmentSetup)) planFulfillment(records, written);
+  const named = isNamed ? nameRequester(call, changed, byStaff ? record.requestUserId : userId) : changed;
+  const { fulfillmentSetup: plan } = named;
+  const isPlanned = byStaff && plan && !isDeepStrictEqual(plan, order.fulfillmentSetup);
+  const written = isPlanned ? planFulfillment(records, named) : named;
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   requireRaffles(records, owner, order, products, written);
   const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };

@@ -24,6 +24,8 @@ interface LauncherProps {
   /** Whether she can begin an appointment. */
   canBook?: boolean;
   query?: string;
+  /** What there is to find, so that it is drawn again once the business or her role allows something else. */
+  shown?: string;
   /** Says nothing when no feature is called so, since something else is. */
   isQuiet?: boolean;
   onPressApp: (app: ShownApp) => void;

@@ -1,6 +1,7 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { cardPrices } from '@/foundation/texts/cardPrices';
+import { fulfillment } from '@/foundation/texts/fulfillment';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { saleSettings } from '@/foundation/texts/sales/saleSettings';
@@ -10,7 +11,16 @@ import { tipping } from '@/foundation/texts/tips/tipping';
 import { Screens } from '@/shell/navigation/Screens';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(cardPrices, printerSettings, revenueCenters, saleSettings, sequence, tax, tipping);
+const option = optionsWith(
+  cardPrices,
+  fulfillment,
+  printerSettings,
+  revenueCenters,
+  saleSettings,
+  sequence,
+  tax,
+  tipping,
+);
 
 export const salesSection = section(
   'sales',
@@ -21,6 +31,16 @@ export const salesSection = section(
     subtitleKey: 'settings_sale_subtitle',
     inside: saleSwitchTitles,
   }),
+  option(
+    'fulfillment_delivery_settings',
+    'fulfillment_settings',
+    'truck-delivery-outline',
+    screen(Screens.FULFILLMENT_DELIVERY_SETTINGS),
+    {
+      subtitleKey: 'fulfillment_settings_subtitle',
+      inside: () => ['fulfillment_settings_on', 'fulfillment_settings_ask', 'fulfillment_settings_delivery'],
+    },
+  ),
   option('taxes', 'tax_taxes', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
