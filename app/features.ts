@@ -29,6 +29,7 @@ import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
 import { reports } from './features/reports/feature';
 import { sale } from './features/sale/feature';
+import { savedCards } from './features/savedCards/feature';
 import { scanning } from './features/scanning/feature';
 import { schedules } from './features/schedules/feature';
 import { settings } from './features/settings/feature';
@@ -81,6 +82,7 @@ export const features = {
   printing,
   refunds,
   reports,
+  savedCards,
   scanning,
   schedules,
   settings,

@@ -27,8 +27,8 @@ import { addressRecord, phoneRecord } from './core/wire';
 import { url } from './urls/accounts';
 import { url as sessionUrl } from './urls/session';
 
-/** What a link into an outside editor is for, or a code that another device reads to sign in. */
-export const ExternalTokenOrigin = { VERIFACTU: 'verifactu', SIGN_IN: 'sign-in' } as const;
+/** What a page outside is for, or a code that another device reads to sign in. */
+export const ExternalTokenOrigin = { VERIFACTU: 'verifactu', SIGN_IN: 'sign-in', CARD: 'card' } as const;
 export type ExternalTokenOrigin = OneOf<typeof ExternalTokenOrigin>;
 
 export interface ExternalToken {

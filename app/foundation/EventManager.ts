@@ -25,6 +25,7 @@ import type { OrderRefund } from '@/models/orders/OrderRefund';
 import type { Service } from '@/models/orders/Service';
 import type { BankTransferInformation } from '@/models/payments/BankTransferInformation';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import type { Address } from '@/models/places/Address';
@@ -155,7 +156,7 @@ const events = {
   CUSTOMER_DISPLAY_CHANGED: carries<{ action?: EventAction; customerDisplay: Plain }>(),
   MERCHANT_CHANGED: carries(),
   PAYMENT_DEVICE_CHANGED: carries<{ action?: EventAction; paymentDevice: Plain }>(),
-  PAYMENT_METHOD_CHANGED: carries<Change>(),
+  PAYMENT_METHOD_CHANGED: carries<Change<{ paymentMethod?: PaymentMethod }>>(),
   PENDING_PAYMENT_RECOVERY_REQUIRED: carries<{
     orderId?: number | null;
     invoiceId?: number | null;

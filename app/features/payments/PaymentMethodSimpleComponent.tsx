@@ -1,15 +1,16 @@
 import { Image } from 'react-native';
 import { getBrandIcon } from '@/foundation/captions/cardMarks';
-import { getBrandPrettyName } from '@/foundation/format/cards';
 import { formatNameCapitalization, generateSymbolMask } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
+import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { type PaymentMethod, PaymentMethodType } from '@/models/payments/PaymentMethod';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { Icon } from '@/ui/parts/Icon';
+import { brandOf, expiryOf, isExpired } from './describeCard';
 import { PaymentMethodRow, type PaymentMethodRowProps } from './PaymentMethodRow';
 
-const texts = textsOf(paymentMethods);
+const texts = textsOf(paymentMethods, savedCards);
 
 interface PaymentMethodProps extends PaymentMethodRowProps {
   paymentMethod: PaymentMethod;
@@ -18,10 +19,15 @@ interface PaymentMethodProps extends PaymentMethodRowProps {
 
 /** A stored card, account or wallet, by its brand and last digits. */
 class PaymentMethodSimpleComponent extends PaymentMethodRow<PaymentMethodProps> {
-  private getName({ type, wallet, brand }: PaymentMethod) {
+  private getName(method: PaymentMethod) {
+    const { type, wallet } = method;
     if (type === PaymentMethodType.BANK) return texts.payment_method_bank;
-    if (wallet) return formatNameCapitalization(wallet.replace(/[-_]+/g, ' '));
-    return getBrandPrettyName(brand) ?? texts.word_card;
+    return wallet ? formatNameCapitalization(wallet.replace(/[-_]+/g, ' ')) : brandOf(method);
+  }
+
+  private getDetails(method: PaymentMethod) {
+    const number = method.last4 && generateSymbolMask(method.last4);
+    return [number, isExpired(method) ? texts.payment_method_expired : expiryOf(method)].filter(Boolean).join(' · ');
   }
 
   protected override method() {
@@ -30,7 +36,7 @@ class PaymentMethodSimpleComponent extends PaymentMethodRow<PaymentMethodProps> 
     const icon = paymentMethod.type === PaymentMethodType.BANK ? 'bank' : 'credit-card-outline';
     return {
       title: this.getName(paymentMethod),
-      text: paymentMethod.last4 ? generateSymbolMask(paymentMethod.last4) : '',
+      text: this.getDetails(paymentMethod),
       picture: mark ? (
         <Image source={mark} style={{ width: 45, height: 28 }} resizeMode="contain" />
       ) : (

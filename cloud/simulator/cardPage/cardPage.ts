@@ -70,7 +70,12 @@ function colorsOf(query: URLSearchParams) {
     const color = query.get(name) ?? '';
     return `--${name}: #${/^([\da-f]{3,4}){1,2}$/i.test(color) ? color : usual};`;
   };
-  return own('bg', 'fff') + own('input', 'f2f2f2') + own('text', '111') + own('placeholder', '666');
+  return (
+    own(query.has('ground') ? 'ground' : 'bg', 'fff') +
+    own('input', 'f2f2f2') +
+    own('text', '111') +
+    own('placeholder', '666')
+  );
 }
 
 function pageFor(query: URLSearchParams, isOpen: boolean) {
@@ -82,7 +87,7 @@ function pageFor(query: URLSearchParams, isOpen: boolean) {
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <title>${escaped(texts.payment_page_title)}</title>
 <style>
-  body { margin: 0; background: var(--bg); color: var(--text); font: 16px/1.4 "Nunito Sans", system-ui, sans-serif }
+  body { margin: 0; background: var(--ground, var(--bg)); color: var(--text); font: 16px/1.4 Roboto, system-ui, sans-serif }
   form { display: grid; grid-template-columns: 1fr 1fr; gap: 16px; padding: 4px }
   .number, .zip, p { grid-column: 1 / -1 }
   label { display: block }
@@ -91,9 +96,9 @@ function pageFor(query: URLSearchParams, isOpen: boolean) {
     background: var(--input); color: var(--text); font: inherit; outline-offset: 0 }
   input:focus { outline: 2px solid var(--placeholder) }
   .is-wrong input { border-color: #d03434 }
-  small { display: block; margin-top: 4px; font-size: 13px }
+  small { display: block; margin-top: 4px; color: light-dark(#b3261e, #ffb4ab); font-size: 13px }
   small[hidden] { display: none }
-  p { margin: 0; color: var(--placeholder); font-size: 14px }
+  p { margin: 0; font-size: 14px; opacity: .7 }
 </style>
 <body data-open="${isOpen}" data-offline="${escaped(texts.payment_page_offline)}">
 <form novalidate>

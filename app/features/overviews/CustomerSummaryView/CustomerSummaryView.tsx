@@ -14,6 +14,7 @@ import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import CustomerCards from '@/features/savedCards/CustomerCards';
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -383,6 +384,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
         ),
       },
       { side: true, body: addresses && <parts.AddressesSection addresses={addresses} onPress={this.editAddress} /> },
+      { side: true, body: <CustomerCards customerId={this.customerId} navigation={this.props.navigation} /> },
       {
         side: true,
         body: cards && (

@@ -1,0 +1,9 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const savedCards = {
+  screens: {
+    business: {
+      [Screens.CREDIT_CARD_DETAIL]: () => import('./CreditCardDetailView'),
+    },
+  },
+};
