@@ -58,8 +58,10 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   const userId = caller.user.id;
   const services = servicesOf(records, order.id);
   const isUnpaid = !transactionsOf(records, order.id).length && !billsOf(records, order.id).length;
-  if (to === 'scheduled' && order.orderStatus === 'requested')
+  if (to === 'scheduled' && order.orderStatus === 'requested') {
     setOrderStatus(records, order, 'in-progress', userId, { orderState: null });
+    refreshOrder(records, order.id, userId);
+  }
   if (to === 'canceled' && isUnpaid) {
     const left = writeOrder(call, access, { ...order, services });
     if (!left.products.length && services.every(({ status }) => status === 'canceled'))

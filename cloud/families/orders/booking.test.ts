@@ -109,12 +109,18 @@ test('whoever books from outside is asked for her number, and holds her appointm
   expect(await tryToBook(guest, visit(aisha, nextDay()))).toMatchObject({ status: 409 });
   ask({ requirePhoneNumber: false, requirePhoneValidation: false });
 
+  const stand = records.insert('workstations', owner, { name: 'Stand', type: 'kitchen-display' });
+  const [tag] = records.list('tags', owner, { name: 'Bar' });
+  records.update(tag, { workstationId: stand.id });
+  records.update(records.get('items', rest.itemOf('Coffee Tasting').itemId)!, { itemTagIds: [tag.id] });
   records.update(options, { appointmentExternalAutoApprove: true });
   const { id, orderStatus } = await book(guest, visit(aisha, nextDay()));
   expect([orderStatus, records.list('services', owner, { orderId: id })[0].status]).toEqual([
     'in-progress',
     'scheduled',
   ]);
+  // Whoever prepares it hears of it at once.
+  expect(records.list('workstation-tasks', owner, { orderId: id })).toHaveLength(1);
   records.update(records.get('entity-options', options.id)!, { appointmentExternalAutoApprove: false });
 });
 

@@ -120,6 +120,23 @@ const below = (limit: number) => {
 };
 const any = <T>(list: T[]) => list[below(list.length)];
 
+test('a dish that guests share is made, though the one who had it on her bill leaves', async () => {
+  const paper = new Paper();
+  const table = await save(line('Lemon Tart', 1));
+  const [{ id, price }] = table.products;
+  const third = [{ id, quantity: 1, customPricing: true, price: price / 3 }];
+  const others = await split(table, third, third, third);
+  await paper.touch(table);
+  const leave = async (order: Row) => {
+    await ask('PUT', `v1/users/me/orders/${order.id}/canceled`);
+    for (const one of [table, ...others]) await paper.touch(one);
+    return paper.made;
+  };
+  expect(await leave(table)).toEqual([['Lemon Tart', 1]]);
+  expect(await leave(others[0])).toEqual([['Lemon Tart', 1]]);
+  expect(await leave(others[1])).toEqual([]);
+});
+
 test('however tables are split and joined, each dish is made once', async () => {
   const { records, owner } = rest;
   const paper = new Paper();

@@ -23,6 +23,7 @@ import { tellProxies } from './proxyTickets';
 import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { nameRequester } from './requester';
+import { passOnShared } from './sharedWork';
 import { ticketsOf, withTickets } from './tickets';
 import { refreshTasks } from './workstationTasks';
 
@@ -188,7 +189,8 @@ export const currencyOf = (records: Records, owner: OwnerPath) => {
   return account?.businessDetail?.currency ?? (account && currencyOfPerson(account)) ?? 'usd';
 };
 
-export function setOrderStatus(records: Records, order: Row, orderStatus: string, userId: number, more = {}): Row {
+export function setOrderStatus(records: Records, before: Row, orderStatus: string, userId: number, more = {}): Row {
+  const order = orderStatus === 'canceled' ? passOnShared(records, before, userId) : before;
   const changes = order.orderStatusChanges ?? [];
   const changed = records.update(order, {
     // Nobody has heard of what begins only now.
@@ -254,5 +256,8 @@ export function createOrder(call: Call, record: Fields): Row {
   const written = writeOrder(call, { ...access, order }, record);
   if (!access.byStaff) tellOfOrder(call, access.owner, written, servicesOf(call.records, order.id));
   if (access.byStaff || !acceptAppointments(call, { ...access, order: written })) return written;
-  return setOrderStatus(call.records, written, 'in-progress', call.caller.user.id, { orderState: null });
+  const userId = call.caller.user.id;
+  setOrderStatus(call.records, written, 'in-progress', userId, { orderState: null });
+  // Kitchen and tunnel hear of it.
+  return refreshOrder(call.records, order.id, userId);
 }
