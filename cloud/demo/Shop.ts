@@ -10,6 +10,8 @@ export interface Shop {
   /** ISO code of the country that it is in, for its address and phone numbers. */
   country: string;
   currency: string;
+  /** It is marked for practice with the tax office of its country. */
+  practice?: 'es' | 'do';
   /** What it does, by the code of the wall of trades. */
   trade: string;
   /** Fields of `businessDetail`. */

@@ -17,6 +17,7 @@ export const barberiaOlmedo: Shop = {
   country: 'es',
   currency: 'eur',
   trade: 'barber',
+  practice: 'es',
   detail: {
     taxId: 'B00000000',
     url: 'https://olmedo.example',

@@ -1,4 +1,6 @@
+import { getTaxReceiptTypeFromSequence } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { Currency } from '@/models/places/Currency';
@@ -59,12 +61,15 @@ export const awaitsRider = (order: Order) =>
 export const canLinkPayment = (order: Order, rights: OrderRights) =>
   rights.payOnline && isDone(order) && !isPaid(order) && !order.hasRefunds();
 
+/** What any consumer gets. Whoever then wants one in her name may exchange it. */
+const isForAnybody = (number: string) => getTaxReceiptTypeFromSequence(number) === TaxReceiptType.DO_32;
+
 export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
   rights.taxReceipt &&
   order.currency === Currency.DOP &&
   isDone(order) &&
   isPaid(order) &&
-  !order.sentTaxReceiptNumber();
+  (!order.sentTaxReceiptNumber() || isForAnybody(order.sentTaxReceiptNumber()!));
 
 /** Lines can leave and come as long as nobody has paid or counts on a bill. */
 export const canRearrange = (order: Order) =>

@@ -4,6 +4,13 @@ export const dgii = {
   dgii_encf: { es: 'e-NCF', en: 'e-NCF', zh: 'e-NCF', ca: 'e-NCF' },
   dgii_sequence_expiration: { es: 'Vence', en: 'Valid until', zh: '有效期至', ca: 'Venç' },
   dgii_modified_encf: { es: 'e-NCF modificado', en: 'Amended e-NCF', zh: '被修改的 e-NCF', ca: 'e-NCF modificat' },
+  dgii_security_code: {
+    es: 'Código de seguridad',
+    en: 'Security code',
+    zh: '安全码',
+    ca: 'Codi de seguretat',
+  },
+  dgii_signature_date: { es: 'Fecha de firma', en: 'Signed on', zh: '签名日期', ca: 'Data de signatura' },
   dgii_status_pending: { es: 'Pendiente', en: 'Pending', zh: '待发送', ca: 'Pendent' },
   dgii_status_sending: { es: 'Enviando', en: 'Sending', zh: '发送中', ca: 'Enviant' },
   dgii_status_signed: { es: 'Firmado', en: 'Signed', zh: '已签名', ca: 'Signat' },

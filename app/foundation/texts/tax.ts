@@ -69,6 +69,12 @@ export const tax = {
     zh: '小票在总额内显示税额',
     ca: "El rebut mostra l'impost dins del total",
   },
+  tax_practice: {
+    es: 'PRÁCTICA: SIN VALOR FISCAL',
+    en: 'PRACTICE: NOT A TAX RECEIPT',
+    zh: '练习：不作为税务凭证',
+    ca: 'PRÀCTICA: SENSE VALOR FISCAL',
+  },
   tax_receipt_do_tax_id: { es: 'RNC o cédula', en: 'Tax ID', zh: '税号', ca: 'RNC o cèdula' },
   tax_receipt_do_tax_type: { es: 'Comprobante', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant' },
   tax_receipt_do_tax_sequence: { es: 'NCF', en: 'NCF', zh: 'NCF', ca: 'NCF' },

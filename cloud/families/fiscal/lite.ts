@@ -4,7 +4,7 @@ import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
 import type { Row } from '../../rest/records';
-import { type Answer, byManager } from '../../rest/who';
+import { type Answer, byManager, byStaff } from '../../rest/who';
 import { withCountries } from '../accounts/references';
 import { taxAccountOf } from './document';
 import { seriesOf } from './spain';
@@ -83,7 +83,8 @@ const saveSeries: Answer = call => {
 };
 
 export const liteRules: Rules = {
-  'GET LITE_VERIFACTU_BUSINESS_STATE': byManager(state),
+  // Its receipts begin with who sells.
+  'GET LITE_VERIFACTU_BUSINESS_STATE': byStaff(state),
   'PUT LITE_VERIFACTU_BUSINESS_MODE': byManager(saveMode),
   'PUT LITE_VERIFACTU_BUSINESS_FISCAL': byManager(saveFiscal),
   'POST LITE_VERIFACTU_BUSINESS_AUTHORIZATION': byManager(authorize),

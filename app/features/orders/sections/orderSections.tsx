@@ -11,12 +11,14 @@ import { getDgiiStatusText } from '@/foundation/captions/fiscalAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount, isENFC } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, formatPlatformCardNumber } from '@/foundation/format/names';
+import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
-import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { isPracticeAddress } from '@/models/fiscal/practice';
+import { type VerifactuRecord, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { OrderAttachment } from '@/models/orders/OrderAttachment';
@@ -36,7 +38,7 @@ import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
 import OrderHistory from './OrderHistory';
 
-const texts = textsOf(orderRecords, paymentMethods);
+const texts = textsOf(dgii, orderRecords, paymentMethods);
 
 // The parts of an order's page, as its team, its customer and whoever has its link see them. A part without anything to
 // show takes no room.
@@ -297,14 +299,30 @@ interface FiscalProps {
   onCorrect?: (record: VerifactuRecord) => void;
 }
 
+/** Where it was sent. Nobody must take a trial for what a real office was told. */
+const Environment = ({ address, mode }: { address: string | null; mode?: string | null }) => {
+  const place = isPracticeAddress(address) ? texts.order_fiscal_practice : mode;
+  return place ? <FactRow label={texts.order_fiscal_mode} value={place} /> : null;
+};
+
+const kinds = (): Record<VerifactuSource, string> => ({
+  [VerifactuSource.ORDER]: texts.order_fiscal_kind_order,
+  [VerifactuSource.INVOICE]: texts.order_fiscal_kind_invoice,
+  [VerifactuSource.CORRECTION]: texts.order_fiscal_kind_correction,
+  [VerifactuSource.REFUND]: texts.order_fiscal_kind_refund,
+  [VerifactuSource.CANCELLATION]: texts.order_fiscal_kind_cancellation,
+});
+
 const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<FiscalProps, 'onCorrect'>) => {
-  const { invoiceNumber, issueDate, state, subsanacionReasons, attempts } = record;
+  const { invoiceNumber, issueDate, sourceKind, state, subsanacionReasons, attempts, qrUrl } = record;
   const { errorMessage, nextRetryAt } = attempts.at(-1) ?? {};
   return (
     <Section title={texts.order_fiscal_record}>
       <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
+      {sourceKind && <FactRow label={texts.order_fiscal_kind} value={kinds()[sourceKind]} />}
       <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
-      {state && <FactRow label={texts.order_search_status} value={state} />}
+      {state && <FactRow label={texts.order_search_status} value={getDgiiStatusText(state)} />}
+      <Environment address={qrUrl} />
       {errorMessage && <FactRow label={texts.order_fiscal_problem} value={errorMessage} />}
       {nextRetryAt && <FactRow label={texts.order_fiscal_retry} value={formatOrderDateWithHour(nextRetryAt)} />}
       {onCorrect && subsanacionReasons.length > 0 && (
@@ -322,12 +340,14 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
 /** What the tax office says about it, in each country that has to be told. */
 export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) => (
   <>
-    {documents.map(({ encf, status, error, mode, trackId }) => (
+    {documents.map(({ encf, typeName, status, error, mode, trackId, ncfModificado, consultaUrl }) => (
       <Section key={encf ?? trackId} title={texts.order_electronic_receipt}>
         <FactRow label={texts.word_reference} value={encf ?? '-'} />
+        {typeName && <FactRow label={texts.order_tax_receipt} value={typeName} />}
+        {ncfModificado && <FactRow label={texts.dgii_modified_encf} value={ncfModificado} />}
         <FactRow label={texts.order_search_status} value={getDgiiStatusText(status)} />
         {error && <FactRow label={texts.order_fiscal_problem} value={error} />}
-        {mode && <FactRow label={texts.order_fiscal_mode} value={mode} />}
+        <Environment address={consultaUrl} mode={mode} />
         {trackId && <FactRow label={texts.order_fiscal_track} value={trackId} />}
       </Section>
     ))}

@@ -10,7 +10,9 @@ import type { Transaction } from '@/models/payments/Transaction';
 import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
+import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
+import { buildVerifactuQr, resolveTransactionVerifactuQr } from './fiscal';
 import { frameDocument } from './frame';
 import { buildOrderLine } from './orderLines';
 import {
@@ -89,7 +91,15 @@ function buildShare(order: Order, transaction: Transaction, width: number): Byte
   ];
 }
 
-export const buildPrintTransaction = (order: Order, transaction: Transaction, width: PrinterSize): Promise<Bytes[]> => {
+export const buildPrintTransaction = async (
+  order: Order,
+  transaction: Transaction,
+  width: PrinterSize,
+): Promise<Bytes[]> => {
+  const [verifactu, raster] = [
+    await resolveTransactionVerifactuQr(order, transaction),
+    await printPreferences.qrAsImage(),
+  ];
   const write = (emulate: boolean) => {
     const { date, operation, transactionCount, transactionPosition } = buildTransactionReceipt(order, transaction);
     const place = transactionPosition && transactionCount > 1 ? `${transactionPosition}/${transactionCount}` : '';
@@ -105,5 +115,6 @@ export const buildPrintTransaction = (order: Order, transaction: Transaction, wi
       ...buildCardSection(transaction, width),
     ];
   };
-  return frameDocument(width, write, { head: order });
+  const top = (emulate: boolean) => buildVerifactuQr(verifactu, width, emulate, raster);
+  return frameDocument(width, write, { head: order, top });
 };

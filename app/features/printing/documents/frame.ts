@@ -22,6 +22,8 @@ async function buildHead(head: Head, width: PrinterSize): Promise<Bytes[]> {
 
 interface Frame {
   head?: Head;
+  /** What has to stand above everything else. */
+  top?: (emulate: boolean) => Bytes[];
   /** Whether it says at its end who printed it, and when. */
   hasFoot?: boolean;
   /** Blank lines before the knife. */
@@ -32,13 +34,14 @@ interface Frame {
 export async function frameDocument(
   width: PrinterSize,
   write: (emulate: boolean, userName: string) => Bytes[],
-  { head = 'account', hasFoot = true, feeds = 5 }: Frame = {},
+  { head = 'account', top, hasFoot = true, feeds = 5 }: Frame = {},
 ): Promise<Bytes[]> {
   const emulate = await printPreferences.emulateCenter();
   const header = await buildHead(head, width);
   const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
   return inPrintLanguage(() => [
     ...opening,
+    ...(top?.(emulate) ?? []),
     ...header,
     ...write(emulate, name),
     ...(hasFoot ? buildPrintUser(name, width, emulate) : []),

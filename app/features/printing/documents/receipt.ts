@@ -25,7 +25,9 @@ import {
   drawText,
   drawTextExtended,
 } from '../escpos/text';
+import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, feed, rule, textLine } from './blocks';
+import { buildEcfFiscalBuffers, buildVerifactuQr, resolveEcfReceipt, resolveVerifactuQr } from './fiscal';
 import { frameDocument } from './frame';
 import { buildCustomerInformation, buildSubscriptionInformation } from './header';
 import { buildOrderDetails, buildOrderLine } from './orderLines';
@@ -141,18 +143,20 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
-export const buildPrintOrder = (
+export const buildPrintOrder = async (
   order: Order,
   width: PrinterSize,
   kind: OrderReceiptKind = 'payment',
   { loyaltyPointsEarned }: ReceiptOptions = {},
 ): Promise<Bytes[]> => {
+  const [verifactu, ecf] = await Promise.all([resolveVerifactuQr(order), resolveEcfReceipt(order)]);
+  const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
     ...(kind === 'standby' && isPaid(order) ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
     ...rule(width),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
-    ...buildCustomerInformation(order, width, null),
+    ...buildCustomerInformation(order, width, ecf),
     ...buildSubscriptionInformation(order, width),
     ...(order.notes?.trim() ? drawHangingText('', order.notes.trim(), width) : []),
     ...buildOrderDetails(order, width),
@@ -163,8 +167,10 @@ export const buildPrintOrder = (
       : []),
     ...(mayStillTip(order) ? [...feed(emulate ? 0 : 1), ...buildTipSuggestions(order, kind, width, emulate)] : []),
     ...buildRaffleTicketBuffers(order),
+    ...buildEcfFiscalBuffers(ecf, width, emulate, raster),
     LINE_FEED,
     ...(isPaid(order) ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
   ];
-  return frameDocument(width, write, { head: order });
+  const top = (emulate: boolean) => buildVerifactuQr(verifactu, width, emulate, raster);
+  return frameDocument(width, write, { head: order, top });
 };

@@ -1,0 +1,109 @@
+import type { Guest, Shop } from './Shop';
+
+const guests = `
+Ramona Féliz, Wilson Tavárez, Yudelka Mejía, Radhamés Polanco, Altagracia Núñez, Junior Encarnación, Mercedes Batista,
+Rafael Ureña, Carmen Lantigua, Nelson Paulino, Dulce Almonte, Héctor Brito, Josefina Peralta, Miguelina Cabral,
+Freddy Santana, Yokasta Jiménez, Ángel Rosario, Belkis Marte, Domingo Guzmán, Luisa Valdez
+`;
+
+/** Who buys for a company takes a receipt in its name. */
+const companies: Guest[] = [
+  { fullName: 'Hotel Las Atarazanas', taxId: '130000002', taxReceiptType: 'do-31', type: 'business' },
+  { fullName: 'Café del Conde', taxId: '131880738', taxReceiptType: 'do-31', type: 'business' },
+];
+
+/** A bakery in the colonial city, whose receipts are electronic. */
+export const panaderiaAltagracia: Shop = {
+  name: 'Panadería Altagracia',
+  code: 'panaderia-altagracia',
+  country: 'do',
+  currency: 'dop',
+  trade: 'bakery',
+  practice: 'do',
+  detail: {
+    taxId: '130000001',
+    url: 'https://altagracia.example',
+    phone: '8095550142',
+    address: {
+      firstLine: 'Calle Arzobispo Meriño 214',
+      city: 'Santo Domingo',
+      state: 'Distrito Nacional',
+      postalCode: '10210',
+      formatted: 'Calle Arzobispo Meriño 214, Santo Domingo',
+      latitude: 18.4749,
+      longitude: -69.8847,
+    },
+  },
+  options: { taxReceipt: true, taxSaleIncluded: true, cashReconciliation: true },
+  team: [
+    { firstName: 'Yesenia', lastName: 'Lora', email: 'yesenia@altagracia.example', role: 'administrator', pin: '1111' },
+    { firstName: 'Wander', lastName: 'Peña', email: 'wander@altagracia.example', role: 'professional', pin: '2222' },
+  ],
+  taxes: [{ name: 'ITBIS', type: 'item', category: 'tax', rate: 0.18, default: true }],
+  tags: [{ name: 'Fijo', type: 'customers' }],
+  choices: [],
+  sections: [
+    {
+      name: 'Panes',
+      color: '#B57B3F',
+      tax: 'ITBIS',
+      items: [
+        { name: 'Pan de agua', price: 15 },
+        { name: 'Pan sobao', price: 20 },
+        { name: 'Quesito', price: 65 },
+        { name: 'Empanada de pollo', price: 90 },
+      ],
+    },
+    {
+      name: 'Dulces',
+      color: '#C2566E',
+      tax: 'ITBIS',
+      items: [
+        { name: 'Bizcocho de guayaba', price: 125 },
+        { name: 'Flan de coco', price: 110 },
+      ],
+    },
+    {
+      name: 'Bebidas',
+      color: '#4C8577',
+      tax: 'ITBIS',
+      items: [
+        { name: 'Café colao', price: 50 },
+        { name: 'Jugo de chinola', price: 95 },
+      ],
+    },
+  ],
+  pictures: {
+    '🥖': ['Pan de agua'],
+    '🍞': ['Pan sobao'],
+    '🥐': ['Quesito', 'Panadería Altagracia'],
+    '🥟': ['Empanada de pollo'],
+    '🍰': ['Bizcocho de guayaba'],
+    '🍮': ['Flan de coco'],
+    '☕': ['Café colao'],
+    '🧃': ['Jugo de chinola'],
+    '👩🏾': ['Yesenia'],
+    '👨🏽': ['Wander'],
+  },
+  till: {
+    merchant: { processor: 'azul', mid: '390000142' },
+    terminals: [{ name: 'Caja', type: 'sunmi-p3-mix', serialNumber: 'SIM-SUNMI-5', tid: '01' }],
+    tips: [0.1, 0.12, 0.15, 0.2],
+    revenueCenters: ['Panadería'],
+  },
+  discounts: [{ name: 'Pan de ayer', rate: 0.5 }],
+  customers: [...companies, ...guests.split(',').map(name => ({ fullName: name.trim() }))],
+  customerPhones: '809555',
+  printers: [],
+  year: { opens: 6, closes: 19, closed: [], sales: 1.5, booked: 0 },
+  talks: [
+    {
+      between: ['Yesenia', 'Wander'],
+      lines: [
+        [1, '18:20', 'Wander', 'Mañana piden treinta quesitos para el hotel.'],
+        [1, '18:31', 'Yesenia', 'Los dejo listos a las siete.'],
+      ],
+    },
+  ],
+  applicant: 'Rosanna Díaz',
+};
