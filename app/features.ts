@@ -14,6 +14,7 @@ import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
+import { fiscal } from './features/fiscal/feature';
 import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
@@ -70,6 +71,7 @@ export const features = {
   devices,
   discounts,
   fulfillment,
+  fiscal,
   inventory,
   loyalty,
   menus,

@@ -51,7 +51,7 @@ const conditions = {
   several_accounts: user => (user?.businesses?.length ?? 0) > 1,
   business_entity: () => acts(EntityType.BUSINESS),
   not_partner_managed: () => !application().isEntityPartnerManaged(),
-  dominican_republic: user => user?.userDetail?.address?.country?.isoCode2?.toLowerCase() === 'do',
+  dominican_republic: () => application().getCountry()?.isoCode2?.toLowerCase() === 'do',
   android: () => device.profile().platform === 'android',
   cash_discount_enabled: () => option('cashDiscount'),
   cash_reconciliation_enabled: () => option('cashReconciliation'),

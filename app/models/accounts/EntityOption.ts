@@ -50,6 +50,7 @@ export const EntityOptionReference = {
   FULFILLMENT: 'fulfillment', // assumed
   SHOW_FULFILLMENT_ON_ORDER_SAVE: 'show-fulfillment-on-order-save', // assumed
   DELIVERY_TRACKING: 'delivery-tracking', // assumed
+  TAX_RECEIPT: 'tax-receipt', // assumed
   CASH_RECONCILIATION: 'cash-reconciliation', // assumed
   CASH_RECONCILIATION_RESTRICTED: 'cash-reconciliation-restricted', // assumed
   CASH_RECONCILIATION_INITIAL: 'cash-reconciliation-initial', // assumed

@@ -9,4 +9,8 @@ export class TaxReceipt extends Model {
   sequence: number | string | null = null;
   lastSequence: number | string | null = null;
   expiredAt: string | null = null;
+  /** The last one that was given out: no range begins there again. */
+  given: number | null = null;
+  /** The shop practises, and its receipts are not valid. */
+  isPractice: boolean | null = null;
 }

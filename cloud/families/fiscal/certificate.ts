@@ -3,6 +3,7 @@ import { Refusal } from '../../http';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
+import { taxAccountOf } from './document';
 
 const CERTIFICATES = 'tax-certificates';
 
@@ -58,6 +59,8 @@ export function keepCertificate(
 /** Without a file only the switch changes. */
 export const uploadCertificate: Answer = async call => {
   const { records, owner, body, file } = call;
+  if (!taxAccountOf(records, owner))
+    throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
   const ecf = body.ecf === true;
   const known = certificateOf(records, owner);
   if (file)

@@ -27,12 +27,16 @@ const ELECTRONIC: Partial<Record<TaxReceiptType, TaxReceiptType>> = {
 export const electronicTypeOf = (type: TaxReceiptType | null | undefined): TaxReceiptType =>
   (type && ELECTRONIC[type]) ?? type ?? DO_32;
 
-/** `dd-mm-yyyy` */
-const dayOf = (moment: Date) => inSantoDomingo(moment).slice(0, 10).split('-').reverse().join('-');
+/** `2026-03-01` as `01-03-2026` */
+const writeDominicanDay = (day: string | null) => day?.slice(0, 10).split('-').reverse().join('-');
+const dayOf = (moment: Date) => writeDominicanDay(inSantoDomingo(moment))!;
 const timeOf = (moment: Date) => `${dayOf(moment)} ${inSantoDomingo(moment).slice(11, 19)}`;
 
 /** How a credit note changes a receipt. */
 const CHANGES = { 1: 'Anula el e-NCF modificado', 3: 'Corrige montos del e-NCF modificado' };
+
+/** Their numbers have no last day. */
+const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
 
 interface Issue {
   type: TaxReceiptType;
@@ -60,7 +64,7 @@ export function issueEcf(
   const content: Ecf = {
     ...{ encf: taken.number, total, tax, lines },
     day: dayOf(issuedAt ? new Date(issuedAt) : new Date()),
-    fechaVencimiento: taken.expiredAt && String(taken.expiredAt).slice(0, 10).split('-').reverse().join('-'),
+    fechaVencimiento: ENDLESS.includes(type) ? null : (writeDominicanDay(taken.expiredAt) ?? null),
     seller: sellerOf(records, owner),
     buyer: buyerOf(records, customerId),
     ncfModificado: changes?.encf ?? null,

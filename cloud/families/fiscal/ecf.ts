@@ -9,7 +9,7 @@ export interface Ecf {
   encf: string;
   /** `dd-mm-yyyy`, as all days here. */
   day: string;
-  /** Of the range that its number comes from. */
+  /** Of the range that its number comes from; what consumers get and what goes back has no last day. */
   fechaVencimiento: string | null;
   seller: Party & { address: string | null };
   buyer: Party | null;
@@ -69,8 +69,7 @@ function writeEcf(ecf: Ecf, signedAt: string): string {
             [
               ['TipoeCF', kindOf(ecf)],
               ['eNCF', encf],
-              // What goes back, and what consumers get, has no last day.
-              ['FechaVencimientoSecuencia', ['32', '34'].includes(kindOf(ecf)) ? null : fechaVencimiento],
+              ['FechaVencimientoSecuencia', fechaVencimiento],
               ['IndicadorMontoGravado', 0],
               ['TipoIngresos', '01'],
               ['TipoPago', 1],

@@ -6,6 +6,7 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { managersOf, notify } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { taxAccountOf } from './document';
 
 const texts = textsOf(notice);
 
@@ -19,11 +20,14 @@ function write(type: string, sequence: number) {
   return `${letter}${type.slice(3).toUpperCase()}${String(sequence).padStart(letter === 'E' ? 10 : 8, '0')}`;
 }
 
-export const taxReceiptSequences = ({ records, owner }: Call) => ({
-  taxReceipts: records
-    .list(RANGES, owner)
-    .map(({ given, ...row }) => ({ ...row, fullSequence: write(row.type, Number(row.sequence)) })),
-});
+export function taxReceiptSequences({ records, owner }: Call) {
+  const isPractice = !!taxAccountOf(records, owner);
+  const describe = (row: Row) => ({
+    ...{ ...row, given: lastGiven(row), fullSequence: write(row.type, Number(row.sequence)) },
+    isPractice: isPractice && isElectronic(row.type),
+  });
+  return { taxReceipts: records.list(RANGES, owner).map(describe) };
+}
 
 const refuse = (status: number, reason: string, message: string) =>
   new Refusal(status, `tax_receipt/${reason}`, message);

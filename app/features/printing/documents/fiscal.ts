@@ -129,6 +129,7 @@ export function buildEcfFiscalBuffers(
   ];
   return [
     LINE_FEED,
+    ...(consultaUrl && !emulate ? [ALIGN.CENTER] : []),
     ...(consultaUrl ? buildReceiptQr(consultaUrl, '', width, emulate, raster, true, 0) : []),
     LINE_FEED,
     ...line(texts.dgii_security_code, securityCode),

@@ -2,6 +2,7 @@ import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { cardPrices } from '@/foundation/texts/cardPrices';
 import { fulfillment } from '@/foundation/texts/fulfillment';
+import { ncf } from '@/foundation/texts/ncf';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { saleSettings } from '@/foundation/texts/sales/saleSettings';
@@ -14,6 +15,7 @@ import { optionsWith, screen, section } from '../setting';
 const option = optionsWith(
   cardPrices,
   fulfillment,
+  ncf,
   printerSettings,
   revenueCenters,
   saleSettings,
@@ -45,6 +47,11 @@ export const salesSection = section(
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
     inside: () => ['tax_management_title', 'tax_sale_included'],
+  }),
+  option('tax_receipts', 'ncf_title', 'file-certificate-outline', screen(Screens.TAX_RECEIPT_SETTINGS), {
+    subtitleKey: 'ncf_subtitle',
+    conditions: ['dominican_republic'],
+    wordsKey: 'ncf_words',
   }),
   option('tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
     subtitleKey: 'tip_settings_subtitle',

@@ -1,4 +1,5 @@
 import type { Upload } from '@/api/core/forms';
+import { pickFile } from '../pickFile';
 import type { Cut } from './cropping';
 
 export type PickerType = 'camera' | 'image' | 'video' | 'document';
@@ -22,11 +23,8 @@ const upload = ({ uri, fileName, mimeType, width, height, fileSize }: Picked, ty
 });
 
 async function pickDocument(): Promise<Upload | null> {
-  const { getDocumentAsync } = await import('expo-document-picker');
-  const [file] = (await getDocumentAsync({ type: 'application/pdf' })).assets ?? [];
-  if (!file) return null;
-  const { uri, name, mimeType } = file;
-  return { uri, type: mimeType || 'application/pdf', name: name || 'document.pdf', width: 0, height: 0 };
+  const file = await pickFile('application/pdf');
+  return file && { ...file, type: file.type || 'application/pdf', name: file.name || 'document.pdf' };
 }
 
 /** Lets the system ask for a file. None when the person thinks better of it. */
