@@ -47,11 +47,29 @@ export interface Shop {
   printers: string[];
   /** Where guests are served at tables. */
   rooms?: Room[];
+  /** What is picked up and brought today. */
+  deliveries?: ToGo[];
   year: Business;
   talks: Talk[];
   stockroom?: Stockroom;
   /** Somebody who would like to work there. */
   applicant: string;
+}
+
+/** An order for later, by the names of guest and items. */
+export interface ToGo {
+  customer: string;
+  /** Where it goes. Whoever gives none picks it up. */
+  street?: string;
+  place?: { latitude: number; longitude: number };
+  /** Minutes from the first start on. */
+  due: number;
+  /** Who brings it or hands it over, by first name. */
+  by: string;
+  items: Record<string, number>;
+  /** How far it is, once the kitchen has done its part. */
+  status?: 'ready' | 'out-for-delivery';
+  notes?: string;
 }
 
 /** Days are counted back from today. */

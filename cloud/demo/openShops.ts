@@ -2,6 +2,7 @@ import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
+import { createDeliveries } from './parts/deliveries';
 import { createGiftCards } from './parts/giftCards';
 import { createLoyalty } from './parts/loyalty';
 import { createMemberships } from './parts/memberships';
@@ -49,6 +50,7 @@ export async function openShops(
       installPrinters(records, owner, printers, shop.printers);
       if (hasPast) {
         createYear(tools, owner, shop);
+        createDeliveries(tools, owner, shop);
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);
         createMessages(records, owner, shop);

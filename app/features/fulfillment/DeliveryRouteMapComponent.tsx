@@ -46,9 +46,8 @@ const styles = (colors: Palette) => ({
   },
   initials: { fontFamily: FontFamily.bold, fontSize: 14, color: colors.textOnDark },
   /** Below the badge, wider than it. */
+  below: { position: 'absolute', top: SIZE + 2, left: -SIZE, right: -SIZE, alignItems: 'center' },
   name: {
-    position: 'absolute',
-    top: SIZE + 2,
     paddingHorizontal: 6,
     fontFamily: FontFamily.medium,
     fontSize: 13,
@@ -74,9 +73,11 @@ class DeliveryRouteMapComponent extends BaseComponent<DeliveryRouteMapProps> {
             <Icon name="truck-delivery-outline" size={20} color={this.colors.textOnDark} />
           )}
         </View>
-        <Text style={this.styles.name} numberOfLines={1}>
-          {orderLabel(row)}
-        </Text>
+        <View style={this.styles.below}>
+          <Text style={this.styles.name} numberOfLines={1}>
+            {orderLabel(row)}
+          </Text>
+        </View>
       </>
     );
   }

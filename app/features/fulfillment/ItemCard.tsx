@@ -62,7 +62,7 @@ class ItemCard extends BaseComponent<ItemCardProps> {
       <View style={this.styles.count}>
         <TextInputComponent
           value={draft}
-          placeholder={texts.fulfillment_setup_fulfilled}
+          placeholder={texts.fulfillment_done}
           onChangeText={onChangeDraft}
           onSubmitEditing={onApply}
           keyboardType="decimal-pad"

@@ -64,6 +64,7 @@ export const fulfillment = {
     ca: "Ningú de l'equip ven ni atén cites",
   },
   fulfillment_remaining: { es: 'Falta', en: 'Still missing', zh: '还差', ca: 'Falta' },
+  fulfillment_done: { es: 'Cuántos están hechos', en: 'How many are done', zh: '完成数量', ca: 'Quants estan fets' },
   fulfillment_items: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   fulfillment_show_order: { es: 'Ver pedido', en: 'Show order', zh: '查看订单', ca: 'Mostra la comanda' },
   fulfillment_status: { es: 'Estado', en: 'How it stands', zh: '状态', ca: 'Estat' },

@@ -6,6 +6,7 @@ import { createOrder } from '../../families/orders/save';
 import type { Call, Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
+import { callOf } from './callOf';
 
 /** Appointments are booked so far ahead. */
 const DAYS_AHEAD = 14;
@@ -34,25 +35,6 @@ interface Example {
   services: Row[];
   payments: Row[];
   minutes: number;
-}
-
-/** The administrator at work, as a call of her own would be. */
-function callOf(tools: Tools, owner: OwnerPath): Call {
-  const { records } = tools;
-  const memberships = records.list('business-users', owner);
-  const { userId } = memberships.find(({ role }) => role === 'administrator')!;
-  return {
-    ...tools,
-    exchange: { headers: {} } as Call['exchange'],
-    params: {},
-    within: null,
-    query: new URLSearchParams(),
-    body: {},
-    file: null,
-    caller: { user: records.get('users', userId)!, memberships },
-    owner,
-    access: { enter: () => true } as unknown as Call['access'],
-  };
 }
 
 /** Orders made and paid by the rules that hold for every other one; the year repeats them. */

@@ -1,4 +1,5 @@
 import type { Shop } from '../Shop';
+import { deliveries } from './deliveries';
 import { choices, pictures, sections } from './menu';
 import { rooms } from './rooms';
 
@@ -29,7 +30,14 @@ export const saltmarsh: Shop = {
       longitude: -79.9311,
     },
   },
-  options: { saleTip: true, tableManagement: true, allowCreateCustomItem: true },
+  options: {
+    saleTip: true,
+    tableManagement: true,
+    allowCreateCustomItem: true,
+    orderTypeRequired: true,
+    fulfillment: true,
+    deliveryTracking: true,
+  },
   team: [
     { firstName: 'Vivian', lastName: 'Boone', email: 'vivian@saltmarsh.example', role: 'administrator', pin: '6611' },
     { firstName: 'Omar', lastName: 'Nassar', email: 'omar@saltmarsh.example', role: 'manager', pin: '6622' },
@@ -62,6 +70,7 @@ export const saltmarsh: Shop = {
   customerPhones: '843555',
   printers: ['Kitchen', 'Bar'],
   rooms,
+  deliveries,
   year: { opens: 11, closes: 22, closed: [1], sales: 2, booked: 0 },
   talks: [
     {
