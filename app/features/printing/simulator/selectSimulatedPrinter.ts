@@ -10,26 +10,36 @@ import { INTEGRATED_PRINTER_ID } from '../transports/integrated';
 const { PRINTER_INFORMATION, PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
 
 /** As the café has registered it, if it has: a corrected address then holds here, too. */
-export async function selectSimulatedPrinter({ name, reference, size }: SimulatedPrinterState) {
-  const store = DatabaseManager.getInstance();
+async function findRecord({ name, reference, size }: SimulatedPrinterState) {
   const registered = (await retrievePrinters()).find(one => one.reference && one.reference === reference);
-  const printer =
+  return (
     registered ??
     new Printer().deserialize(
       reference
         ? { type: PrinterType.NETWORK, name, reference, size }
         : { id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED, name, size },
-    );
+    )
+  );
+}
+
+async function select(printer: Printer) {
+  const store = DatabaseManager.getInstance();
   await store.setPreference(PRINTER_INFORMATION, printer.getSerialized().getPayload());
   await store.setPreference(PRINTER_CAPABILITIES, 'true');
   await hasPrinterCapabilities();
 }
 
+export const selectSimulatedPrinter = async (printer: SimulatedPrinterState) => select(await findRecord(printer));
+
 /** A device out of the box finds the printer of the counter, as somebody would have set it up. */
 export async function selectFirstPrinter() {
   const store = DatabaseManager.getInstance();
-  if (await store.getPreference(PRINTER_INFORMATION)) return;
+  const isChosen = () => store.getPreference(PRINTER_INFORMATION);
+  if (await isChosen()) return;
   const [counter] = await cloudPrinters.state();
+  const printer = await findRecord(counter);
+  // Somebody may have been quicker than the answers.
+  if (await isChosen()) return;
   await store.setPreference(PRINTER_DRAWER, 'true');
-  await selectSimulatedPrinter(counter);
+  await select(printer);
 }
