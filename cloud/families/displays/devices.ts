@@ -23,8 +23,10 @@ export function publish(
   row: Row,
 ): Row {
   const record = records.update(row, { ...ownerFields(owner), memberIds: signInIds(records, owner) });
-  // With it a till and its display understand each other on the network of the shop, and nobody else does.
-  const linkKey = kind === 'customer-displays' ? vault.mac(`display link ${row.id}`).toString('base64') : undefined;
+  // With it a till and its display understand each other on the network of the shop, and nobody else does. Each team has
+  // another one: whoever has copied it and leaves was never told that of the others.
+  const about = `display link ${row.id} ${record.memberIds.toSorted().join()}`;
+  const linkKey = kind === 'customer-displays' ? vault.mac(about).toString('base64') : undefined;
   records.share(pathOf(kind, row.id), { ...record, ...(linkKey && { linkKey }) });
   return record;
 }
