@@ -41,6 +41,10 @@ export function deviceProfileId(call: Call, owner: OwnerPath): number | null {
 
 const PEOPLE = 'device-people';
 
+/** A browser that was used once is no device of the business for ever. Whatever is switched on again is back at once. */
+const SEEN_MS = 60 * 24 * 60 * 60 * 1000;
+const isInUse = ({ lastAccess }: Record<string, any>) => Date.now() - Date.parse(lastAccess) < SEEN_MS;
+
 /** Tills are shared: what one tells later may have been done by whoever has signed in there before. */
 export function noteSignIn(call: Call, userId: number) {
   const one = { device: deviceOf(call), userId };
@@ -87,7 +91,9 @@ export const deviceProfile: Family = {
 
     'GET DEVICE_BUSINESS_LIST': byStaff(({ records, owner }) => {
       const places = new Map(records.list('known-devices', owner).map(place => [place.identifier, place]));
-      const devices = records.list('device-profiles', 'system').filter(one => places.has(one.identifier));
+      const devices = records
+        .list('device-profiles', 'system')
+        .filter(one => places.has(one.identifier) && isInUse(one));
       return {
         devices: devices.map(({ preferences, userId, ...device }) => {
           const { focus, displayId, terminalId, printerName } = places.get(device.identifier)!;
