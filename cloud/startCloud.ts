@@ -12,6 +12,7 @@ import { families } from './families';
 import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
+import { watchTickets } from './families/orders/proxyTickets';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
 import { administrator, ensureAdministrator } from './identity/administrator';
@@ -94,6 +95,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   if (!isNew && demoPassword) for (const { email } of signIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
   registerEquipment(tools, wash, isNew);
+  watchTickets(records);
 
   const taxOffice = new PracticeTaxOffice(records);
   const fiscalPost = new FiscalPost(tools, taxOffice);

@@ -192,8 +192,15 @@ export class DisplaysApi extends TransactionsApi {
   }
 
   /** Hands an order to a display, which asks the customer for the card. The order then says where it is being paid. */
-  processOrderAtDisplay(businessId: Id, displayId: Id, orderId: Id) {
-    return this.post(at(url.CUSTOMER_DISPLAY_PROCESS, { businessId, displayId, orderId }), {}, simple);
+  processOrderAtDisplay(
+    businessId: Id,
+    displayId: Id,
+    orderId: Id,
+    paymentBillId: Id = null,
+    tips: readonly TipInput[] = [],
+  ) {
+    const body = { paymentBillId, tips: tipRecords(tips) } as Json;
+    return this.post(at(url.CUSTOMER_DISPLAY_PROCESS, { businessId, displayId, orderId }), body, simple);
   }
 
   async processCustomerDisplayRemote(

@@ -11,7 +11,9 @@ import { type Answer, byManager, byStaff } from '../rest/who';
 import { KINDS, type Kind, pathOf, publish, signInIds } from './displays/devices';
 import { HANDED, handOver, requireHere } from './displays/handedPayments';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
+import { WAITING } from './displays/waitingTickets';
 import { openOrder } from './orders/access';
+import { billsOf } from './orders/refresh';
 import { transactionView } from './orders/view';
 
 const MODEL = 'CustomerDisplayRecord';
@@ -138,7 +140,14 @@ const takePayment =
     const { id, name } = deviceOf(call, kind);
     if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
     requireHere(records, owner, order, null);
-    const request = requestFor(call, kind, PaymentDeviceRequestType.PAYMENT, { orderId: order.id });
+    const { paymentBillId = null, tips } = call.body;
+    if (paymentBillId !== null && !billsOf(records, order.id).some(bill => bill.id === paymentBillId))
+      throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'The order has no such bill');
+    const request = requestFor(call, kind, PaymentDeviceRequestType.PAYMENT, {
+      orderId: order.id,
+      paymentBillId,
+      tips: tips?.length ? tips : null,
+    });
     const devicePath = pathOf(kind, id);
     handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });
     await askDevice(records, devicePath, request, forHandingOver);
@@ -157,7 +166,7 @@ const { ALLOW_DEVICE_MANAGEMENT: permission, ORDER_CANCEL } = BusinessRolePermis
 
 /** Devices that take payments, face customers or print for others, and what the team asks of them. */
 export const displays: Family = {
-  models: { [HANDED]: 'Collector' },
+  models: { [HANDED]: 'Collector', [WAITING]: 'Collector' },
   rules: {
     'POST PAYMENT_DEVICE_CREATE': byManager(permission, create('payment-devices')),
     'PUT PAYMENT_DEVICE_UPDATE': byManager(permission, update('payment-devices')),

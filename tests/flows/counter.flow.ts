@@ -65,8 +65,7 @@ flow('A customer who has no card after all pays in cash at the till', async hous
   const till = await house.open({ as: 'Aisha', on: 'tablet' });
   const orderId = await handOver(till, 'Garden');
   await device.at(payment('card')).waitFor();
-  await till.press(payment('not-paid-there'));
-  await till.press('dialog-positive');
+  await till.press(payment('take-back'));
   await device.sees('Ready to take payments');
   await till.role('button', 'Garden').click();
   await till.sees('Being paid at Garden');
@@ -125,7 +124,11 @@ async function openDisplay(house: House, name: string, connection: 'local-wifi' 
   await row.click();
   await till.press('customer-display-detail-isBound');
   await till.press('customer-display-detail-save');
-  await till.at('device-manager-here').getByText(name).waitFor();
+  // The till stands at the top again.
+  await till.at('customer-display-detail-save').waitFor({ state: 'hidden' });
+  const here = till.at('device-manager-here');
+  while (!(await here.isVisible())) await till.page.mouse.wheel(0, -300);
+  await here.getByText(name).waitFor();
   return { display, till };
 }
 
@@ -155,6 +158,7 @@ flow('A customer pays by card at the display of the till, over the network of th
   await till.start();
   const orderId = await handOver(till, 'Front');
   await display.press(payment('card'));
+  await display.press('tip-no-tip');
   await till.at('action-result').waitFor();
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 
@@ -184,6 +188,49 @@ flow('A customer pays by card at the display of the till, over the network of th
     ],
   );
   await display.at('customer-display-main-device').waitFor();
+});
+
+flow(
+  'A customer gives a tip, pays and chooses her receipt at the display, and the till hears each step',
+  async house => {
+    house.choose({ askHowToReceiveReceipt: true });
+    const { display, till } = await openDisplay(house, 'Bench', 'internet');
+    await till.start();
+    const orderId = await handOver(till, 'Bench');
+    await display.press(payment('card'));
+    await till.sees('The customer is choosing a tip.');
+    await display.press('tip-rate-2');
+    await till.sees('The customer is presenting the card.');
+    // The till need not wait for her receipt.
+    await till.at('action-result').waitFor();
+    await display.press('customer-display-receipt-sent');
+    await display.type('receipt-customer-email', 'ida@example.com');
+    await display.press('receipt-customer-send');
+    await display.at('customer-display-main-device').waitFor();
+    assert.deepEqual(await paymentsOf(house, orderId), [10.71]);
+    house.choose({ askHowToReceiveReceipt: false });
+  },
+);
+
+flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
+  const { display, till } = await openDisplay(house, 'Shelf', 'internet');
+  await till.start();
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  const { id: orderId } = await (await saved).json();
+  await till.press(payment('cash-other'));
+  await till.press(payment('set-tender-note-5'));
+  await till.press(payment('set-tender-continue'));
+  await till.role('button', 'Shelf').click();
+  await till.sees('Being paid at Shelf');
+  await display.at(payment('card')).getByText('$4.18').waitFor();
+  await till.press(payment('take-back'));
+  await display.at('customer-display-close').waitFor({ state: 'hidden' });
+  await till.press(payment('cash-exact'));
+  await till.at('action-result').waitFor();
+  assert.deepEqual((await paymentsOf(house, orderId)).toSorted(), [4.18, 5]);
 });
 
 flow('A till without a printer prints at another device, once, also when that one was off', async house => {

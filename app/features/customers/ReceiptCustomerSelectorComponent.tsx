@@ -14,6 +14,7 @@ import { Customer, CustomerType } from '@/models/customers/Customer';
 import type { Order } from '@/models/orders/Order';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isStation } from '@/shell/session/station';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -204,7 +205,8 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   /** The general customer collects no points, and nobody finds her purchase again. */
   private renderLink(order: Order) {
     const { linked } = this.state;
-    if (customerOf(order)) return null;
+    // Before a customer stands nobody who may look through the others.
+    if (customerOf(order) || isStation()) return null;
     return (
       <LinkButtonComponent
         title={linked?.getFullName() || texts.receipt_link}

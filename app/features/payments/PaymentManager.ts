@@ -14,6 +14,7 @@ import {
   CustomerDisplayMode,
   type CustomerDisplayRecord,
   CustomerDisplayState,
+  type RemoteRequest,
 } from '@/models/devices/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { terminalHardware } from '@/platform/terminal';
@@ -103,7 +104,9 @@ export class PaymentManager {
   private readonly batch = new TerminalBatch(this.queue, this.line, this.service);
   private readonly requests: RemoteRequests = new RemoteRequests({
     closeBatch: () => this.batch.closeBatch(),
-    isAtWork: () => this.queue.isPaymentGuardActive(),
+    isAtWork: () => this.isCharging || this.queue.isPaymentGuardActive(),
+    stop: () => this.operations.cancelTerminalTransaction(),
+    mayHavePaid: orderId => this.ledger.hasRecoverablePendingSaleForOrder(orderId),
     startsWithCard: () => this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD,
     paid: () => void this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure)),
   });
@@ -147,9 +150,22 @@ export class PaymentManager {
   ensurePaymentTerminalServiceStarted = this.service.ensurePaymentTerminalServiceStarted;
   ensurePaymentTerminalReady = this.service.ensurePaymentTerminalReady;
   getAccessToken = this.service.getAccessToken;
+  /** From the first call on, when the terminal does not know of it yet. */
+  private isCharging = false;
   sale: TerminalOperations['sale'] = async (...given) => {
+    if (!this.requests.mayCharge()) throw new Error('The till takes this payment itself');
+    this.isCharging = true;
     this.requests.tellStep('card');
-    return this.operations.sale(...given).finally(() => this.requests.tellStep(null));
+    try {
+      const answer = await this.operations.sale(...given);
+      this.requests.tellStep(null);
+      return answer;
+    } catch (failure) {
+      this.requests.tellStep('declined');
+      throw failure;
+    } finally {
+      this.isCharging = false;
+    }
   };
   void = this.operations.void;
   refund = this.operations.refund;
@@ -320,7 +336,10 @@ export class PaymentManager {
   // The display that faces the customer --------------------------------------------------------------------------------
 
   sendCustomerDisplayOrderUpdate = this.display.sendCustomerDisplayOrderUpdate;
-  resetCustomerDisplayOrderingIdleTimerFromTouch = this.customer.wait;
+  resetCustomerDisplayOrderingIdleTimerFromTouch = () => {
+    this.customer.wait();
+    this.requests.noteTouch();
+  };
   /** Shows something else on this display, and tells its till. */
   updateOrderFromCustomerAction = async (update: CustomerDisplayUpdate) => {
     const shown = describeShown(update);
@@ -342,6 +361,8 @@ export class PaymentManager {
   isServing = this.requests.isServing;
   /** Names what another device has asked for, where that is being paid here. */
   getPaymentRequestId = this.requests.getPaymentRequestId;
+  /** What the customer does at this device, for whoever waits at the till. */
+  tellStep = (step: RemoteRequest['step']) => this.requests.tellStep(step);
   completePaymentRequest = this.requests.completePaymentRequest;
   cancelPaymentRequest = this.requests.cancelPaymentRequest;
 

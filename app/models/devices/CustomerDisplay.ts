@@ -76,8 +76,15 @@ export interface RemoteRequest {
   transactionType: string | null;
   transactionId: number | null;
   status: TerminalTransactionStatus;
-  /** What the customer does at the device meanwhile: she holds her card at it, or has not come that far. */
-  step?: 'card' | null;
+  /** The one share of a split order that is to be paid. */
+  paymentBillId?: number | null;
+  /**
+   * What the customer does at the device meanwhile; null while she chooses. With `cash` it ends there: she pays so at the
+   * till.
+   */
+  step?: 'tip' | 'card' | 'declined' | 'cash' | null;
+  /** The till wants it back. The device answers with the status, once its terminal has stopped. */
+  isCalledOff?: boolean | null;
   /** What is known of the paper after a print that has failed. */
   paper?: 'none' | 'unsure' | 'held' | null;
   requestPayload: string | null;

@@ -26,7 +26,7 @@ interface ActionResultProps {
   onPress?: () => void;
 }
 
-interface ResultOptions {
+export interface ResultOptions {
   /** Runs the same course without showing anything. */
   headless?: boolean;
   /** What somebody has to read now, in the largest letters. The sheet waits until she has. */

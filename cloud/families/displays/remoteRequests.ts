@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import type { Heard } from '../../rest/family';
 import type { Records } from '../../rest/records';
 import { takeBack } from './handedPayments';
+import { endWaiting } from './waitingTickets';
 
 const OPEN: unknown[] = ['none', 'pending'];
 
@@ -23,6 +24,7 @@ const waiting = new Map<string, (status: unknown) => void>();
 
 export const hearRequest: Heard[string] = (records, { id, status }) => {
   waiting.get(id)?.(status);
+  if (status !== 'none') endWaiting(records, id);
   if (!OPEN.includes(status)) takeBack(records, id);
 };
 

@@ -1,6 +1,7 @@
 import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
+import { watchTickets } from './proxyTickets';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let elena: Row;
@@ -92,25 +93,35 @@ test('a printer that joins later hears of what is ordered from then on', async (
   expect(paper.made).toEqual([['Espresso', 1]]);
 });
 
-test('a ticket that the device of its station never takes comes out at the counter, and its seller hears of it', async () => {
-  const { records, owner } = rest;
-  const proxy = records.insert('proxy-devices', owner, { name: 'Bar tablet', status: 'active' });
-  const [tag] = records.list('tags', owner, { name: 'Kitchen' });
-  records.update(tag, { printerId: null, onlineProxyId: proxy.id });
-  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
-  try {
-    const paper = new Paper();
-    const order = await save(line('Lemon Tart', 1));
-    expect(await paper.touch(order)).toBe(0);
-    await jest.advanceTimersByTimeAsync(2 * 60_000);
-    expect([await paper.touch(order), await paper.touch(order)]).toEqual([1, 0]);
-    expect(paper.made).toEqual([['Lemon Tart', 1]]);
-    const told = records.list('messages', `users/${elena.id}`, { entityId: order.id });
-    expect(told.map(({ content }) => content)).toEqual(['1 × Lemon Tart']);
-  } finally {
-    jest.useRealTimers();
-  }
-});
+test.each([
+  ['never takes', false],
+  ['does not take before the cloud starts anew', true],
+])(
+  'a ticket that the device of its station %s comes out at the counter, and its seller hears of it',
+  async (_, ends) => {
+    const { records, owner } = rest;
+    const proxy = records.insert('proxy-devices', owner, { name: 'Bar tablet', status: 'active' });
+    const [tag] = records.list('tags', owner, { name: 'Kitchen' });
+    records.update(tag, { printerId: null, onlineProxyId: proxy.id });
+    jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+    try {
+      const paper = new Paper();
+      const order = await save(line('Lemon Tart', 1));
+      expect(await paper.touch(order)).toBe(0);
+      if (ends) {
+        jest.clearAllTimers();
+        watchTickets(records);
+      }
+      await jest.advanceTimersByTimeAsync(2 * 60_000);
+      expect([await paper.touch(order), await paper.touch(order)]).toEqual([1, 0]);
+      expect(paper.made).toEqual([['Lemon Tart', 1]]);
+      const told = records.list('messages', `users/${elena.id}`, { entityId: order.id });
+      expect(told.map(({ content }) => content)).toEqual(['1 × Lemon Tart']);
+    } finally {
+      jest.useRealTimers();
+    }
+  },
+);
 
 /** The same numbers in every run. */
 let seed = 5;

@@ -1,14 +1,12 @@
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
-import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { MessageType } from '@/models/notifications/Message';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue } from '@/models/orders/kitchenTickets';
 import { managersOf, notify } from '../../rest/notices';
 import { ownerFields, type Records, type Row } from '../../rest/records';
 import { pathOf, signInIds } from '../displays/devices';
-import { askDevice } from '../displays/remoteRequests';
+import { WAITING } from '../displays/waitingTickets';
 import { ticketsOf, withOutcome } from './tickets';
 import { orderView } from './view';
 
@@ -17,10 +15,9 @@ const texts = textsOf(notice);
 const PROXY = /^proxy (\d+)$/;
 /** The kitchen waits for its paper meanwhile. */
 const PATIENCE_MS = 2 * 60_000;
-const untilAttended = { attendedMs: PATIENCE_MS, finishedMs: PATIENCE_MS, untilAttended: true } as const;
 
 /** Nobody has turned to it there. Whoever works on the order next prints it, and whoever has sold it hears of that now. */
-function takeBack(records: Records, orderId: number, proxy: Row, ticket: KitchenTicket) {
+function takeBack(records: Records, orderId: number, proxyName: string, ticket: KitchenTicket) {
   const order = records.get('orders', orderId);
   const known: KitchenTicket[] = order?.kitchenTickets ?? [];
   if (!order || !known.some(({ id }) => id === ticket.id)) return;
@@ -37,10 +34,32 @@ function takeBack(records: Records, orderId: number, proxy: Row, ticket: Kitchen
     entityId: orderId,
     businessId: ownerFields(owner).businessId,
     words: () => ({
-      title: fillText(texts.notice_ticket_returned, { sequence: order.sequence ?? orderId, name: proxy.name ?? '' }),
+      title: fillText(texts.notice_ticket_returned, { sequence: order.sequence ?? orderId, name: proxyName }),
       content: ticket.lines.map(({ name, quantity }) => `${quantity} × ${name}`).join(', '),
     }),
   });
+}
+
+const requestPath = (proxyId: number, requestId: string) => `${pathOf('proxy-devices', proxyId)}/requests/${requestId}`;
+
+/** Waits for the device that was given the ticket, and takes it back from one that has not turned to it. */
+function watchTicket(records: Records, { id, createdAt }: Row) {
+  const giveUp = () => {
+    const waiting = records.isOpen() && records.get(WAITING, id);
+    if (!waiting) return;
+    const { orderId, proxyId, request, name, ticket } = waiting;
+    records.atomically(() => {
+      records.remove(id);
+      records.share(requestPath(proxyId, request), { id: request, proxyId, status: 'canceled' });
+      takeBack(records, orderId, name, ticket);
+    });
+  };
+  setTimeout(giveUp, Math.max(0, Date.parse(createdAt) + PATIENCE_MS - Date.now())).unref();
+}
+
+/** Those that were waiting when the cloud ended. */
+export function watchTickets(records: Records) {
+  for (const waiting of records.list(WAITING, null)) watchTicket(records, waiting);
 }
 
 /**
@@ -64,16 +83,11 @@ export function tellProxies(records: Records, order: Row): Row {
       status: 'none',
       memberIds: signInIds(records, owner),
     };
-    const asked = askDevice(
-      records,
-      pathOf('proxy-devices', proxyId),
-      request as unknown as RemoteRequest,
-      untilAttended,
-    );
-    asked.catch(({ reference }) => {
-      if (reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED)
-        records.atomically(() => takeBack(records, order.id, proxy, ticket));
-    });
+    records.share(requestPath(proxyId, ticket.id), request);
+    const name = proxy.name ?? '';
+    const createdAt = new Date().toISOString();
+    const waiting = { request: ticket.id, name, orderId: order.id, proxyId, ticket, createdAt };
+    watchTicket(records, records.insert(WAITING, owner, waiting));
     kitchenTickets = withOutcome(kitchenTickets, ticket, 'printed').filter(one => one.id !== ticket.id || !isDue(one));
   }
   return kitchenTickets === order.kitchenTickets || !order.kitchenTickets

@@ -9,6 +9,7 @@ import { tender } from '@/foundation/texts/tender';
 import type { Order } from '@/models/orders/Order';
 import { terminalHardware } from '@/platform/terminal';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -234,6 +235,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
         <NoticeComponent
           figure={value === null ? undefined : formatAmount(request.currency, value)}
           {...describeStep(step)}
+          {...(step === 'presenting' && isStation() && { detail: undefined })}
           actions={this.getStepActions(step)}
           testID={`${testIDPrefix}-card-${step}`}
         />

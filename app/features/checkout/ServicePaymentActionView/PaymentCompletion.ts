@@ -7,7 +7,6 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { payment } from '@/foundation/texts/payments/payment';
 import { printer } from '@/foundation/texts/printers/printer';
-import { receipt as receiptTexts } from '@/foundation/texts/receipt';
 import { sale } from '@/foundation/texts/sales/sale';
 import { toAmount } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
@@ -19,14 +18,13 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
-import type { ResultButton } from '@/ui/dialogs/ActionResultComponent';
 import { findEarned, tellsEarned } from '../charge/findEarned';
 import type { Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
-const texts = textsOf(order, payment, printer, receiptTexts, sale);
+const texts = textsOf(order, payment, printer, sale);
 
 const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
@@ -34,6 +32,15 @@ const CARDS: (TransactionTenderType | null)[] = [TransactionTenderType.PRESENT, 
 /** The receipt of a card comes from the terminal that has read it. */
 const isByCard = ({ tenders }: Transaction) =>
   tenders.some(({ type, cardExternalTerminal }) => CARDS.includes(type) && !cardExternalTerminal);
+
+/** What a customer may choose once she has paid. */
+export interface ReceiptOffer {
+  order: Order;
+  /** On paper, where something can print it. */
+  print?: () => Promise<unknown>;
+  /** The house asks how she wants it. */
+  isAsked: boolean;
+}
 
 /** Lists and calendars show the order as it is now. */
 function announce(order: Order) {
@@ -130,7 +137,7 @@ export class PaymentCompletion {
   }
 
   /** Prints what comes out unasked. Answers what is offered beside the result. */
-  private prepareReceipt = async (): Promise<ResultButton | undefined> => {
+  private prepareReceipt = async (): Promise<ReceiptOffer | null> => {
     const { order } = this.screen.totals;
     const printer = PrinterManager.getInstance();
     const isNew = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
@@ -142,10 +149,8 @@ export class PaymentCompletion {
     if (canPrint && !asks) this.inBackground('printOrderReceipt', printReceipt());
     else if (isNew) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
     const print = asks ? printReceipt : undefined;
-    const onPrint = print && (() => this.inBackground('printOrderReceipt', print()));
-    const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint }) : print;
-    const title = isAsked ? texts.receipt_title : texts.payment_print_receipt;
-    return isNew && onPress ? { title, onPress } : undefined;
+    // On a display nobody else could ask her, and an e-mail needs no printer.
+    return print || (isNew && isAsked && this.screen.tenders.isCardOnly()) ? { order, print, isAsked } : null;
   };
 
   /** A printer that cannot be asked is no reason to hold up a customer who has paid. */
@@ -178,7 +183,7 @@ export class PaymentCompletion {
     return order.paymentSplit === true && !isPaidInFull(order);
   }
 
-  private presentPaymentSuccessActionResult(received: Received | null, receipt?: ResultButton) {
+  private presentPaymentSuccessActionResult(received: Received | null, receipt: ReceiptOffer | null) {
     const { order } = this.screen.totals;
     const { change = 0, amount = 0 } = received ?? {};
     // Somebody else has taken the same money on another device.
@@ -190,11 +195,8 @@ export class PaymentCompletion {
         ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
         : texts.payment_received;
     this.startsNewSale = false;
-    this.screen.result()?.present(text, {
-      figure: isDue(back) ? formatAmount(order.currency, back) : undefined,
-      button: this.nextStep(order),
-      aside: receipt,
-    });
+    const figure = isDue(back) ? formatAmount(order.currency, back) : undefined;
+    this.screen.tellPaid(text, { figure, button: this.nextStep(order) }, receipt);
   }
 
   private nextStep(order: Order) {

@@ -8,25 +8,41 @@ import { backend } from '@/platform/backend';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
-import NoticeComponent from '../NoticeComponent';
+import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
 
 const texts = textsOf(paymentDevices);
+
+const steps = {
+  tip: 'payment_device_tip',
+  card: 'payment_device_card',
+  declined: 'payment_device_declined',
+} as const;
 
 interface Props {
   collector: Collector;
   /** What is to be paid there. */
   figure: string;
   /** It has ended there, or may have. */
-  onEnded: (isPaid: boolean) => void;
+  onEnded: (isPaid: boolean, wantsCash?: boolean) => void;
 }
 
 const OPEN: unknown[] = ['none', 'pending'];
 /** The live request may not be heard for a while; the order itself says the same. */
 const LOOK_AGAIN_MS = 15_000;
+/** So long a device may take to stop its terminal. After that, somebody has to look at it. */
+const STOP_MS = 15_000;
+
+interface State {
+  status: unknown;
+  step: unknown;
+  /** It was asked to give the payment back, and has not answered for long. */
+  isCalledOff: boolean;
+  isSilent: boolean;
+}
 
 /** The money of this order is taken by another device. Until that has said how it ended, nobody takes it here. */
-class PaymentElsewhere extends ManagedComponent<Props, { status: unknown; step: unknown }> {
-  override state = { status: 'pending', step: null };
+class PaymentElsewhere extends ManagedComponent<Props, State> {
+  override state: State = { status: 'pending', step: null, isCalledOff: false, isSilent: false };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private stop = () => {};
 
@@ -35,8 +51,10 @@ class PaymentElsewhere extends ManagedComponent<Props, { status: unknown; step: 
     this.stop = backend.documents.listen(
       collector.request,
       ({ data }) => {
-        if (data && OPEN.includes(data.status)) this.setState({ status: data.status, step: data.step ?? null });
-        else onEnded(data?.status === 'completed');
+        if (!data || !OPEN.includes(data.status)) return onEnded(data?.status === 'completed', data?.step === 'cash');
+        const isCalledOff = data.isCalledOff === true;
+        if (isCalledOff && !this.state.isCalledOff) this.later(STOP_MS, () => this.setState({ isSilent: true }));
+        this.setState({ status: data.status, step: data.step ?? null, isCalledOff });
       },
       failure => error('PaymentElsewhere/listen', failure),
     );
@@ -54,24 +72,39 @@ class PaymentElsewhere extends ManagedComponent<Props, { status: unknown; step: 
       this.lookAgain();
     });
 
+  private tell = (change: object) =>
+    backend.documents
+      .update(this.props.collector.request, { ...change })
+      .catch(failure => error('PaymentElsewhere/tell', failure));
+
+  /** The device stops its terminal first: a card may be paying at this very moment. */
+  private handleOnPressTakeBack = () => this.tell({ isCalledOff: true });
+
   /** Only somebody who has looked at the other device can know. */
   private handleOnPressNotPaid = () => {
-    const { name, request } = this.props.collector;
+    const { name } = this.props.collector;
     this.dialog.current?.present({
       title: fillText(texts.payment_device_not_paid_question, { name }),
       buttonPositiveTitle: texts.payment_device_not_paid,
       buttonNegativeTitle: texts.word_back,
-      buttonPositiveOnPress: () =>
-        backend.documents
-          .update(request, { status: 'canceled' })
-          .catch(failure => error('PaymentElsewhere/handleOnPressNotPaid', failure)),
+      buttonPositiveOnPress: () => this.tell({ status: 'canceled' }),
     });
   };
 
   private describe() {
-    const { status, step } = this.state;
+    const { status, step, isCalledOff } = this.state;
+    if (isCalledOff) return texts.payment_device_stopping;
     if (status === 'none') return texts.payment_device_waits;
-    return step === 'card' ? texts.payment_device_card : texts.payment_device_chooses;
+    return texts[steps[step as keyof typeof steps] ?? 'payment_device_chooses'];
+  }
+
+  private getActions(): NoticeAction[] {
+    const { isCalledOff, isSilent } = this.state;
+    const action = (title: string, onPress: () => void, name: string) => [
+      { title, onPress, isQuiet: true, testID: `service-payment-action-${name}` },
+    ];
+    if (isSilent) return action(texts.payment_device_not_paid, this.handleOnPressNotPaid, 'not-paid-there');
+    return isCalledOff ? [] : action(texts.payment_device_take_back, this.handleOnPressTakeBack, 'take-back');
   }
 
   override render() {
@@ -83,14 +116,7 @@ class PaymentElsewhere extends ManagedComponent<Props, { status: unknown; step: 
           figure={figure}
           title={fillText(texts.payment_device_elsewhere, { name: collector.name })}
           detail={this.describe()}
-          actions={[
-            {
-              title: texts.payment_device_not_paid,
-              isQuiet: true,
-              onPress: this.handleOnPressNotPaid,
-              testID: 'service-payment-action-not-paid-there',
-            },
-          ]}
+          actions={this.getActions()}
           testID="service-payment-action-elsewhere"
         />
       </View>

@@ -1,14 +1,14 @@
-import type ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import type { Order } from '@/models/orders/Order';
 import type { Navigation } from '@/shell/navigation/navigate';
 import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import type { TenderSheet } from '../charge/tenderSheet';
 import type EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
 import type { PaymentBenefits } from './PaymentBenefits';
-import type { PaymentCompletion } from './PaymentCompletion';
+import type { PaymentCompletion, ReceiptOffer } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
 import type { PaymentTenders } from './PaymentTenders';
@@ -47,8 +47,8 @@ export interface PaymentScreen {
   result(): InstanceType<typeof ActionResultComponent> | null;
   /** Tells what the customer has earned. */
   earned(): InstanceType<typeof LoyaltyEarnedSelectorComponent> | null;
-  /** Asks where a receipt goes. */
-  receipts(): InstanceType<typeof ReceiptCustomerSelectorComponent> | null;
+  /** Says that the money is here, with the ways to a receipt beside it. */
+  tellPaid(text: string, options: ResultOptions, receipt: ReceiptOffer | null): void;
   /** Shows the customer what is being paid. */
   showToCustomer(): void;
 

@@ -300,7 +300,12 @@ export class PaymentTenders {
     this.screen.submission.whenClear(() =>
       this.screen.act(
         'ServicePaymentActionView/handleOnPressPaymentDevice',
-        () => handOver(this.screen.totals.order, device),
+        async () => {
+          // The other device asks for what is left.
+          await this.screen.submission.recordEntered();
+          const { order, bill } = this.screen.totals;
+          await handOver(order, device, { billId: bill?.id, tips: this.screen.tips.lines });
+        },
         () => this.screen.loadData(),
       ),
     );

@@ -79,12 +79,14 @@ export class PaymentTips {
   private asksFirst(isCard: boolean) {
     const { autoRecoverPendingPayment, skipTipOnRecovery, autoTriggerBankTransfer } = this.screen.params;
     const focus = application().getApplicationFocus();
-    if (this.asked.has(this.billId) || this.given.length || !this.canAdd() || !application().isSaleTipPopup())
-      return false;
+    if (this.asked.has(this.billId) || this.given.length || !this.canAdd()) return false;
+    // Before a display the customer herself is asked, once she has chosen how she pays: there she cannot offer it.
+    if (focus === CUSTOMER_DISPLAY) return !autoRecoverPendingPayment;
+    if (!application().isSaleTipPopup()) return false;
     if ((autoRecoverPendingPayment && skipTipOnRecovery) || autoTriggerBankTransfer) return false;
     if (application().isSaleTipOnlyCardPayment() && !isCard) return false;
-    // There the customer is asked before, or chooses what she pays in the same step.
-    return focus !== CUSTOMER_KIOSK && !(focus === CUSTOMER_DISPLAY && this.screen.totals.isCashDiscountEnable());
+    // There the customer is asked before.
+    return focus !== CUSTOMER_KIOSK;
   }
 
   /** Begins a payment; where the shop wants it, the customer is asked for a tip before. */
@@ -137,7 +139,8 @@ export class PaymentTips {
     const { order, priceKind } = totals;
     const subtotal = this.getBase(priceKind);
     const isAsked = askForTip(navigation, { order, currency: order.currency, subtotal, total: totals.getTotal() ?? 0 });
-    if (!isAsked) this.goOn();
+    if (isAsked) PaymentManager.getInstance().tellStep('tip');
+    else this.goOn();
   }
 
   // The answer -----------------------------------------------------------------------------------------------------------
@@ -154,6 +157,7 @@ export class PaymentTips {
   };
 
   private goOn() {
+    PaymentManager.getInstance().tellStep(null);
     const { waiting } = this;
     this.waiting = null;
     waiting?.();

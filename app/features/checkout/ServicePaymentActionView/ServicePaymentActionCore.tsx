@@ -21,6 +21,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { payment } from '@/foundation/texts/payments/payment';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
+import { receipt } from '@/foundation/texts/receipt';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
 import { transaction } from '@/foundation/texts/transactions/transaction';
@@ -36,7 +37,7 @@ import { isStation } from '@/shell/session/station';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
-import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import ActionResultComponent, { type ResultOptions } from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPaymentSelectorComponent';
@@ -47,6 +48,7 @@ import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/Cash
 import { takesCash } from '../charge/collected';
 import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
+import type { TenderSheet } from '../charge/tenderSheet';
 import { getPaid, isDue } from '../charge/totals';
 import EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
@@ -58,7 +60,7 @@ import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
 import { PaymentBenefits } from './PaymentBenefits';
 import { PaymentCodes } from './PaymentCodes';
-import { PaymentCompletion, releaseDisplay } from './PaymentCompletion';
+import { PaymentCompletion, type ReceiptOffer, releaseDisplay } from './PaymentCompletion';
 import PaymentElsewhere from './PaymentElsewhere';
 import { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentScreen } from './PaymentScreen';
@@ -70,7 +72,7 @@ import PaymentWays from './PaymentWays';
 import TenderRows from './TenderRows';
 import TipRows from './TipRows';
 
-const texts = textsOf(order, payment, paymentDevices, sale, service, transaction);
+const texts = textsOf(order, payment, paymentDevices, receipt, sale, service, transaction);
 
 type Props = ScreenProps<PaymentRouteParams>;
 
@@ -103,7 +105,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
   private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
   private preview = React.createRef<InstanceType<typeof OrderMiniSelectorComponent>>();
-  private receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
+  protected receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
   private instantPaymentExecuted = false;
   private isSheetAtWork = false;
   private stops: (() => void)[] = [];
@@ -114,11 +116,26 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   redraw = () => this.forceUpdate();
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
-  tenderSheet = () => this.sheet.current;
   ebtAmount = () => this.benefitSheet.current;
   result = () => this.actionResult.current;
-  receipts = () => this.receiptSheet.current;
-  earned = () => this.earnedSheet.current;
+
+  tenderSheet(): TenderSheet | null {
+    return this.sheet.current;
+  }
+
+  earned() {
+    return this.earnedSheet.current;
+  }
+
+  tellPaid(text: string, options: ResultOptions, receipt: ReceiptOffer | null) {
+    const { order, print, isAsked } = receipt ?? {};
+    const onPrint = print && (() => void print().catch(failure => error('ServicePaymentActionView/print', failure)));
+    const choose = order && (() => this.receiptSheet.current?.present({ order, onPrint }));
+    const aside = isAsked
+      ? { title: texts.receipt_title, onPress: choose }
+      : print && { title: texts.payment_print_receipt, onPress: print };
+    this.actionResult.current?.present(text, { ...options, aside });
+  }
 
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
     return super.act(tag, run, done);
@@ -250,15 +267,17 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   /** The other device says that it is over, or nobody has heard from it for a while. */
-  private handleOnEndedElsewhere = async (isPaid: boolean) => {
+  private handleOnEndedElsewhere = async (isPaid: boolean, wantsCash = false) => {
     const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
     try {
       const options = { hydrateExtras: 'transactions' } as const;
       const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
       if (order.paymentStatus === OrderPaymentStatus.COMPLETED) return this.completion.handleOnPaidElsewhere(order);
       if (isElsewhere(order)) return;
-      this.loadData();
-      if (!isPaid) this.toastComponent.current?.present(texts.payment_device_gave_back, 'normal');
+      await this.loadData();
+      if (wantsCash) this.totals.handleOnPressTotal('cash');
+      const told = wantsCash ? texts.payment_device_wants_cash : texts.payment_device_gave_back;
+      if (!isPaid) this.toastComponent.current?.present(told, 'normal');
     } catch (failure) {
       error('ServicePaymentActionView/handleOnEndedElsewhere', failure);
     }
@@ -515,19 +534,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     );
   }
 
-  override render() {
-    const { order } = this.totals;
-    const title = fillText(texts.sale_title_saved, { number: formatOrderDisplayLabel(order) });
-    const isWide = ApplicationManager.getInstance().isTabletHorizontal();
+  /** What opens above the payment. */
+  protected renderSheets() {
     const { handleOnUpdateOrder, handleOnStartActionResult, handleOnSubmitted } = this.completion;
-    return this.frame(
-      {
-        title,
-        back: true,
-        backTestID: 'service-payment-action-back',
-        rightButton: this.renderButtons,
-      },
-      <View style={this.styles.columns}>
+    return (
+      <>
         <ReceiptCustomerSelectorComponent ref={this.receiptSheet} />
         <OrderMiniSelectorComponent ref={this.preview} />
         <CashWithoutNetwork ref={this.cash} onSold={this.handleOnSoldForCash} />
@@ -560,6 +571,23 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           onLoading={this.handleOnSheetLoading}
         />
         <EbtAmountSelectorComponent ref={this.benefitSheet} />
+      </>
+    );
+  }
+
+  override render() {
+    const { order } = this.totals;
+    const title = fillText(texts.sale_title_saved, { number: formatOrderDisplayLabel(order) });
+    const isWide = ApplicationManager.getInstance().isTabletHorizontal();
+    return this.frame(
+      {
+        title,
+        back: true,
+        backTestID: 'service-payment-action-back',
+        rightButton: this.renderButtons,
+      },
+      <View style={this.styles.columns}>
+        {this.renderSheets()}
         {isWide && (
           <View style={this.styles.order}>
             <OrderLines order={this.totals.getShownOrder()} />

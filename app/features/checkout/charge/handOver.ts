@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, isOpen, once } from '@/api/core/once';
 import { DisplaysApi, type PaymentDeviceRecord } from '@/api/displays';
+import type { TipInput } from '@/api/tips';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -11,12 +12,18 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 const client = () => ConnectionManager.getInstance(DisplaysApi);
 const nameOf = ({ id }: Order) => `handover of order ${id}`;
 
+/** What is paid there: the order, or one bill of it, with the tips that the customer has given already. */
+interface Handed {
+  billId?: number | null;
+  tips?: readonly TipInput[];
+}
+
 /** Resolves when the device has turned to it. */
-export const handOver = (order: Order, { id, name, isDisplay }: PaymentDeviceRecord) =>
+export const handOver = (order: Order, { id, name, isDisplay }: PaymentDeviceRecord, { billId, tips }: Handed = {}) =>
   once(client(), nameOf(order), { name }, keyed => {
     const businessId = ApplicationManager.getInstance().getBusiness()?.id;
     return isDisplay
-      ? keyed.processOrderAtDisplay(businessId, id, order.id)
+      ? keyed.processOrderAtDisplay(businessId, id, order.id, billId, tips)
       : keyed.processOrderRemote(businessId, id, order.id);
   });
 

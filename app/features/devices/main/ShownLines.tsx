@@ -13,6 +13,8 @@ import { resourceAddress } from '@/ui/parts/ResourceResizeType';
 interface LinesProps {
   lines: readonly DescribedLine[];
   currency: Currency | null;
+  /** The cashier still types: what is new stands out. */
+  isInProgress?: boolean;
 }
 
 const styles = (colors: Palette) => ({
@@ -80,12 +82,12 @@ class ShownLines extends BaseComponent<LinesProps> {
 
   private renderLine = (line: DescribedLine) => {
     const { key, quantity, picture, name, choices, amount } = line;
-    const { currency } = this.props;
+    const { currency, isInProgress } = this.props;
     const small = !this.wide;
     return (
       <View
         key={key}
-        style={[this.styles.line, key === this.newest && this.styles.line_new]}
+        style={[this.styles.line, isInProgress && key === this.newest && this.styles.line_new]}
         onLayout={({ nativeEvent }) => this.place(key, nativeEvent.layout.y)}
         testID="customer-display-line"
       >

@@ -3,10 +3,12 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { requestedPrints } from '@/features/printing/others/RequestedPrints';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
+import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { OrderPaymentStatus } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { TransactionType } from '@/models/payments/Transaction';
 import { TerminalTransactionStatus as Status } from '@/models/payments/TransactionTender';
 import { backend } from '@/platform/backend';
@@ -16,8 +18,12 @@ import { Screens } from '@/shell/navigation/Screens';
 import { log } from '../log';
 
 const AGAIN_MS = 10_000;
-/** For a customer who reads that she has paid, and may want a receipt. */
-const FAREWELL_MS = 30_000;
+/** For a customer who has paid and may want a receipt, from her last touch on. */
+const FAREWELL_MS = 60_000;
+/** When the next one waits, whoever still types is let finish. */
+const HURRIED_MS = 15_000;
+/** How often the terminal is looked at which is to stop. */
+const LOOK_MS = 500;
 
 /** Whoever asks hears of it there: in the request's document, or over the link on which it came. */
 type Tell = (request: RemoteRequest, change: Partial<RemoteRequest>) => Promise<unknown>;
@@ -26,6 +32,9 @@ interface Terminal {
   closeBatch(): Promise<unknown>;
   /** A card is being charged, and nobody may call that off from elsewhere. */
   isAtWork(): boolean;
+  stop(): Promise<unknown>;
+  /** A card may have paid for the order, of which the cloud does not know yet. */
+  mayHavePaid(orderId: number | null): Promise<boolean>;
   /** The customer has nothing to choose here. */
   startsWithCard(): boolean;
   /** The order of whoever stands here is paid. */
@@ -54,7 +63,8 @@ export class RemoteRequests {
   private stopListening: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
   /** The customer before this display reads that she has paid. */
-  private farewell: { orderId: number | null; timer: ReturnType<typeof setTimeout> } | null = null;
+  private farewell: { orderId: number | null; touchedAt: number; timer: ReturnType<typeof setTimeout> } | null = null;
+  private isStopping = false;
 
   constructor(private readonly terminal: Terminal) {}
 
@@ -116,10 +126,13 @@ export class RemoteRequests {
   async handle(request: RemoteRequest, tell: Tell) {
     const { id, requestType, status } = request;
     if (requestType === PaymentDeviceRequestType.PRINT) return this.print(request, tell);
-    if (this.current?.request.id === id) return;
+    if (this.current?.request.id === id) {
+      if (request.isCalledOff) await this.callOff();
+      return;
+    }
     log('request', { id, requestType, status });
     if (this.current) {
-      if (status === Status.NONE) await this.answer(request, tell, Status.CANCELED);
+      if (status === Status.NONE) await this.answer(request, tell, { status: Status.CANCELED });
       return;
     }
     // What was begun before a restart may have moved money already: only an order says itself what it still owes.
@@ -145,7 +158,7 @@ export class RemoteRequests {
   private async processRequest(request: RemoteRequest) {
     const { requestType, orderId, transactionId, transactionType } = request;
     if (requestType === PaymentDeviceRequestType.BATCH_CLOSE) return this.closeBatch();
-    if (orderId) return this.collect(orderId);
+    if (orderId) return this.collect(request, orderId);
     if (!transactionId || !transactionType) throw new Error('This device cannot do what it was asked for');
     await navigate(this.navigation, Screens.TRANSACTION_DETAIL, {
       transactionId,
@@ -169,7 +182,7 @@ export class RemoteRequests {
   }
 
   /** The order may have been paid, or called off, since it was handed over. */
-  private async collect(orderId: number) {
+  private async collect({ paymentBillId, tips }: RemoteRequest, orderId: number) {
     const userId = session().getUser()?.id;
     const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
     if (!order.needPayment())
@@ -179,18 +192,41 @@ export class RemoteRequests {
     if (isDisplay())
       return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
         orderSerialized,
+        orderPaymentBill: paymentBillId ? new OrderPaymentBill().copyWith({ id: paymentBillId }) : null,
+        tips: (tips ?? []) as never,
         autoTriggerCard: this.terminal.startsWithCard(),
       });
     await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
   }
 
+  /** Before a display, a card pays only for what a till has sent there and still leaves to it. */
+  mayCharge = () => !this.isStopping && (this.current !== null || !isDisplay());
+
   // How it ends ----------------------------------------------------------------------------------------------------------
 
-  cancelPaymentRequest = () => this.end(Status.CANCELED);
+  /** The till takes the money itself, as soon as no card can pay here any more. */
+  private async callOff() {
+    const { current } = this;
+    if (!current || this.isStopping) return;
+    this.isStopping = true;
+    try {
+      while (this.current === current && this.terminal.isAtWork()) {
+        await this.terminal.stop();
+        await sleep(LOOK_MS);
+      }
+      const hasPaid = await this.terminal.mayHavePaid(current.request.orderId);
+      if (!hasPaid && this.current === current) await this.cancelPaymentRequest();
+    } finally {
+      this.isStopping = false;
+    }
+  }
+
+  /** `step`: what the customer wants instead. */
+  cancelPaymentRequest = (step?: RemoteRequest['step']) => this.end(Status.CANCELED, false, step);
   /** `stays`: the screen still says that it went well, and leaves by itself. */
   completePaymentRequest = ({ stays = false } = {}) => this.end(Status.COMPLETED, stays);
 
-  private async end(status: Status, stays = false) {
+  private async end(status: Status, stays = false, step?: RemoteRequest['step']) {
     const { current } = this;
     if (!current) return;
     log('end', { id: current.request.id, status });
@@ -199,24 +235,39 @@ export class RemoteRequests {
     if (!stays) this.showMain();
     else if (isDisplay()) {
       const { orderId } = current.request;
-      this.farewell = { orderId, timer: setTimeout(this.endFarewell, FAREWELL_MS) };
+      this.farewell = { orderId, touchedAt: 0, timer: setTimeout(this.endFarewell, FAREWELL_MS) };
     }
-    await this.answer(current.request, current.tell, status);
+    await this.answer(current.request, current.tell, { status, ...(step && { step }) });
   }
 
   /** Somebody waits for it, however long the network is gone. */
-  private async answer(request: RemoteRequest, tell: Tell, status: Status): Promise<void> {
+  private async answer(request: RemoteRequest, tell: Tell, change: Partial<RemoteRequest>): Promise<void> {
     try {
-      await tell(request, { status });
+      await tell(request, change);
     } catch (failure) {
       error('PaymentManager/updatePaymentRequest', failure);
-      if (!isOver(failure)) setTimeout(() => this.answer(request, tell, status), AGAIN_MS);
+      if (!isOver(failure)) setTimeout(() => this.answer(request, tell, change), AGAIN_MS);
     }
   }
 
   /** The till takes an order: if it is another one, the next customer has come. */
   noteOrder(orderId: number | null) {
-    if (this.farewell && this.farewell.orderId !== orderId) this.endFarewell();
+    const { farewell } = this;
+    if (farewell && farewell.orderId !== orderId) this.endAfter(farewell.touchedAt + HURRIED_MS - Date.now());
+  }
+
+  /** Somebody still reads or types there. */
+  noteTouch() {
+    if (!this.farewell) return;
+    this.farewell.touchedAt = Date.now();
+    this.endAfter(FAREWELL_MS);
+  }
+
+  private endAfter(ms: number) {
+    if (!this.farewell) return;
+    clearTimeout(this.farewell.timer);
+    if (ms > 0) this.farewell.timer = setTimeout(this.endFarewell, ms);
+    else this.endFarewell();
   }
 
   private endFarewell = () => {

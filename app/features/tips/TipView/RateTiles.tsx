@@ -15,6 +15,8 @@ interface RateTilesProps {
   currency: Currency | null;
   /** The one that was given already. */
   selected?: number | null;
+  /** Read from a metre away. */
+  large?: boolean;
   onPress: (rate: number) => void;
   testID: string;
 }
@@ -34,28 +36,31 @@ const styles = (colors: Palette) => ({
     borderColor: colors.borderContent,
     borderRadius: 8,
   },
+  tile_large: { minHeight: 176 },
   tile_selected: { borderColor: colors.primaryAccent, backgroundColor: colors.primaryContent },
   label_text: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
   amount_text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
+  label_large: { fontSize: 56 },
+  amount_large: { fontSize: 24 },
 });
 
 /** The suggested tips, two in a row. */
 class RateTiles extends BaseComponent<RateTilesProps> {
   private renderTile = ({ label, value }: Suggestion, place: number) => {
-    const { base, currency, selected, onPress, testID } = this.props;
+    const { base, currency, selected, large, onPress, testID } = this.props;
     const amount = formatAmount(currency, giftOf(value, base).amount);
     const isSelected = value === selected;
     return (
       <Touchable
         key={place}
-        style={[this.styles.tile, isSelected && this.styles.tile_selected]}
+        style={[this.styles.tile, large && this.styles.tile_large, isSelected && this.styles.tile_selected]}
         onPress={() => onPress(value)}
         aria-pressed={selected === undefined ? undefined : isSelected}
         accessibilityLabel={`${label} ${amount}`}
         testID={`${testID}-${place + 1}`}
       >
-        <Text style={this.styles.label_text}>{label}</Text>
-        <FitText style={this.styles.amount_text}>{amount}</FitText>
+        <Text style={[this.styles.label_text, large && this.styles.label_large]}>{label}</Text>
+        <FitText style={[this.styles.amount_text, large && this.styles.amount_large]}>{amount}</FitText>
       </Touchable>
     );
   };

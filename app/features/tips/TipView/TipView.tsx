@@ -268,6 +268,7 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
           base={subtotal}
           currency={currency}
           onPress={onRate}
+          large={this.isWide && application().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY}
           testID="tip-rate"
         />
         {this.showsCustom && (

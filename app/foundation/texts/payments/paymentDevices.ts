@@ -58,6 +58,36 @@ export const paymentDevices = {
     zh: '顾客正在刷卡。',
     ca: 'El client acosta la targeta.',
   },
+  payment_device_tip: {
+    es: 'El cliente elige la propina.',
+    en: 'The customer is choosing a tip.',
+    zh: '顾客正在选择小费。',
+    ca: 'El client tria la propina.',
+  },
+  payment_device_declined: {
+    es: 'La tarjeta no ha pagado. El cliente puede volver a intentarlo.',
+    en: 'The card did not pay. The customer can try again.',
+    zh: '刷卡未成功，顾客可以重试。',
+    ca: 'La targeta no ha pagat. El client ho pot tornar a provar.',
+  },
+  payment_device_take_back: {
+    es: 'Cobrar aquí',
+    en: 'Take the payment here',
+    zh: '在此收款',
+    ca: 'Cobra aquí',
+  },
+  payment_device_stopping: {
+    es: 'Se le ha pedido que pare. Hasta que responda, no cobres aquí.',
+    en: 'It was asked to stop. Until it answers, take no money here.',
+    zh: '已要求该设备停止。在其响应之前，请勿在此收款。',
+    ca: 'Se li ha demanat que pari. Fins que respongui, no cobris aquí.',
+  },
+  payment_device_wants_cash: {
+    es: 'El cliente paga en efectivo',
+    en: 'The customer pays in cash',
+    zh: '顾客用现金付款',
+    ca: 'El client paga en efectiu',
+  },
   payment_device_not_paid: {
     es: 'No se ha pagado allí',
     en: 'It was not paid there',

@@ -1,0 +1,180 @@
+import { Text, View } from 'react-native';
+import PriceCard from '@/features/devices/main/PriceCard';
+import ShownFrame from '@/features/devices/main/ShownFrame';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { formatAmount, formatNumber } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { displayPayment } from '@/foundation/texts/customers/displayPayment';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
+import { Icon } from '@/ui/parts/Icon';
+import { getPaid } from '../charge/totals';
+import type { ReceiptOffer } from './PaymentCompletion';
+import { ServicePaymentActionCore } from './ServicePaymentActionCore';
+
+const texts = textsOf(displayPayment);
+
+/** For whoever reads that she has paid, and has nothing to choose. */
+const THANKS_MS = 5_000;
+
+const styles = (colors: Palette) => ({
+  question_text: { marginBottom: 8, fontFamily: FontFamily.special_bold, fontSize: 28, color: colors.primaryText },
+  thanks: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 12, paddingVertical: 24 },
+  figure_text: { fontFamily: FontFamily.bold, fontSize: 36, color: colors.primaryText },
+  text: { fontFamily: FontFamily.regular, fontSize: 18, textAlign: 'center', color: colors.secondaryText },
+  answer: { alignSelf: 'stretch', height: 72, maxWidth: 'auto' },
+  answer_surface: { height: 72, borderRadius: 8 },
+  answer_text: { fontSize: 20 },
+});
+
+/**
+ * The payment as the customer makes it herself, before the display of the till. The order stays where it was; the column
+ * beside it asks how she pays, thanks her, and asks for the receipt.
+ */
+class ServicePaymentCDActionView extends ServicePaymentActionCore {
+  private thanks: { receipt: ReceiptOffer | null } | null = null;
+
+  /** What the till knew of the order may be old: it can be paid already, or carry the price for cash. */
+  protected override executeInstantPayment() {
+    if (this.totals.isPaid()) return void this.completion.goOn(true, null);
+    if (this.totals.priceKind === 'cash') this.totals.handleOnPressTotal('card');
+    super.executeInstantPayment();
+  }
+
+  /** She reads it in the same column; nobody looks for other customers before her. */
+  override earned() {
+    return null;
+  }
+
+  override tellPaid(_text: string, _options: ResultOptions, receipt: ReceiptOffer | null) {
+    this.thank(receipt);
+    this.completion.handleOnStartActionResult();
+  }
+
+  private thank(receipt: ReceiptOffer | null) {
+    this.thanks = { receipt };
+    this.redraw();
+    // Whoever walks away from the question is not waited for: the display itself ends it.
+    if (!receipt) this.later(THANKS_MS, () => this.leave(this.totals.order, false));
+  }
+
+  // What she decides -----------------------------------------------------------------------------------------------------
+
+  handleOnPressCash = () => {
+    PaymentManager.getInstance()
+      .cancelPaymentRequest('cash')
+      .catch(failure => error('ServicePaymentCDActionView/handleOnPressCash', failure));
+  };
+
+  private handleOnPressClose = () => this.props.navigation.goBack();
+
+  private handleOnPressPaper = (print: () => Promise<unknown>) => {
+    print().catch(failure => error('ServicePaymentCDActionView/printOrderReceipt', failure));
+    this.thank(null);
+  };
+
+  private handleOnPressSent = ({ order }: ReceiptOffer) =>
+    this.receiptSheet.current?.present({ order }, () => this.thank(null));
+
+  // What she sees --------------------------------------------------------------------------------------------------------
+
+  private renderQuestion() {
+    const { totals, tenders } = this;
+    const { currency } = totals.order;
+    const price = (kind: 'card' | 'cash') => formatAmount(currency, totals.getFigure(kind) ?? 0);
+    if (!totals.isLoaded) return null;
+    return (
+      <>
+        <Text style={this.styles.question_text} accessibilityRole="header">
+          {texts.customer_display_pay_question}
+        </Text>
+        <PriceCard
+          title={texts.customer_display_by_card}
+          icon="credit-card"
+          amount={price('card')}
+          onPress={tenders.handleOnPressExtendedCard}
+          testID="service-payment-action-card"
+        />
+        {totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
+          <PriceCard
+            title={texts.customer_display_in_cash}
+            icon="cash"
+            amount={price('cash')}
+            onPress={this.handleOnPressCash}
+            testID="service-payment-action-cash"
+          />
+        )}
+      </>
+    );
+  }
+
+  private renderAnswer = (title: string, name: string, onPress: () => void) => (
+    <ButtonComponent
+      title={title}
+      inverse
+      onPress={onPress}
+      style={this.styles.answer}
+      buttonStyle={this.styles.answer_surface}
+      textStyle={this.styles.answer_text}
+      testID={`customer-display-receipt-${name}`}
+    />
+  );
+
+  private renderReceipt(receipt: ReceiptOffer) {
+    const { print, isAsked } = receipt;
+    return (
+      <>
+        <Text style={this.styles.text}>{texts.customer_display_receipt_question}</Text>
+        {print &&
+          this.renderAnswer(texts.customer_display_receipt_paper, 'paper', () => this.handleOnPressPaper(print))}
+        {isAsked &&
+          this.renderAnswer(texts.customer_display_receipt_sent, 'sent', () => this.handleOnPressSent(receipt))}
+        {this.renderAnswer(texts.customer_display_receipt_none, 'none', () => this.thank(null))}
+      </>
+    );
+  }
+
+  private renderThanks(receipt: ReceiptOffer | null) {
+    const { order } = this.totals;
+    const points = order.loyaltyReceiptPointsEarned;
+    return (
+      <View style={this.styles.thanks} aria-live="polite" testID="customer-display-thanks">
+        <Icon name="check-circle" size={72} color={this.colors.positive} />
+        <Text style={this.styles.question_text} accessibilityRole="header">
+          {texts.customer_display_thanks}
+        </Text>
+        <Text style={this.styles.text}>{texts.customer_display_paid}</Text>
+        <Text style={this.styles.figure_text}>{formatAmount(order.currency, getPaid(this.totals.payable))}</Text>
+        {!!points && (
+          <Text style={this.styles.text}>
+            {fillText(texts.customer_display_points, { points: formatNumber(String(points), order.currency) })}
+          </Text>
+        )}
+        {receipt && this.renderReceipt(receipt)}
+      </View>
+    );
+  }
+
+  override render() {
+    const { thanks } = this;
+    return this.frame(
+      null,
+      <View style={this.theme.flex_1}>
+        {this.renderSheets()}
+        <ShownFrame
+          order={this.totals.getShownOrder()}
+          side={thanks ? this.renderThanks(thanks.receipt) : this.renderQuestion()}
+          asks
+          onTouch={PaymentManager.getInstance().resetCustomerDisplayOrderingIdleTimerFromTouch}
+          onPressClose={thanks ? undefined : this.handleOnPressClose}
+        />
+      </View>,
+    );
+  }
+}
+
+export default withAppearance(ServicePaymentCDActionView, styles);
