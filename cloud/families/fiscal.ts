@@ -1,17 +1,19 @@
 import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { TaxReceipt } from '@/models/fiscal/TaxReceipt';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { type Answer, byManager, byStaff } from '../rest/who';
+import { type Answer, byManager, byStaff, inLauncher, type Rule } from '../rest/who';
 import { uploadCertificate } from './fiscal/certificate';
 import { type FiscalDocument, taxAccountOf } from './fiscal/document';
 import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
-import { issueForOrder } from './fiscal/issue';
+import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
 import { RANGES, setTaxReceiptSequence, taxReceiptSequences } from './fiscal/ranges';
 import { CHAIN, chainOf, correctBuyer } from './fiscal/spain';
+import { invoice } from './invoices/invoice';
 import { openOrder } from './orders/access';
 import { refreshOrder } from './orders/refresh';
 import { orderView } from './orders/view';
@@ -93,6 +95,8 @@ const setSequence: Answer = call => {
   catchUp(call);
 };
 
+const ofInvoices = (rule: Rule) => inLauncher([BusinessRolePermissionsEnum.LAUNCHER_INVOICES], rule);
+
 /** Found by the documents and records that they are about. */
 const linked = { unnamed: true, readOnly: true, secret: true } as const;
 
@@ -108,12 +112,16 @@ export const fiscal: Family = {
       const order = issueForOrder(call);
       return orderView(call.records, call.records.ownerOf(order.id)!, order);
     }),
+    'PUT INVOICE_BUSINESS_TAX_RECEIPT_GENERATE': ofInvoices(byStaff(call => invoice.view(call)(issueForInvoice(call)))),
+    'GET INVOICE_BUSINESS_DGII_DOCUMENTS': ofInvoices(
+      byStaff(call => documentsOf(call, invoiceOf(call, call.params.invoiceId))),
+    ),
     'GET ORDER_BUSINESS_DGII_DOCUMENTS': byStaff(call => documentsOf(call, orderOf(call, call.params.orderId))),
     'GET BUSINESS_VERIFACTU_STATUS': byStaff(verifactuStatus),
     'GET BUSINESS_VERIFACTU_DECLARATION': byStaff(declaration),
     'GET VERIFACTU_BUSINESS_ORDER_RECORDS': byStaff(call => recordsOf(call, orderOf(call, call.query.get('orderId')))),
-    'GET VERIFACTU_BUSINESS_INVOICE_RECORDS': byStaff(call =>
-      recordsOf(call, invoiceOf(call, call.query.get('invoiceId'))),
+    'GET VERIFACTU_BUSINESS_INVOICE_RECORDS': ofInvoices(
+      byStaff(call => recordsOf(call, invoiceOf(call, call.query.get('invoiceId')))),
     ),
     'GET VERIFACTU_BUSINESS_ATTENTION_RECORDS': byManager(inNeedOfAttention),
     'POST VERIFACTU_BUSINESS_SUBSANACION': byManager(correct),

@@ -106,6 +106,22 @@ test('a buyer whom the office does not know is put right with a record more, und
   expect(await attention()).toEqual([]);
 });
 
+test('an invoice is registered under its own number when it is issued, and called off with it', async () => {
+  await open('es');
+  const { ask, owner, records } = rest;
+  const customer = records.insert('customers', owner, { fullName: 'Ana', taxId: '12345678Z' });
+  const items = [{ title: 'Work', quantity: 1, amount: 100, taxDetails: [] }];
+  const path = `v1/${owner}/invoices`;
+  const draft = await ask(elena, 'POST', path, { requestCustomerId: customer.id, items });
+  const issued = await ask(elena, 'PUT', `${path}/${draft.id}/status`, { invoiceStatus: 'open' });
+  await ask(elena, 'PUT', `${path}/${draft.id}/status`, { invoiceStatus: 'canceled' });
+  const told = await ask(elena, 'GET', `v1/${owner}/verifactu/invoice-records?invoiceId=${draft.id}`);
+  expect(told.records).toMatchObject([
+    { id: issued.verifactuRecordId, invoiceNumber: issued.sequence, invoiceType: 'F1', total: 100 },
+    { sourceKind: 'cancellation', invoiceNumber: issued.sequence },
+  ]);
+});
+
 const sequences = () => `v1/${rest.owner}/tax-receipt-sequences`;
 const grant = (
   type: string,

@@ -9,6 +9,7 @@ import { isPurchase, servicesOf, transactionsOf } from '../orders/refresh';
 import { certificateOf } from './certificate';
 import { type FiscalDocument, taxAccountOf } from './document';
 import { creditWhole, ecfsOf, electronicTypeOf, issueEcf, standingIn } from './dominican';
+import { documentOfInvoice } from './ofInvoice';
 import { documentOfOrder } from './ofOrder';
 import { isElectronic, requireNumber, takeTaxNumber } from './ranges';
 
@@ -39,6 +40,17 @@ export function issueTaxReceipt(records: Records, owner: OwnerPath, document: Fi
 }
 
 const numberOf = (receipt: Row | null) => receipt && { number: receipt.encf as string, expiredAt: null };
+
+/** An invoice gets one as soon as its customer has it. */
+export function issueForInvoice(call: Call): Row {
+  const { records, owner, body, params } = call;
+  const invoice = ownRecord(call, 'invoices', params.invoiceId);
+  const document = documentOfInvoice(invoice);
+  if (!document.isIssued) throw new Refusal(409, 'tax_receipt/not_issued', 'Issue the invoice first');
+  const customer = ownRecord(call, 'customers', body.customerId);
+  const taxReceiptSequence = issueTaxReceipt(records, owner, document, customer);
+  return records.update(invoice, { taxReceiptSequence, requestCustomerId: customer.id });
+}
 
 export function issueForOrder(call: Call): Row {
   const { records, body, params } = call;

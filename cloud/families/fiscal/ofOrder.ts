@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import type { Row } from '../../rest/records';
-import type { FiscalDocument, FiscalLine } from './document';
+import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
 export interface Parts {
   services: readonly Row[];
@@ -25,6 +25,12 @@ const linesOf = ({ products }: Row, services: readonly Row[]): FiscalLine[] => [
 
 const withoutTips = ({ amount, tips }: Row) => round(toAmount(amount) - toAmount(tips));
 
+const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
+  transactions
+    .filter(({ type, status }) => /refund/.test(type) && status === 'completed')
+    .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
+    .filter(({ total }) => total > 0);
+
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
   ...{ kind: 'order', id: order.id, customerId: order.requestCustomerId ?? null },
@@ -34,9 +40,6 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   tax: toAmount(order.tax),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,
-  refunds: transactions
-    .filter(({ type, status }) => /refund/.test(type) && status === 'completed')
-    .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
-    .filter(({ total }) => total > 0),
+  refunds: refundsAmong(transactions),
   lines: () => linesOf(order, services),
 });

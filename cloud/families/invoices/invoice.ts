@@ -5,6 +5,7 @@ import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
+import { registerInvoice } from '../fiscal/ofInvoice';
 import { endLinks } from '../orders/paymentLinks';
 import { newReference } from '../orders/save';
 import { links, transactionView } from '../orders/view';
@@ -14,7 +15,8 @@ export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This 
 
 /** What was given to a customer or a tax office stays as it is. */
 export const isUnpaid = ({ invoiceStatus, paid }: Row) => invoiceStatus === InvoiceStatus.OPEN && !(paid > 0);
-const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) => !!(taxReceiptSequence || verifactuRecordId);
+export const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) =>
+  !!(taxReceiptSequence || verifactuRecordId);
 
 function prepare(call: Call, fields: Record<string, any>, before: Row | null) {
   const customer = ownRecord(call, 'customers', fields.requestCustomerId ?? before?.requestCustomerId);
@@ -50,7 +52,7 @@ export const invoice: DocumentKind = {
   },
   canceled({ records }, row) {
     endLinks(records, row, 'canceled', 'invoiceId');
-    return row;
+    return registerInvoice(records, row);
   },
   view: call => {
     const read = invoiceRow(call);

@@ -7,7 +7,7 @@ import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { totalDocument } from '../documents/totals';
 import { endLinks } from '../orders/paymentLinks';
-import { invoice, invoiceRow, isUnpaid, notEditable } from './invoice';
+import { invoice, invoiceRow, isRegistered, isUnpaid, notEditable } from './invoice';
 import { settleInvoice } from './settle';
 
 /** Invoices that one customer has received and not yet begun to pay can become one. */
@@ -17,7 +17,7 @@ const candidatesFor = ({ records, owner }: Call, row: Row): Row[] =>
         .find('invoices', owner, {
           where: { requestCustomerId: row.requestCustomerId, invoiceStatus: InvoiceStatus.OPEN },
         })
-        .filter(one => one.id !== row.id && one.currency === row.currency && isUnpaid(one) && !one.taxReceiptSequence)
+        .filter(one => one.id !== row.id && one.currency === row.currency && isUnpaid(one) && !isRegistered(one))
     : [];
 
 /** What was taken off the whole of one invoice must not come off the others. */

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
 import type { Records, Row } from '../../rest/records';
+import { registerInvoice } from '../fiscal/ofInvoice';
 import { endLinks } from '../orders/paymentLinks';
 import { isPurchase } from '../orders/refresh';
 import { isDue } from '../orders/settlement';
@@ -24,10 +25,11 @@ export function settleInvoice(records: Records, invoiceId: number): Row {
   const paid = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
   const isPaid = !isDue(invoice.total - paid);
   if (isPaid) endLinks(records, invoice, 'completed', 'invoiceId');
-  return records.update(invoice, {
+  const settled = records.update(invoice, {
     paid,
     paymentStatus: isPaid ? COMPLETED : paid > 0 ? PARTIAL : PENDING,
     invoiceStatus: isPaid ? InvoiceStatus.PAID : InvoiceStatus.OPEN,
     updatedAt: new Date().toISOString(),
   });
+  return registerInvoice(records, settled);
 }

@@ -1,0 +1,34 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { InvoiceStatus } from '@/models/documents/values';
+import type { Records, Row } from '../../rest/records';
+import type { FiscalDocument, FiscalLine } from './document';
+import { registerDocument } from './register';
+
+const { OPEN, PAID, VOID, CANCELED } = InvoiceStatus;
+
+const toLine = ({ title, quantity, subtotal, discount, taxDetails }: Row): FiscalLine => ({
+  ...{ name: title ?? '', quantity: toAmount(quantity) || 1, isService: false },
+  amount: round(toAmount(subtotal) - toAmount(discount)),
+  tax: sumOf(taxDetails as Row[], tax => tax.amount),
+});
+
+/** An invoice counts from the moment in which it is issued, whoever has paid. */
+export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
+  ...{ kind: 'invoice', id: invoice.id, number: invoice.sequence, customerId: invoice.requestCustomerId ?? null },
+  taxReceipt: invoice.taxReceiptSequence,
+  issuedAt: invoice.issuedAt ?? invoice.createdAt,
+  total: toAmount(invoice.total),
+  tax: toAmount(invoice.tax),
+  isIssued: [OPEN, PAID].includes(invoice.invoiceStatus),
+  isCalledOff: [VOID, CANCELED].includes(invoice.invoiceStatus),
+  // What was given back of it is owed again: the invoice itself stands.
+  refunds: [],
+  lines: () => (invoice.items ?? []).map(toLine),
+});
+
+/** Tells the tax office what it does not know yet of an invoice. */
+export function registerInvoice(records: Records, invoice: Row): Row {
+  const registered = registerDocument(records, records.ownerOf(invoice.id)!, documentOfInvoice(invoice));
+  return Object.keys(registered).length ? records.update(invoice, registered) : invoice;
+}
