@@ -14,6 +14,7 @@ import { publishedCalendarsPart } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
 import { cardSalePart } from './families/payments';
+import { chargeDueMembers } from './families/subscriptions/charges';
 import { Files, filesPart } from './files';
 import { administrator, ensureAdministrator } from './identity/administrator';
 import { Identity } from './identity/Identities';
@@ -40,6 +41,9 @@ import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore, type Store } from './store';
 import { webPart } from './web';
+
+/** How long a membership whose next period has begun may wait for its card to be charged. */
+const CHARGING_MS = 5 * 60 * 1000;
 
 interface CloudOptions {
   host: string;
@@ -127,6 +131,9 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
+  const chargeMembers = () => chargeDueMembers(tools);
+  chargeMembers();
+  const charging = setInterval(chargeMembers, CHARGING_MS).unref();
   const places = records.list('businesses', 'system').map(({ id }) => `businesses/${id}` as const);
   const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {
@@ -148,6 +155,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     newPassword: isNew && !demoPassword ? password : null,
     close: () => {
       fiscalPost.stop();
+      clearInterval(charging);
       return server.close().then(() => store.close());
     },
   };

@@ -8,6 +8,7 @@ import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
 import { done, shown } from '../rest/shown';
 import { type Answer, atWork, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
+import { changeCard, requestPayment } from './subscriptions/charges';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
 import { insightsOf } from './subscriptions/insights';
@@ -109,6 +110,8 @@ export const subscriptions: Family = {
     'GET SUBSCRIPTION_USER_SUBSCRIBEB_GET': byCustomerToo(own.ownFields, own.readOne),
     'POST SUBSCRIPTION_USER_SUBSCRIBE': byCustomerToo(own.ownFields, own.subscribe),
     'DELETE SUBSCRIPTION_USER_SUBSCRIBEB_CANCEL': byCustomerToo(done, own.leave),
+    'PUT SUBSCRIPTION_USER_UPDATE_PAYMENT_METHOD': byCustomerToo(done, changeCard),
+    'POST SUBSCRIPTION_USER_REQUEST_PAYMENT': byCustomerToo(done, requestPayment),
     'POST SUBSCRIPTION_SHARE_GENERATE': byCustomerToo(own.shareFields, own.invite),
     'GET SUBSCRIPTION_SHARE_RETRIEVE': byCustomerToo({ subscriptionsShares: own.shareFields }, own.readShares),
     'PUT SUBSCRIPTION_SHARE_UPDATE': byCustomerToo(own.shareFields, own.withdrawShare),

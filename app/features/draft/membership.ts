@@ -1,10 +1,7 @@
 import { newUuid } from '@/foundation/uuid';
 import { ItemType } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
-import {
-  type SubscriptionSubscriber,
-  SubscriptionSubscriberStatus,
-} from '@/models/subscriptions/SubscriptionSubscriber';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import type { OrderInProgress } from './OrderInProgress';
 
 /** The line that charges a membership's next period. It comes and goes with the membership, whatever the cart holds. */
@@ -25,7 +22,7 @@ const buildRenewal = (membership: SubscriptionSubscriber) => {
 /** Attaches a membership, with its charge when it waits for one; null takes both out of the order. */
 export function setMembership(draft: OrderInProgress, membership: SubscriptionSubscriber | null) {
   const others = draft.products.filter(line => !isRenewal(line));
-  const isDue = membership?.status === SubscriptionSubscriberStatus.PENDING_PAYMENT;
+  const isDue = membership?.isOwed() === true;
   const isSame = membership !== null && membership.id === draft.requestSubscriptionSubscriberId;
   // A fresh copy of the same membership is charged by the line that is there.
   const charged = isSame ? draft.products.find(isRenewal) : null;

@@ -7,20 +7,23 @@ interface StoredCardsProps {
   /** What a press would charge. */
   amount?: string;
   onPress?: (card: PaymentMethod) => void;
+  /** Among tiles, two of which stand beside each other. Elsewhere they begin with the texts of the page. */
+  small?: boolean;
   testID: string;
 }
 
 /** So that the next one shows that there are more. */
 const WIDTH = 216;
+const SMALL_WIDTH = 168;
 
 /** Cards side by side, as they come out of a wallet. */
-export const StoredCards = ({ cards, amount, onPress, testID }: StoredCardsProps) => (
+export const StoredCards = ({ cards, amount, onPress, small, testID }: StoredCardsProps) => (
   <View>
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ gap: 12, paddingHorizontal: 24 }}
+      contentContainerStyle={small ? { gap: 10 } : { gap: 12, paddingHorizontal: 24 }}
     >
       {cards.map(card => (
         <StoredCardComponent
@@ -28,7 +31,7 @@ export const StoredCards = ({ cards, amount, onPress, testID }: StoredCardsProps
           card={card}
           amount={amount}
           onPress={onPress}
-          style={{ width: WIDTH }}
+          style={small ? { width: SMALL_WIDTH, padding: 12 } : { width: WIDTH }}
           testID={testID}
         />
       ))}

@@ -9,8 +9,6 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
-import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
-import PaymentPresentSimpleComponent from '@/features/payments/PaymentPresentSimpleComponent';
 import {
   getPrettySubscriptionFrequency,
   getSubscriptionStatusAttributes,
@@ -48,7 +46,8 @@ import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { describeMembership, describeTerms, isBeyond } from './benefits';
-import { canPayMembershipAtCounter, getSubscriberDisplayIdentity } from './membershipHelpers';
+import MemberPayment from './MemberPayment';
+import { getSubscriberDisplayIdentity } from './membershipHelpers';
 import TermsRow from './TermsRow';
 import { VehicleFacts } from './VehicleFacts';
 
@@ -81,6 +80,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   { transactions: Transaction[]; shares: SubscriptionShare[] }
 > {
   private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
+  private payment = React.createRef<InstanceType<typeof MemberPayment>>();
   private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
 
   about() {
@@ -135,8 +135,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     const app = ApplicationManager.getInstance();
     const member = this.state.data!;
     if (!order.hasOpenSale()) {
-      if (member.status === Status.PENDING_PAYMENT)
-        order.initializeForSubscription(app.getUser(), app.getBusiness(), member);
+      if (member.isOwed()) order.initializeForSubscription(app.getUser(), app.getBusiness(), member);
       else order.initializeForSale(app.getUser(), app.getBusiness());
     }
     order.attachMembershipToOpenSale(member);
@@ -215,7 +214,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
     const facts: [label: string, value: string | null][] = [
       [texts.member_next_payment, status === Status.ACTIVE && nextPaymentAt ? formatDateYear(nextPaymentAt) : null],
-      [texts.member_due_since, status === Status.PENDING_PAYMENT ? formatDateYear(nextPaymentAt) : null],
+      [texts.member_due_since, member.isOwed() ? formatDateYear(nextPaymentAt) : null],
       [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(endAt)],
       [texts.member_since, startAt && formatDateYear(startAt)],
       [texts.member_used, used(usedPeriod, maxUse)],
@@ -240,21 +239,16 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     );
   }
 
-  private renderPayment({ paymentMethod, currency, subscription }: SubscriptionSubscriber) {
+  private renderPayment(member: SubscriptionSubscriber) {
     return (
-      <Section title={texts.member_pays}>
-        {paymentMethod ? (
-          <PaymentMethodSimpleComponent
-            paymentMethod={paymentMethod}
-            testID="subscription-subscriber-summary-control-1-1"
-          />
-        ) : (
-          <PaymentPresentSimpleComponent
-            currency={currency ?? subscription?.currency ?? null}
-            testID="subscription-subscriber-summary-control-2-2"
-          />
-        )}
-      </Section>
+      <MemberPayment
+        ref={this.payment}
+        member={member}
+        navigation={this.props.navigation}
+        ask={options => this.dialogComponent.current?.present(options)}
+        act={(run, done) => this.act('SubscriptionSubscriberSummaryView/payment', run, done)}
+        onChanged={() => this.loadData(true)}
+      />
     );
   }
 
@@ -353,7 +347,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   }
 
   override renderData(member: SubscriptionSubscriber) {
-    const isDue = canPayMembershipAtCounter(true, member.status);
+    const isDue = member.isOwed();
     return (
       <>
         {super.renderData(member)}
@@ -364,6 +358,15 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
               onPress: this.handleOnPressOrder,
               testID: isDue ? 'subscription-subscriber-pay-at-counter' : 'subscription-subscriber-summary-order',
             }}
+            other={
+              isDue && member.hasPaymentMethod()
+                ? {
+                    title: texts.member_charge_card,
+                    onPress: () => this.payment.current?.handleOnPressRetryPayment(),
+                    testID: 'subscription-subscriber-summary-retry-payment',
+                  }
+                : undefined
+            }
           />
         )}
         <CalendarComponent ref={this.calendar} testIDPrefix="subscription-subscriber-summary-pause" />

@@ -4,10 +4,7 @@ import { texts } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
-import {
-  type SubscriptionSubscriber,
-  SubscriptionSubscriberStatus,
-} from '@/models/subscriptions/SubscriptionSubscriber';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 
 // The same rules wherever memberships are listed, scanned, sold and paid.
 
@@ -63,6 +60,3 @@ export const getOperatorMembershipDefaults = (
   trialDays: number | null | undefined,
   now = new Date(),
 ) => ({ amount: toAmount(price), nextPaymentAt: addDays(now, Math.max(0, trialDays ?? 0)) });
-
-export const canPayMembershipAtCounter = (isProfessional: boolean, status: SubscriptionSubscriberStatus | null) =>
-  isProfessional && status === SubscriptionSubscriberStatus.PENDING_PAYMENT;

@@ -58,6 +58,7 @@ export const member = {
   },
   member_payments: { es: 'Últimos pagos', en: 'Last payments', zh: '最近付款', ca: 'Últims pagaments' },
   member_pay: { es: 'Cobrar la cuota', en: 'Take the payment', zh: '收取会费', ca: 'Cobra la quota' },
+  member_charge_card: { es: 'Cobrar en la tarjeta', en: 'Charge the card', zh: '从卡扣款', ca: 'Cobra a la targeta' },
   member_sell: {
     es: 'Vender con esta membresía',
     en: 'Sell to this member',

@@ -69,6 +69,12 @@ export class SubscriptionSubscriber extends Model {
     return !!this.pausedUntil && this.pausedUntil > new Date();
   }
 
+  /** Its next period has begun, and nobody has paid for it yet. */
+  isOwed() {
+    const { PENDING_PAYMENT, PAYMENT_FAILED } = SubscriptionSubscriberStatus;
+    return this.status === PENDING_PAYMENT || this.status === PAYMENT_FAILED;
+  }
+
   hasPaymentMethod() {
     return this.paymentMethod !== null;
   }

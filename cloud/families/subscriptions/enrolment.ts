@@ -8,7 +8,7 @@ import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { asOfNow, dueAmount, isHeld, isPaused, memberComposer, note } from './members';
+import { asOfNow, dueAmount, isHeld, isOwed, isPaused, memberComposer, note } from './members';
 import { termsOf } from './plans';
 
 type Fields = Record<string, any>;
@@ -150,11 +150,15 @@ export const edit = changing((call, member) => {
   if (isOther && records.getOwn(owner, 'subscriptions', member.subscriptionId)?.vehicleRequired === true)
     throw refuse('vehicle', 'This membership is for a vehicle of its customer');
   const isDue = nextPaymentAt && nextPaymentAt <= new Date();
-  const status = member.status === 'pending-payment' && !isDue ? 'active' : member.status;
+  const status = isOwed(member) && !isDue ? 'active' : member.status;
   return {
     ...(amount !== null && amount !== dueAmount(member) && { amount, isAgreed: true, special: null }),
     ...(nextPaymentAt && { nextPaymentAt: nextPaymentAt.toISOString(), paymentDay: nextPaymentAt.getDate(), status }),
-    ...(isOther && { requestCustomerId: customer.id, userId: customer.referenceUserId ?? null }),
+    ...(isOther && {
+      requestCustomerId: customer.id,
+      userId: customer.referenceUserId ?? null,
+      paymentMethodId: null,
+    }),
   };
 });
 

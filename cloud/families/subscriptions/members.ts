@@ -2,6 +2,7 @@ import { add, type Duration, getDaysInMonth, startOfDay } from 'date-fns';
 import { toAmount } from '@/models/amounts';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { links } from '../orders/view';
+import { CARDS, shownCard } from '../savedCards/cards';
 import { planView } from './plans';
 import { leftOf, usesOf } from './uses';
 
@@ -62,6 +63,9 @@ export const isPaused = ({ pausedUntil }: Fields) => !!pausedUntil && new Date(p
 export const isCurrent = (member: Row) =>
   ['active', 'marked-cancellation'].includes(member.status) && !isPaused(member);
 
+/** Its next period has begun, and nobody has paid for it: at the counter, or the bank has refused its card. */
+export const isOwed = ({ status }: Fields) => ['pending-payment', 'payment-failed'].includes(status);
+
 /** Whoever comes with it is known, even while a payment is due. */
 export const isHeld = ({ status }: Row) => status !== 'canceled';
 
@@ -75,6 +79,12 @@ export function note(records: Records, owner: OwnerPath, member: Row, type: stri
     createdAt: new Date().toISOString(),
     ...more,
   });
+}
+
+/** The card that pays it. */
+function cardWith(records: Records, owner: OwnerPath, id: unknown) {
+  const card = id ? records.getOwn(owner, CARDS, id) : null;
+  return card && { id: card.id, ...shownCard(card) };
 }
 
 /** Members as every screen reads them: with their plan and what is left of it, their customer and vehicles. */
@@ -106,6 +116,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
       subscription: plan && { ...plan, frequency: frequency ?? plan.frequency, items: plan.items.map(withLeft) },
       requestCustomer: link('customers', member.requestCustomerId, owner),
       user: link('users', member.userId),
+      paymentMethod: cardWith(records, owner, member.paymentMethodId),
       details: (member.details ?? []).map((detail: Fields) => ({
         ...detail,
         userVehicle: records.getOwn(owner, 'customer-vehicles', detail.vehicleId),

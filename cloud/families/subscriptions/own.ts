@@ -25,6 +25,7 @@ export const ownFields = shown(
   'id subscriptionId userId status code amount currency startAt nextPaymentAt endAt pausedUntil usedPeriod usedToday',
   {
     subscription: shown(PLAN, { items: ITEM }),
+    paymentMethod: shown('id type brand last4 expirationMonth expirationYear'),
     details: shown('id vehicleId', { userVehicle: shown('id brand model year color licensePlate') }),
   },
 );

@@ -1,5 +1,5 @@
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { asOfNow, dueAmount, isHeld, note } from './members';
+import { asOfNow, dueAmount, isHeld, isOwed, note } from './members';
 import { termsOf } from './plans';
 
 /** Those who pay what the plan costs: nobody has agreed on another price with them, and they pay as often as it says. */
@@ -17,7 +17,7 @@ export function passOnPrice(records: Records, owner: OwnerPath, old: Row, plan: 
     const vehicles = member.details?.length ?? 0;
     const amount = costOf(plan, vehicles);
     if (!isHeld(member) || amount === costOf(old, vehicles)) continue;
-    const isDue = member.status === 'pending-payment' && !(member.special?.periods > 0);
+    const isDue = isOwed(member) && !(member.special?.periods > 0);
     const special = isDue ? { amount: dueAmount(member), periods: 1 } : member.special;
     note(records, owner, records.update(member, { amount, special }), 'updated');
   }

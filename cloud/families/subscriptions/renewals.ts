@@ -4,11 +4,11 @@ import type { OwnerPath, Records, Row } from '../../rest/records';
 import { priceOrder } from '../orders/price';
 import { refreshOrder, servicesOf } from '../orders/refresh';
 import { setOrderStatus } from '../orders/save';
-import { asOfNow, dueAmount, note, renewed } from './members';
+import { asOfNow, dueAmount, isOwed, note, renewed } from './members';
 
 type Fields = Record<string, any>;
 
-const paid = () =>
+export const paid = () =>
   new Refusal(409, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_PAID, 'The membership is paid for this period already');
 
 const renewalIn = ({ products = [] }: Fields): Fields | undefined =>
@@ -20,7 +20,7 @@ export function renewalOf(records: Records, owner: OwnerPath, record: Fields, ea
   const known = records.getOwn(owner, 'subscribers', id);
   if (!known) throw new Refusal(400, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_NOT_FOUND, 'There is no such membership');
   const member = asOfNow(records, known);
-  if (!earlier && member.status !== 'pending-payment') throw paid();
+  if (!earlier && !isOwed(member)) throw paid();
   const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
   return {
     subscriptionSubscriberId: member.id,
@@ -36,7 +36,7 @@ const activityOf = (records: Records, order: Row, type: string): Row | undefined
 export function requireDuePeriod(records: Records, order: Row) {
   const line = renewalIn(order);
   const member = line && records.get('subscribers', line.subscriptionSubscriberId);
-  if (member && asOfNow(records, member).status !== 'pending-payment') throw paid();
+  if (member && !isOwed(asOfNow(records, member))) throw paid();
 }
 
 /** What a member has had for nothing or cheaper stands among what has happened to her membership. */

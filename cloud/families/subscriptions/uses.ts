@@ -5,7 +5,7 @@ import type { SaleLine } from '@/models/orders/saleTotals';
 import { isFree } from '@/models/subscriptions/terms';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { OrderDraft } from '../orders/sale';
-import { asOfNow, isCurrent } from './members';
+import { asOfNow, isCurrent, isOwed } from './members';
 
 type Fields = Record<string, any>;
 
@@ -54,8 +54,7 @@ function memberOf(records: Records, owner: OwnerPath, { record, saved }: OrderDr
   const member = asOfNow(records, known);
   if (isCurrent(member)) return { member, since: member.periodStartAt as string };
   const isRenewing = ({ products = [] }: Fields) => products.some(({ type }: Fields) => type === 'renewal');
-  if (member.status === 'pending-payment' && isRenewing(record))
-    return { member, since: member.nextPaymentAt as string };
+  if (isOwed(member) && isRenewing(record)) return { member, since: member.nextPaymentAt as string };
   // What was agreed while it ran stays, unless it was to run only with this very order.
   const isAgreed = saved?.order.membershipUses?.length && !isRenewing(saved.order);
   return isAgreed ? { member, since: member.periodStartAt as string } : null;

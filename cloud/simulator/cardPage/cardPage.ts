@@ -79,7 +79,8 @@ function colorsOf(query: URLSearchParams) {
 }
 
 function pageFor(query: URLSearchParams, isOpen: boolean) {
-  const fields = fieldsFor(query.get('only') === 'code', query.get('zip') === 'true');
+  const isCodeOnly = query.get('only') === 'code';
+  const fields = fieldsFor(isCodeOnly, query.get('zip') === 'true');
   const lang = escaped(query.get('lang') ?? 'en');
   return `<!doctype html>
 <html lang="${lang}" style="${colorsOf(query)} color-scheme: ${query.get('theme') === 'dark' ? 'dark' : 'light'}">
@@ -103,7 +104,7 @@ function pageFor(query: URLSearchParams, isOpen: boolean) {
 <body data-open="${isOpen}" data-offline="${escaped(texts.payment_page_offline)}">
 <form novalidate>
 ${fields.map(fieldOf).join('\n')}
-<p>${escaped(texts.payment_page_practice)}</p>
+<p>${escaped(isCodeOnly ? texts.payment_page_practice_code : texts.payment_page_practice)}</p>
 </form>
 <p class="bank" hidden>${escaped(texts.payment_page_no_bank)}</p>
 <script src="${PREFIX}collect.js"></script>

@@ -1,3 +1,4 @@
+import type CVVEntryComponent from '@/features/savedCards/CVVEntryComponent';
 import type { Order } from '@/models/orders/Order';
 import type { Navigation } from '@/shell/navigation/navigate';
 import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
@@ -8,6 +9,7 @@ import type { TenderSheet } from '../charge/tenderSheet';
 import type EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
 import type { PaymentBenefits } from './PaymentBenefits';
+import type { PaymentCards } from './PaymentCards';
 import type { PaymentCompletion, ReceiptOffer } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
@@ -26,6 +28,8 @@ export interface PaymentScreen {
   /** How it can be paid, and what was handed over. */
   readonly tenders: PaymentTenders;
   readonly benefits: PaymentBenefits;
+  /** The customer's own cards, which the shop keeps. */
+  readonly cards: PaymentCards;
   /** Telling the server, once. */
   readonly submission: PaymentSubmission;
   /** Card charges that the server does not know yet. */
@@ -45,6 +49,8 @@ export interface PaymentScreen {
   /** Asks how much public benefits pay. */
   ebtAmount(): InstanceType<typeof EbtAmountSelectorComponent> | null;
   result(): InstanceType<typeof ActionResultComponent> | null;
+  /** Asks for what the bank misses of a stored card. */
+  cardEntry(): InstanceType<typeof CVVEntryComponent> | null;
   /** Tells what the customer has earned. */
   earned(): InstanceType<typeof LoyaltyEarnedSelectorComponent> | null;
   /** Says that the money is here, with the ways to a receipt beside it. */

@@ -10,6 +10,7 @@ import { payment } from '@/foundation/texts/payments/payment';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findLostHandOver, isElsewhere } from '../charge/handOver';
 import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
@@ -85,12 +86,12 @@ export class PaymentSubmission {
     this.screen.redraw();
   };
 
-  /** Charges what was accepted online. */
-  submitPaymentOnlineCapture = () => {
+  /** Charges what was accepted online, or a stored card with all that is due. */
+  submitPaymentOnlineCapture = (card?: PaymentMethod) => {
     const { totals, tips } = this.screen;
     const { order, bill } = totals;
     const amount = totals.getResolvedPending() ?? 0;
-    return this.pay('submitPaymentOnlineCapture', { amount, change: 0 }, client =>
+    const send: Send = client =>
       client.orderRequestPaymentCompletion(
         userId(),
         order.id,
@@ -98,11 +99,14 @@ export class PaymentSubmission {
         totals.getSkippedTotal(),
         tips.lines,
         bill?.id,
-      ),
-    );
+        null,
+        card?.id,
+      );
+    // The server charges the rest, so it has to know what lies on the counter.
+    return this.pay('submitPaymentOnlineCapture', { amount, change: 0 }, send, this.recordEntered);
   };
 
-  private async pay(operation: string, received: Received, send: Send) {
+  private async pay(operation: string, received: Received, send: Send, before?: () => Promise<void>) {
     if (this.isPaying) return;
     this.isPaying = true;
     const { totals } = this.screen;
@@ -112,6 +116,7 @@ export class PaymentSubmission {
       `ServicePaymentActionView/${operation}`,
       async () => {
         try {
+          await before?.();
           return await this.settle(await this.payOnce(attempt, send));
         } finally {
           this.isPaying = false;

@@ -5,6 +5,8 @@ import { payTile } from '../CashTiles.styles';
 export default (colors: Palette) => ({
   container: { gap: 20, paddingTop: 8, paddingBottom: 24 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  stored: { gap: 10 },
+  stored_text: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.secondaryText },
   tile: payTile(colors),
   /** Two beside each other. */
   tile_other: {

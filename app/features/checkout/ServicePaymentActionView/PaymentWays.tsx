@@ -1,4 +1,5 @@
-import { View } from 'react-native';
+import { Text, View } from 'react-native';
+import { StoredCards } from '@/features/savedCards/StoredCards';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -15,6 +16,7 @@ import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import CashTiles from '../CashTiles';
 import type { PaymentBenefits } from './PaymentBenefits';
+import type { PaymentCards } from './PaymentCards';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 
@@ -22,6 +24,7 @@ const texts = textsOf(order, payment, service, transaction);
 
 interface PaymentWaysProps {
   tenders: PaymentTenders;
+  cards: PaymentCards;
   benefits: PaymentBenefits;
   pending: number;
   /** Whether the customer can pay on account. */
@@ -69,6 +72,24 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
         <Icon name={icon} size={26} color={this.colors.textOnDark} />
         <FitText style={this.styles.card_text}>{title}</FitText>
       </Touchable>
+    );
+  }
+
+  private renderStoredCards() {
+    const { cards, tenders, pending } = this.props;
+    return (
+      <View style={this.styles.stored}>
+        <Text style={this.styles.stored_text} accessibilityRole="header">
+          {texts.transaction_stored_payment_methods}
+        </Text>
+        <StoredCards
+          cards={cards.list}
+          amount={formatAmount(tenders.currency, pending)}
+          onPress={cards.handleOnPressCard}
+          small
+          testID="service-payment-action-stored-card"
+        />
+      </View>
     );
   }
 
@@ -150,6 +171,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
       <View style={this.styles.container}>
         {supported.includes(CASH) && this.renderCash()}
         {supported.includes(PRESENT) && this.props.tenders.hasTerminal && this.renderCard()}
+        {this.props.cards.list.length > 0 && this.renderStoredCards()}
         {!this.props.tenders.isCardOnly() && (
           <View style={this.styles.grid}>{this.getOtherWays().map(this.renderOther)}</View>
         )}

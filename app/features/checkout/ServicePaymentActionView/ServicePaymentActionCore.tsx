@@ -10,6 +10,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { withCoupon } from '@/features/draft/orderDiscounts';
 import OrderMiniSelectorComponent from '@/features/orders/OrderMiniSelectorComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import CVVEntryComponent from '@/features/savedCards/CVVEntryComponent';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
@@ -59,6 +60,7 @@ import { log } from './log';
 import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
 import { PaymentBenefits } from './PaymentBenefits';
+import { PaymentCards } from './PaymentCards';
 import { PaymentCodes } from './PaymentCodes';
 import { PaymentCompletion, type ReceiptOffer, releaseDisplay } from './PaymentCompletion';
 import PaymentElsewhere from './PaymentElsewhere';
@@ -93,6 +95,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly tips = new PaymentTips(this);
   readonly tenders = new PaymentTenders(this);
   readonly benefits = new PaymentBenefits(this);
+  readonly cards = new PaymentCards(this);
   readonly submission = new PaymentSubmission(this);
   readonly completion = new PaymentCompletion(this);
   readonly recovery = new PaymentRecovery(this);
@@ -101,6 +104,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private benefitSheet = React.createRef<InstanceType<typeof EbtAmountSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private management = React.createRef<OrderManagementSelectorComponent>();
+  private cardSheet = React.createRef<InstanceType<typeof CVVEntryComponent>>();
   private earnedSheet = React.createRef<InstanceType<typeof LoyaltyEarnedSelectorComponent>>();
   private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
   private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
@@ -118,6 +122,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   ebtAmount = () => this.benefitSheet.current;
   result = () => this.actionResult.current;
+  cardEntry = () => this.cardSheet.current;
 
   tenderSheet(): TenderSheet | null {
     return this.sheet.current;
@@ -143,7 +148,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   protected override presentFailure(failure: unknown) {
     const { reference, status } = failure instanceof ServerError ? failure : {};
-    if (hasNoAnswer(failure) && this.offerCash(failure)) return;
+    if ((hasNoAnswer(failure) && this.offerCash(failure)) || this.cards.complete(failure)) return;
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
     else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
@@ -245,7 +250,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
         const options = { hydrateExtras: 'transactions' } as const;
         const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
-        const [loaded] = await Promise.all([this.totals.loadOrderExtraData(order), this.ways]);
+        const late = new Promise<void>(resolve => this.later(WAYS_MS, resolve));
+        const cards = Promise.race([this.cards.load(order), late]);
+        const [loaded] = await Promise.all([this.totals.loadOrderExtraData(order), this.ways, cards]);
         return loaded;
       },
       loaded => {
@@ -512,6 +519,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           {takesTenders && (
             <PaymentWays
               tenders={tenders}
+              cards={this.cards}
               benefits={this.benefits}
               pending={pending}
               hasClientCredit={!!order.requestCustomer?.creditProfileId}
@@ -541,6 +549,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       <>
         <ReceiptCustomerSelectorComponent ref={this.receiptSheet} />
         <OrderMiniSelectorComponent ref={this.preview} />
+        <CVVEntryComponent ref={this.cardSheet} />
         <CashWithoutNetwork ref={this.cash} onSold={this.handleOnSoldForCash} />
         <OrderManagementSelectorComponent
           ref={this.management}

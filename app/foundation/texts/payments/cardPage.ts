@@ -18,6 +18,12 @@ export const cardPage = {
     zh: '练习模式：仅限测试卡，例如 4242 4242 4242 4242。',
     ca: 'Mode de pràctica: només targetes de prova, com ara 4242 4242 4242 4242.',
   },
+  payment_page_practice_code: {
+    es: 'Modo de práctica: vale cualquier código.',
+    en: 'For practice: any code will do.',
+    zh: '练习模式：任意安全码均可。',
+    ca: 'Mode de pràctica: val qualsevol codi.',
+  },
   payment_page_no_bank: {
     es: 'Aquí no se pueden guardar cuentas bancarias.',
     en: 'Bank accounts cannot be saved here.',

@@ -67,6 +67,13 @@ export const payment = {
     zh: '多收了款项：请退还',
     ca: "S'ha pagat de més: torna-ho",
   },
+  payment_stored_card_question: {
+    es: '¿Cobrar %amount% en %card%?',
+    en: 'Charge %amount% to %card%?',
+    zh: '从 %card% 扣款 %amount%？',
+    ca: 'Vols cobrar %amount% a %card%?',
+  },
+  payment_stored_card_charge: { es: 'Cobrar', en: 'Charge', zh: '扣款', ca: 'Cobra' },
   payment_entered_question: {
     es: '%amount% ya entregados no están guardados. ¿Qué haces con ellos?',
     en: '%amount% was handed over and is not saved yet. What happens to it?',

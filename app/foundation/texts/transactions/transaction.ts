@@ -72,6 +72,12 @@ export const transaction = {
   },
   transaction_print_number: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
   transaction_payment_online: { es: 'Cobrar en línea', en: 'Charge online', zh: '在线收款', ca: 'Cobra en línia' },
+  transaction_stored_payment_methods: {
+    es: 'Tarjetas guardadas',
+    en: 'Saved cards',
+    zh: '已保存的银行卡',
+    ca: 'Targetes desades',
+  },
   transaction_connected_devices: {
     es: 'Dispositivos conectados',
     en: 'Connected devices',

@@ -1,0 +1,80 @@
+import { openTestRest } from '../../rest/testing';
+import { keepCard } from '../savedCards/cards';
+import { chargeDueMembers } from './charges';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+const inDays = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString();
+
+async function openClub() {
+  const rest = await openTestRest();
+  const { records, owner, cafe, member, ask, send } = rest;
+  const [elena, aisha] = [member('Elena'), member('Aisha')];
+  const at = `v1/businesses/${cafe.id}`;
+  const [{ id: customerId }] = records.list('customers', owner);
+  const plan = await ask(elena, 'POST', `${at}/subscriptions`, {
+    name: 'Club',
+    price: 30,
+    frequency: 'monthly',
+    items: [],
+  });
+  const enrol = (nextPaymentAt: string) =>
+    ask(elena, 'POST', `${at}/subscribers/operator?subscriptionId=${plan.id}`, {
+      ...{ requestCustomerId: customerId, details: [], nextPaymentAt },
+    });
+  const card = (last4: string) => keepCard(records, { owner, customerId }, { brand: 'visa', last4 }).id;
+  const choose = (id: number, paymentMethodId: number | null) =>
+    send(aisha, 'PUT', `v1/users/me/subscribed/${id}/payment-method`, { paymentMethodId });
+  const retry = (id: number) => send(aisha, 'POST', `v1/users/me/subscribed/${id}/request-payment`);
+  const read = (id: number) => ask(aisha, 'GET', `${at}/subscribers/${id}`);
+  const charges = () => records.list('practice-charges', 'system').map(({ amount }) => amount);
+  return { ...rest, elena, aisha, customerId, enrol, card, choose, retry, read, charges };
+}
+
+test('a card that is chosen for a membership pays what is due, and each later period once', async () => {
+  const { records, tools, enrol, card, choose, retry, read, charges } = await openClub();
+  const { id } = await enrol(inDays(-1));
+  expect(await choose(id, card('4242'))).toMatchObject({ status: 200 });
+  expect(await read(id)).toMatchObject({ status: 'active', paymentMethod: { last4: '4242' } });
+  expect(await retry(id)).toMatchObject({ status: 409 });
+  chargeDueMembers(tools);
+  expect(charges()).toEqual([30]);
+
+  records.update(records.get('subscribers', id)!, { nextPaymentAt: inDays(-1) });
+  chargeDueMembers(tools);
+  chargeDueMembers(tools);
+  expect(charges()).toEqual([30, 30]);
+  expect(await read(id)).toMatchObject({ status: 'active' });
+  const orders = records.list('orders', null, { requestSubscriptionSubscriberId: id });
+  expect(orders.map(({ paymentStatus }) => paymentStatus)).toEqual(['completed', 'completed']);
+});
+
+test('a refused card is tried again only when somebody asks, and the counter still takes the payment', async () => {
+  const { aisha, cafe, records, tools, ask, enrol, card, choose, retry, read, charges } = await openClub();
+  const { id } = await enrol(inDays(3));
+  await choose(id, card('0002'));
+  records.update(records.get('subscribers', id)!, { nextPaymentAt: inDays(-1) });
+  chargeDueMembers(tools);
+  expect(await read(id)).toMatchObject({ status: 'payment-failed' });
+  expect(records.list('orders', null, { requestSubscriptionSubscriberId: id })).toEqual([]);
+  expect(await retry(id)).toEqual({ status: 402, text: 'The bank has declined the card.' });
+
+  const renewal = { type: 'renewal', name: 'Club', quantity: 1, orderReference: 'renewal' };
+  const sale = { businessId: cafe.id, requestSubscriptionSubscriberId: id, products: [renewal] };
+  const order = await ask(aisha, 'POST', 'v1/users/me/orders', sale);
+  await ask(aisha, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, {
+    tenders: [{ type: 'cash', amount: order.total }],
+  });
+  expect([(await read(id)).status, charges()]).toEqual(['active', []]);
+});
+
+test('a deleted card is never charged again', async () => {
+  const { aisha, customerId, records, tools, ask, enrol, card, choose, read, charges } = await openClub();
+  const { id } = await enrol(inDays(3));
+  const cardId = card('4242');
+  await choose(id, cardId);
+  await ask(aisha, 'DELETE', `v1/users/me/customer-payment-methods/${cardId}?customerId=${customerId}`);
+  records.update(records.get('subscribers', id)!, { nextPaymentAt: inDays(-1) });
+  chargeDueMembers(tools);
+  expect([await read(id), charges()]).toMatchObject([{ status: 'pending-payment', paymentMethod: null }, []]);
+  expect(await choose(id, cardId)).toMatchObject({ status: 404 });
+});

@@ -1,0 +1,101 @@
+import { Refusal } from '../../http';
+import { Access } from '../../rest/Access';
+import { type Call, missing, type Tools } from '../../rest/call';
+import { announceOrders } from '../../rest/feed';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { payRest } from '../orders/pay';
+import { createOrder } from '../orders/save';
+import { cardOf } from '../savedCards/cards';
+import { chargeCard } from '../savedCards/charge';
+import { asOfNow, isHeld, isOwed } from './members';
+import { paid } from './renewals';
+
+/** Nobody stands at a till: what happens then, happens in the name of whoever answers for the shop. */
+function inNameOf(tools: Tools, owner: OwnerPath): Call {
+  const { records } = tools;
+  const [kind, id] = owner.split('/');
+  const [manager] = records.list('business-users', owner, { role: 'administrator', status: 'active' });
+  const user = records.get('users', kind === 'users' ? Number(id) : manager?.userId);
+  if (!user) throw missing();
+  const caller = { user, memberships: records.list('business-users', null, { userId: user.id }) };
+  const query = new URLSearchParams();
+  const sent = { method: 'POST', path: '', query, headers: {}, body: Buffer.alloc(0), json: () => ({}) };
+  const exchange = { ...sent, isFromHere: true, address: '', home: '' };
+  const access = new Access(records, caller, { to: 'staff' });
+  return { ...tools, exchange, params: {}, within: null, query, body: {}, file: null, caller, owner, access };
+}
+
+/** Charges the period that is due to the card of the membership: an order of its own, and one charge for each period. */
+function chargePeriod(call: Call, member: Row) {
+  const { records, owner } = call;
+  if (!isOwed(member)) throw paid();
+  const { id, requestCustomerId } = member;
+  const card = cardOf(records, owner, requestCustomerId, member.paymentMethodId);
+  const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
+  const order = createOrder(call, {
+    ...ownerFields(owner),
+    behavior: 'subscription',
+    orderStatus: 'completed',
+    paymentAcceptType: 'online',
+    requestCustomerId,
+    requestSubscriptionSubscriberId: id,
+    products: [{ type: 'renewal', name: plan?.name ?? null, quantity: 1 }],
+  });
+  const { currency } = order;
+  const before = records.count('transactions', owner, { where: { subscriptionSubscriberId: id } });
+  const key = `membership ${id} after ${before} payments`;
+  payRest(call, { order, owner, byStaff: true }, { tips: [], cashDiscount: false, billId: null }, amount =>
+    chargeCard(call, owner, card, { key, amount, currency }),
+  );
+}
+
+/** A membership of the caller, or one that is sold where she works. */
+function memberOf({ records, access, caller, params }: Call) {
+  const known = records.get('subscribers', Number(params.subscriptionSubscriberId));
+  const owner = known && records.ownerOf(known.id);
+  const isStaff = !!owner && access.enter(owner);
+  if (!owner || !(isStaff || known.userId === caller.user.id)) throw missing();
+  return { owner, isStaff, member: asOfNow(records, known) };
+}
+
+const chargeNow = (call: Call, { owner, isStaff, member }: ReturnType<typeof memberOf>) =>
+  chargePeriod(isStaff ? { ...call, owner } : inNameOf(call, owner), member);
+
+/** Another card, or none: then she pays at the counter. What is due is charged at once, or nothing changes. */
+export const changeCard: Answer = call => {
+  const found = memberOf(call);
+  const { owner, member } = found;
+  if (!isHeld(member)) throw missing();
+  const { paymentMethodId } = call.body;
+  const card = paymentMethodId ? cardOf(call.records, owner, member.requestCustomerId, paymentMethodId) : null;
+  const changed = call.records.update(member, { paymentMethodId: card?.id ?? null });
+  if (card && isOwed(changed)) chargeNow(call, { ...found, member: changed });
+};
+
+export const requestPayment: Answer = call => chargeNow(call, memberOf(call));
+
+/** The bank has refused, and would do so again: somebody has to see to it. */
+const isDeclined = (failure: unknown) => failure instanceof Refusal && failure.status === 402;
+
+const dueByCard = (records: Records) =>
+  ['active', 'pending-payment']
+    .flatMap(status => records.list('subscribers', null, { status }))
+    .filter(({ paymentMethodId }) => paymentMethodId)
+    .map(member => asOfNow(records, member))
+    .filter(({ status }) => status === 'pending-payment');
+
+/** Charges all memberships whose next period has begun and that a card pays. */
+export function chargeDueMembers(tools: Tools) {
+  const { records } = tools;
+  for (const member of dueByCard(records)) {
+    const call = inNameOf(tools, records.ownerOf(member.id)!);
+    try {
+      records.atomically(() => chargePeriod(call, member));
+      announceOrders(call);
+    } catch (failure) {
+      if (isDeclined(failure)) records.update(member, { status: 'payment-failed' });
+      else if (!(failure instanceof Refusal)) throw failure;
+    }
+  }
+}
