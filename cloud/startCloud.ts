@@ -33,6 +33,7 @@ import { type CloudPart, serve } from './server';
 import { readNamedSign } from './signs';
 import { CardProcessor } from './simulator/CardProcessor';
 import { cardPagePart } from './simulator/cardPage/cardPage';
+import { paymentPagePart } from './simulator/paymentPage';
 import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
 import { findPrinters, openPrinters } from './simulator/printers';
 import { SimulatedTerminals } from './simulator/SimulatedTerminals';
@@ -123,6 +124,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readNamedSign }),
     outboxPart(records),
     cardPagePart(tools.practice.cards),
+    paymentPagePart(tools),
     publishedCalendarsPart(records),
     recoveryPart(identity),
     cardSalePart,

@@ -88,9 +88,9 @@ const countedCash: Answer = call => {
 
 // Payment links ------------------------------------------------------------------------------------------------------
 
-/** The page behind a link is the shop's; here it is only known that the customer was sent one. */
+/** Whoever has sent the link is who takes the money that comes by it. */
 function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } | { invoiceId: number }): Row {
-  const { records, body } = call;
+  const { records, body, caller } = call;
   const [name] = Object.keys(subject);
   if (records.list(LINKS, owner, { ...subject }).some(isOpenLink)) {
     const { ORDER_PAYMENT_LINK_EXISTS, INVOICE_PAYMENT_LINK_EXISTS } = ErrorReferences;
@@ -101,7 +101,10 @@ function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } |
   const code = randomBytes(18).toString('base64url');
   const terms = { allowAlertOpen, allowAlertChange, expiredAt, type };
   const createdAt = new Date().toISOString();
-  return records.insert(LINKS, owner, { ...subject, ...terms, code, status: 'requested', createdAt });
+  return records.insert(LINKS, owner, {
+    ...{ ...subject, ...terms, code, status: 'requested' },
+    ...{ userId: caller.user.id, createdAt },
+  });
 }
 
 const orderLink = (call: Call): Row => {

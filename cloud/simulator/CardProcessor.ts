@@ -41,6 +41,11 @@ export interface Typed {
 const wrong = (field: string) => new Refusal(400, `card/${field}`, `The ${field} of the card is wrong`);
 const digitsOf = (value: unknown) => String(value ?? '').replace(/[\s/]/g, '');
 
+function readCode({ code }: Typed) {
+  if (!/^\d{3,4}$/.test(digitsOf(code))) throw wrong('code');
+  return {};
+}
+
 function readCard({ number, expiry }: Typed): CardFacts {
   const digits = digitsOf(number);
   if (!CARDS.includes(digits)) throw wrong('number');
@@ -68,12 +73,17 @@ export class CardProcessor {
     return { userId: page.more.userId };
   }
 
+  /** A whole card, for whoever charges it at once. */
+  read(typed: Typed): CardFacts {
+    readCode(typed);
+    return readCard(typed);
+  }
+
   /** Takes what was typed, and gives a token for it. */
   take(pageToken: unknown, typed: Typed): { token: string } & Partial<CardFacts> {
     const page = this.openPage(pageToken);
     if (!page) throw new Refusal(401, 'card/page', 'This page has run out');
-    if (!/^\d{3,4}$/.test(digitsOf(typed.code))) throw wrong('code');
-    const facts = typed.number === undefined ? {} : readCard(typed);
+    const facts = typed.number === undefined ? readCode(typed) : this.read(typed);
     const { secret } = this.tokens.open('card', `person ${page.userId}`, TOKEN_MS, { userId: page.userId, facts });
     return { token: secret, ...facts };
   }

@@ -3,10 +3,20 @@ import { TendersApi } from '@/api/tenders';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Order } from '@/models/orders/Order';
-import type { OrderPaymentLink, OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import { type OrderPaymentLink, OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 const LINK_DAYS = 30;
+
+/** How customers can pay from where they are. */
+export function paymentLinkTypes(): OrdersPaymentsLinkType[] {
+  const application = ApplicationManager.getInstance();
+  const { CARD, BANK } = OrdersPaymentsLinkType;
+  return [
+    ...(application.entitySupportCardPayment() ? [CARD] : []),
+    ...(application.isRequiredBankTransferPaymentReceipt() ? [BANK] : []),
+  ];
+}
 
 /** The page on which the customer pays: the one that is still open, or a new one. */
 export async function paymentLinkOf({ id }: Order, type: OrdersPaymentsLinkType): Promise<OrderPaymentLink> {

@@ -1,4 +1,4 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { shopSite } from '@/foundation/shopSite';
 import { InvoicePaymentLink, OrderPaymentLink } from './OrderPaymentLink';
 
 const now = new Date('2026-03-02T09:30:00.000Z');
@@ -16,7 +16,7 @@ test.each([
 });
 
 test('orders and invoices are paid on their own pages of the shop', () => {
-  const shop = DeveloperConstants.TANDREL_SHOP;
+  const shop = shopSite();
   expect(new OrderPaymentLink().deserialize({ code: 'a1' }).generatePaymentLink()).toBe(
     `${shop}/order/payment?code=a1`,
   );

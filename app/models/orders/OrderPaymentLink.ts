@@ -1,4 +1,4 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { shopSite } from '@/foundation/shopSite';
 import { Model, type OneOf } from '../Model';
 
 export const OrdersPaymentsLinkType = { CARD: 'card', BANK: 'bank' } as const;
@@ -38,13 +38,13 @@ export class OrderPaymentLink extends PaymentLink {
   orderId: number | null = null;
 
   generatePaymentLink() {
-    return `${DeveloperConstants.TANDREL_SHOP}/order/payment?code=${this.code}`;
+    return `${shopSite()}/order/payment?code=${this.code}`;
   }
 }
 export class InvoicePaymentLink extends PaymentLink {
   invoiceId: number | null = null;
 
   generatePaymentLink() {
-    return `${DeveloperConstants.TANDREL_SHOP}/invoice/payment?code=${this.code}`;
+    return `${shopSite()}/invoice/payment?code=${this.code}`;
   }
 }

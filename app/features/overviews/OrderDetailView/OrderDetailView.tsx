@@ -8,6 +8,7 @@ import { startSale } from '@/features/orders/OrderBoard';
 import OrderMergeSelectorComponent from '@/features/orders/OrderMergeSelectorComponent';
 import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
+import { paymentLinkTypes } from '@/features/orders/paymentLink';
 import OrderHead from '@/features/orders/sections/OrderHead';
 import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
 import * as parts from '@/features/orders/sections/orderSections';
@@ -16,7 +17,6 @@ import { lastTickets } from '@/features/printing/kitchen/printOrderItemsFromTags
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -204,10 +204,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return {
       cancel: application.hasProfessionalPermission(ORDER_CANCEL),
       reopen: application.hasProfessionalPermission(ORDER_REOPEN),
-      // Customers pay on the shop's site: a build without one has no page to send them to.
-      payOnline:
-        !!DeveloperConstants.TANDREL_SHOP &&
-        (application.entitySupportCardPayment() || application.isRequiredBankTransferPaymentReceipt()),
+      payOnline: paymentLinkTypes().length > 0,
       taxReceipt: application.getEntityOption()?.taxReceipt === true,
       correct: !!application.getBusiness() && hasManagerRights(application.resolveEntity()?.role),
     };

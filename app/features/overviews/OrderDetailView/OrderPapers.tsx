@@ -7,7 +7,7 @@ import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxRe
 import { shareOrder } from '@/features/orders/OrderBoard';
 import { correctRecord } from '@/features/orders/orderActions';
 import { canLinkPayment, type OrderRights } from '@/features/orders/orderRules';
-import { paymentLinkOf } from '@/features/orders/paymentLink';
+import { paymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -41,8 +41,8 @@ export class OrderPapers {
         () => paymentLinkOf(order, type),
         found => this.share(order, found.generatePaymentLink()),
       );
-    if (!application().isRequiredBankTransferPaymentReceipt()) return create(CARD)();
-    if (!application().entitySupportCardPayment()) return create(BANK)();
+    const types = paymentLinkTypes();
+    if (types.length < 2) return create(types[0])();
     this.page.offer(texts.order_generate_payment_link_type, [
       { title: texts.order_generate_payment_link_card, icon: 'credit-card-outline', onPress: create(CARD) },
       { title: texts.order_generate_payment_link_bank, icon: 'bank', onPress: create(BANK) },
