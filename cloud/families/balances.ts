@@ -11,17 +11,25 @@ import { keepPicture } from './accounts';
 import { giftCardRules, seenBy, withCustomer } from './balances/giftCardDesk';
 import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
+import { giftCardsWith } from './orders/giftCards';
 import { balanceAmounts, cardBalances } from './orders/ledger';
 
 /** The account's cards of that number which are good for something now. */
-function cardsOf({ records, owner, query }: Call, ...types: string[]) {
+function cardsOf(call: Call, ...types: string[]) {
+  const { records, owner, query } = call;
   const cardNumber = query.get('cardNumber') ?? '';
   const cards = records
     .list('platform-cards', owner, { cardNumber })
     .filter(({ type, status }) => types.includes(type) && status === 'active');
   if (!cards.length) throw missing();
-  return cards.map(card => withCustomer(records, card));
+  return cards.map(card => withGiftCards(call, withCustomer(records, card)));
 }
+
+/** With what its member can pay with it. */
+const withGiftCards = (call: Call, card: Row): Row =>
+  card.type === 'loyalty'
+    ? { ...card, giftCards: giftCardsWith(call.records, card).map(one => seenBy(call, one)) }
+    : card;
 
 function cardOfCode({ records, query }: Call) {
   const [card] = records.list('platform-cards', null, { code: query.get('code') ?? '' });

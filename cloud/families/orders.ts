@@ -1,4 +1,6 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -11,6 +13,7 @@ import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { payWithPoints } from './loyalty/orderPoints';
 import { accountOfNewOrder, openOrder, ownCustomerId, readOrder, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { assignWithOrder } from './orders/assign';
@@ -22,6 +25,7 @@ import { changeLines, editOrder } from './orders/edit';
 import { kitchenTicketRules } from './orders/kitchenTickets';
 import { liteCheckout } from './orders/lite';
 import { mergeOrders, sendLines, splitOrder } from './orders/moves';
+import { recordPayment } from './orders/pay';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
 import { nameRequester } from './orders/requester';
@@ -138,9 +142,22 @@ function billCashTotals(call: Call) {
   return atCashPrices(totalsRecord(bill.priced, settled, { snapTotal: bill.snapTotal ?? 0, setting }));
 }
 
-/** Points are not kept here: nobody may think that they have paid. */
-function refuseLoyaltyCredit({ body }: Call) {
-  if (Number(body.loyaltyCreditAmount) > 0) throw new Refusal(501, 'server/not_available', 'Not available here');
+/** What a customer has chosen at a kiosk to pay with her points, as soon as her order is there. */
+function payChosenCredit(call: Call, order: Row): Row {
+  const { records } = call;
+  const asked = toAmount(call.body.loyaltyCreditAmount);
+  if (asked <= 0) return order;
+  const access = openOrder(call, order.id);
+  // Only a device of the shop knows who stands before it.
+  if (!access.byStaff) throw forbidden();
+  const { settled } = paymentStateOf(records, access.order);
+  const amount = Math.min(asked, round(settled.total - settled.paid));
+  if (amount <= 0) return order;
+  const tender = payWithPoints(records, access.owner, access.order, amount);
+  recordPayment(call, access, {
+    ...{ amount: tender.amount, tenders: [tender], tips: [], cashDiscount: false, billId: null },
+  });
+  return records.get('orders', order.id)!;
 }
 
 function preview(call: Call) {
@@ -174,16 +191,13 @@ function split(call: Call) {
 }
 
 const create = (call: Call): Row => {
-  refuseLoyaltyCredit(call);
   const order = readSent(call.body);
   requireSelling(call, order);
-  return createOrder(call, order);
+  return payChosenCredit(call, createOrder(call, order));
 };
 
-const edit = (call: Call): Row => {
-  refuseLoyaltyCredit(call);
-  return editOrder(call, openOrder(call, call.params.orderId), readSent(call.body));
-};
+const edit = (call: Call): Row =>
+  payChosenCredit(call, editOrder(call, openOrder(call, call.params.orderId), readSent(call.body)));
 
 const splitPayment: Answer = call => splitByLines(call, openOrder(call, call.body.orderId), call.body.bills ?? []);
 const splitPaymentByAmounts: Answer = call => {

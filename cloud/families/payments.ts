@@ -16,7 +16,7 @@ import { payWithPoints } from './loyalty/orderPoints';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
-import { chargeGiftCard } from './orders/giftCards';
+import { payByCards } from './orders/giftCards';
 import { billOf, findReported, findReportedFor, type PaymentReport, payRest, recordPayment } from './orders/pay';
 import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
@@ -99,8 +99,7 @@ const payByGiftCard = reportingByHand(({ records, body }, { owner, order }) => {
   const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
   const amount = Math.max(0, toAmount(body.amount));
   if (!card) throw missing();
-  const balance = chargeGiftCard(records, card, amount, order.id);
-  return { amount, tenders: [{ type: 'gift-card', amount, platformCardId: card.id, platformCardDetail: { balance } }] };
+  return { amount, tenders: payByCards(records, card, amount, order) };
 });
 
 const payByPoints = reportingByHand(({ records, body }, { owner, order }) => {

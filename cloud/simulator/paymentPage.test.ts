@@ -32,7 +32,10 @@ const request = async (type = 'card') => {
     orderStatus: 'completed',
   });
   const address = `v1/businesses/${rest.cafe.id}/orders/${order.id}/payment-link`;
-  const { code } = await rest.ask(elena, 'POST', address, { type, expiredAt: new Date(Date.now() + 1e8).toISOString() });
+  const { code } = await rest.ask(elena, 'POST', address, {
+    type,
+    expiredAt: new Date(Date.now() + 1e8).toISOString(),
+  });
   return { order, code };
 };
 const saved = ({ id }: Row) => rest.records.get('orders', id)!;
@@ -52,7 +55,9 @@ test('a customer pays once with the link that she was sent, and what she typed w
 
 test('whoever has paid at the counter meanwhile is not charged', async () => {
   const { order, code } = await request();
-  await rest.ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, { tenders: [{ type: 'cash', amount: 9.18 }] });
+  await rest.ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, {
+    tenders: [{ type: 'cash', amount: 9.18 }],
+  });
   await visit(code, CARD);
   expect(saved(order).paid).toBe(9.18);
 });

@@ -39,7 +39,10 @@ const FIELDS = [
   { name: 'code', label: 'payment_page_code', wrong: 'payment_page_wrong_code', autocomplete: 'cc-csc' },
 ] as const;
 
-const cardForm = (amount: string, code: string) => `<form method="post" action="${PREFIX}?code=${encodeURIComponent(code)}">
+const cardForm = (
+  amount: string,
+  code: string,
+) => `<form method="post" action="${PREFIX}?code=${encodeURIComponent(code)}">
 ${FIELDS.map(
   ({ name, label, autocomplete }) =>
     `<label>${escaped(texts[label])}<input name="${name}" inputmode="numeric" autocomplete="${autocomplete}" required></label>`,

@@ -34,6 +34,7 @@ export interface SharedLink {
   /** A file first gets an address that others may open. */
   type?: WebViewType;
   documents?: ShareDocument[];
+  onClose?: () => void;
 }
 
 interface State {
@@ -69,6 +70,10 @@ class ShareLinkQRComponent extends SheetComponent<{ testIDPrefix?: string }, Sha
     const isFile = type === 'pdf' || type === 'xls';
     this.setState({ link, url: link, loading: isFile });
     if (isFile) this.resolve(link);
+  }
+
+  protected override dismissed({ onClose }: SharedLink) {
+    onClose?.();
   }
 
   /** A file may have another address for other people than for the team. */

@@ -16,6 +16,8 @@ interface LoyaltyRewardProps {
   onPress: (reward: LoyaltyReward) => void;
   /** The customer has too few points for it. */
   disabled?: boolean;
+  /** What a press does, in place of what it costs. */
+  action?: string;
   testID?: string;
 }
 
@@ -36,6 +38,7 @@ const styles = (colors: Palette) => ({
   text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   points: { alignItems: 'flex-end' },
   points_text: { fontFamily: FontFamily.bold, fontSize: 20, color: colors.primaryText },
+  action_text: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.secondaryAccent },
   unit_text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
 });
 
@@ -46,7 +49,7 @@ class LoyaltyRewardComponent extends RowComponent<LoyaltyRewardProps> {
   }
 
   override render() {
-    const { reward, onPress, disabled, testID } = this.props;
+    const { reward, onPress, disabled, action, testID } = this.props;
     const { name, description, pointsRequired, discount } = reward;
     const currency = session().getCurrency();
     return (
@@ -64,10 +67,14 @@ class LoyaltyRewardComponent extends RowComponent<LoyaltyRewardProps> {
             {description || (discount && describeDiscount(discount, currency))}
           </Text>
         </View>
-        <View style={this.styles.points}>
-          <Text style={this.styles.points_text}>{formatNumber(String(toAmount(pointsRequired)), currency)}</Text>
-          <Text style={this.styles.unit_text}>{texts.word_points}</Text>
-        </View>
+        {action ? (
+          <Text style={this.styles.action_text}>{action}</Text>
+        ) : (
+          <View style={this.styles.points}>
+            <Text style={this.styles.points_text}>{formatNumber(String(toAmount(pointsRequired)), currency)}</Text>
+            <Text style={this.styles.unit_text}>{texts.word_points}</Text>
+          </View>
+        )}
       </Touchable>
     );
   }

@@ -7,7 +7,7 @@ import type { EventPayload } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
-import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import { CouponType } from '@/models/prices/Coupon';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
@@ -68,6 +68,13 @@ async function findCard(find: Find, text: string) {
   return known(isValidUUID(text) ? api().retrievePlatformCardFromCode(text) : api()[find](userId, businessId, text));
 }
 
+/** The code of a member’s card opens the card alone; its number tells the shop what she can pay with it. */
+async function withGiftCards(card: PlatformCard | null) {
+  if (card?.type !== PlatformCardType.LOYALTY || card.giftCards || !card.cardNumber) return card;
+  const { userId, businessId } = owner();
+  return known(api().retrieveAvailableGiftCard(userId, businessId, card.cardNumber));
+}
+
 const answerWith = (platformCard: PlatformCard | null, mode: Mode): Finding =>
   platformCard && { answer: { platformCard, mode } };
 
@@ -92,7 +99,7 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     answerWith(await findCard('retrieveAvailableMemberCard', cardOf(reading)), Mode.MEMBER_CARD_VERIFIER),
   [Mode.GIFT_CARD_VERIFIER]: async reading => {
     const text = cardOf(reading);
-    const card = await findCard('retrieveAvailableGiftCard', text);
+    const card = await withGiftCards(await findCard('retrieveAvailableGiftCard', text));
     if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
     const { userId, businessId } = owner();
     const cards = await known(api().retrieveAvailableCouponCard(userId, businessId, text));

@@ -37,6 +37,26 @@ export const loyalty = {
     zh: '用 %points% 积分支付 %amount%',
     ca: 'Paga %amount% amb %points% punts',
   },
+  loyalty_credit_remove: {
+    es: 'Quitar %amount% (%points% puntos)',
+    en: 'Take off %amount% (%points% points)',
+    zh: '取消 %amount%（%points% 积分）',
+    ca: 'Treu %amount% (%points% punts)',
+  },
+  loyalty_rewards_applied: { es: 'En este pedido', en: 'On this order', zh: '已用于此订单', ca: 'En aquesta comanda' },
+  loyalty_rewards_no_customer: { es: 'Sin cliente', en: 'No customer yet', zh: '未选择顾客', ca: 'Sense client' },
+  loyalty_rewards_other: {
+    es: 'Leer otra tarjeta',
+    en: 'Scan another card',
+    zh: '扫描其他会员卡',
+    ca: 'Llegeix una altra targeta',
+  },
+  loyalty_rewards_too_few: {
+    es: 'El cliente no tiene puntos suficientes para el premio',
+    en: 'The customer has not enough points for the reward',
+    zh: '顾客积分不足，无法兑换该奖励',
+    ca: 'El client no té prou punts per al premi',
+  },
   loyalty_popup_title: {
     es: 'puntos por esta compra',
     en: 'points for this sale',

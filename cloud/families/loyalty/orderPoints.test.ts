@@ -98,3 +98,26 @@ test('whoever is found after the payment gets the points of the order', async ()
   await give(ben);
   expect([has(ida), has(ben)]).toEqual([0, earned]);
 });
+
+test('credit that was chosen at a kiosk pays when its order is saved, and no more than is due', async () => {
+  const ida = newCustomer();
+  give(ida, 100);
+  const order = await sell(ida, { loyaltyCreditAmount: 3 });
+  expect([order.paid, order.paymentStatus, has(ida)]).toEqual([3, 'partial', 40]);
+  await expect(sell(ida, { loyaltyCreditAmount: 3 })).rejects.toThrow('has not enough points');
+  expect(has(ida)).toBe(40);
+});
+
+test('an order that goes to somebody else takes its reward along only where she has the points', async () => {
+  const { records, owner } = rest;
+  const [ida, ben] = [newCustomer(), newCustomer()];
+  give(ida, 60);
+  const [{ id: loyaltyRewardId }] = records.list('loyalty-rewards', owner, { loyaltyId: programme.id });
+  const order = await sell(ida, { relatedDiscounts: [{ loyaltyRewardId }] });
+  const pass = () => rest.ask(elena, 'PUT', `${orders}/${order.id}/checkout-customer`, { requestCustomerId: ben });
+  await expect(pass()).rejects.toThrow('has not enough points');
+  expect([has(ida), has(ben)]).toEqual([10, 0]);
+  give(ben, 50);
+  await pass();
+  expect([has(ida), has(ben)]).toEqual([60, 0]);
+});

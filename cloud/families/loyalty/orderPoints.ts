@@ -1,4 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { quoteLoyaltyCredit } from '@/models/loyalty/quoteLoyaltyCredit';
 import { Refusal } from '../../http';
@@ -17,7 +18,8 @@ import {
 
 // What an order has to do with the points of its customer. All of it follows from the order, whenever that is refreshed.
 
-export const tooFewPoints = () => new Refusal(409, 'loyalty/points', 'The customer has not enough points for that');
+export const tooFewPoints = () =>
+  new Refusal(409, ErrorReferences.LOYALTY_POINTS, 'The customer has not enough points for that');
 
 /** Whom the points of an order go to. */
 function earnerOf(records: Records, owner: OwnerPath, { requestCustomerId }: Row): number | null {

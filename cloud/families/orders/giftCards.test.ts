@@ -58,3 +58,21 @@ test('a card ends with its order', async () => {
   await ask(elena, 'PUT', `${orders}/${sale.id}/canceled-protected`);
   expect(cardsOf(sale)).toEqual(['25 inactive']);
 });
+
+test('a member pays with all gift cards that she has, and gets each part back', async () => {
+  const { ask, records, owner, cafe } = rest;
+  const { id: customerId } = records.insert('customers', owner, { type: 'person', fullName: 'Ida' });
+  const bought = await pay(await sell([typed(3), typed(5)], { requestCustomerId: customerId }));
+  const { cardNumber } = await ask(elena, 'POST', `v1/businesses/${cafe.id}/platform-cards/loyalty`, { customerId });
+  const find = () => ask(elena, 'GET', `v1/businesses/${cafe.id}/platform-cards/gift-card?cardNumber=${cardNumber}`);
+  const card = await find();
+  expect(card.giftCards.map(({ balance }: Row) => balance.amount)).toEqual([3, 5]);
+  const order = await sell([rest.itemOf('Sourdough Loaf')]);
+  const spend = (amount: number) =>
+    ask(elena, 'POST', `${orders}/${order.id}/pay-gift-card`, { amount, platformCardId: card.id });
+  await expect(spend(8.5)).rejects.toThrow('The card cannot pay that');
+  const { transactions } = await spend(7);
+  expect(cardsOf(bought).sort()).toEqual(['0 active', '1 active']);
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`, { amount: 7 });
+  expect(cardsOf(bought).sort()).toEqual(['3 active', '5 active']);
+});

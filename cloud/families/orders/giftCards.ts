@@ -15,11 +15,41 @@ const digits = (length: number) => Array.from({ length }, () => randomInt(10)).j
 export const changeCard = (records: Records, card: Row, by: number, orderId: number | null = null): number =>
   changeBalance(records, card.balance.id, by, { operationType: BalanceOperationType.GIFT_CARD, orderId });
 
+const tooLittle = () => new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
+
 /** A gift card pays what is on it, and no more; below zero, it gets something back. Answers what is left. */
 export function chargeGiftCard(records: Records, card: Row, amount: number, orderId: number | null): number {
-  if (card.status !== 'active' || round(toAmount(card.balance?.amount) - amount) < 0)
-    throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
+  if (card.status !== 'active' || round(toAmount(card.balance?.amount) - amount) < 0) throw tooLittle();
   return changeCard(records, card, -amount, orderId);
+}
+
+const isGood = ({ status, isDeleted, balance }: Row) =>
+  status === 'active' && !isDeleted && toAmount(balance?.amount) > 0;
+
+/** The gift cards that a card pays with: itself, or those that its member has, the oldest first. */
+export function giftCardsWith(records: Records, card: Row): Row[] {
+  if (card.type !== 'loyalty') return [card];
+  const { customerId, status, allowUseGiftCards } = card;
+  if (!customerId || status !== 'active' || allowUseGiftCards === false) return [];
+  return records.list('platform-cards', records.ownerOf(card.id), { customerId, type: 'gift' }).filter(isGood);
+}
+
+/** Takes the amount from as many of them as it needs, and answers how it was paid. */
+export function payByCards(records: Records, card: Row, amount: number, order: Row) {
+  const cards = giftCardsWith(records, card).filter(
+    ({ id, balance }) => id === card.id || balance.currency === order.currency,
+  );
+  let rest = amount;
+  const tenders = cards.flatMap((one, at) => {
+    const isLast = at === cards.length - 1;
+    const part = isLast ? rest : Math.min(rest, toAmount(one.balance.amount));
+    rest = round(rest - part);
+    if (!part && amount) return [];
+    const balance = chargeGiftCard(records, one, part, order.id);
+    return { type: 'gift-card', amount: part, platformCardId: one.id, platformCardDetail: { balance } };
+  });
+  if (rest > 0) throw tooLittle();
+  return tenders;
 }
 
 export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);

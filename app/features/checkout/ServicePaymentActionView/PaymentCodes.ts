@@ -2,9 +2,10 @@ import { type Finding, lookUp } from '@/features/scanning/lookUp';
 import type { EventPayload } from '@/foundation/EventManager';
 import { coupons } from '@/foundation/texts/coupons';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Coupon } from '@/models/prices/Coupon';
 import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
+import { spendableCard } from '../charge/spendableCard';
 import type { PaymentScreen } from './PaymentScreen';
 
 const texts = textsOf(coupons);
@@ -68,7 +69,13 @@ export class PaymentCodes {
   }
 
   private take = (finding: Finding) => {
-    if (finding && 'answer' in finding) return this.handleOnCodeChanged(finding.answer);
+    if (finding && 'answer' in finding) {
+      const { platformCard: card } = finding.answer;
+      // A member who has no gift card says who she is.
+      if (card?.type === PlatformCardType.LOYALTY && !spendableCard(card, this.screen.totals.order.currency))
+        return this.screen.customer.handleOnMemberCardScanned(card);
+      return this.handleOnCodeChanged(finding.answer);
+    }
     if (finding && 'cards' in finding)
       return this.handleOnCodeChanged({ platformCard: this.nextOf(finding.cards), mode: GIFT_CARD_VERIFIER });
     return this.screen.ask({ title: texts.coupons_code_unknown });

@@ -1,9 +1,11 @@
+import type { SharedLink } from '@/features/documents/ShareLinkQRComponent';
 import type CVVEntryComponent from '@/features/savedCards/CVVEntryComponent';
 import type { Order } from '@/models/orders/Order';
 import type { Navigation } from '@/shell/navigation/navigate';
 import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import type { Adjustment } from '../adjustments/OrderManagementSelectorComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import type { TenderSheet } from '../charge/tenderSheet';
 import type EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
@@ -11,6 +13,7 @@ import type LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorCompone
 import type { PaymentBenefits } from './PaymentBenefits';
 import type { PaymentCards } from './PaymentCards';
 import type { PaymentCompletion, ReceiptOffer } from './PaymentCompletion';
+import type { PaymentCustomer } from './PaymentCustomer';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
 import type { PaymentTenders } from './PaymentTenders';
@@ -34,12 +37,16 @@ export interface PaymentScreen {
   readonly submission: PaymentSubmission;
   /** Card charges that the server does not know yet. */
   readonly recovery: PaymentRecovery;
+  /** Who pays. */
+  readonly customer: PaymentCustomer;
   /** What follows a payment, up to the next sale. */
   readonly completion: PaymentCompletion;
 
   redraw(): void;
   /** Reads the order again, and offers another try if that fails: then it answers false. */
   loadData(): Promise<boolean>;
+  /** The order costs something else from now on. */
+  handleOnAdjusted(adjustment: Adjustment): Promise<void>;
   /** Runs a command under the overlay, once at a time; a failure is shown. */
   act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
   ask(options: DialogOptions): void;
@@ -55,6 +62,8 @@ export interface PaymentScreen {
   earned(): InstanceType<typeof LoyaltyEarnedSelectorComponent> | null;
   /** Says that the money is here, with the ways to a receipt beside it. */
   tellPaid(text: string, options: ResultOptions, receipt: ReceiptOffer | null): void;
+  /** Hands out a link. */
+  share(link: SharedLink): void;
   /** Shows the customer what is being paid. */
   showToCustomer(): void;
 

@@ -20,6 +20,7 @@ import { isEbtBill } from '../charge/ebt';
 import { handOver } from '../charge/handOver';
 import { likelyCash } from '../charge/likelyCash';
 import { findWays, offeredWays } from '../charge/offeredWays';
+import { spendableCard } from '../charge/spendableCard';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
 import { isDue } from '../charge/totals';
@@ -283,10 +284,13 @@ export class PaymentTenders {
         navigate(this.screen.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.GIFT_CARD_VERIFIER }),
       ),
     );
-  payByGiftCard = (platformCard: PlatformCard) => {
-    const isOfUse = isDue(platformCard.getBalanceAmount()) && platformCard.balance?.currency === this.currency;
-    if (isOfUse) this.open({ supportedTypes: [GIFT_CARD], platformCard });
-    else this.screen.ask({ title: texts.payment_gift_card_empty });
+  payByGiftCard = (scanned: PlatformCard) => {
+    const platformCard = spendableCard(scanned, this.currency);
+    if (!platformCard || !isDue(platformCard.getBalanceAmount()))
+      this.screen.ask({ title: texts.payment_gift_card_empty });
+    else if (platformCard.balance?.currency !== this.currency)
+      this.screen.ask({ title: texts.payment_gift_card_currency });
+    else this.open({ supportedTypes: [GIFT_CARD], platformCard });
   };
 
   /** To change one that was entered here: its own value is free again. */

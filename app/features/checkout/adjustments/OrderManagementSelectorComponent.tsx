@@ -1,22 +1,31 @@
 import React from 'react';
 import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
 import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/draft/orderDiscounts';
+import { paymentLinkTypes } from '@/features/orders/paymentLink';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { discounts } from '@/foundation/texts/discounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { sale } from '@/foundation/texts/sales/sale';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { CashDiscountState } from '@/models/prices/CashDiscountSetting';
 import { DiscountType } from '@/models/prices/Discount';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import { offeredWays } from '../charge/offeredWays';
 import AddCouponSelectorComponent from '../discounts/AddCouponSelectorComponent';
 import OrderTaxOverrideSelectorComponent from './OrderTaxOverrideSelectorComponent';
 
-const texts = textsOf(discounts, loyalty, sale);
+const texts = textsOf(customerRecords, discounts, loyalty, orderRecords, sale);
+const LINKS: Record<OrdersPaymentsLinkType, () => string> = {
+  card: () => texts.order_generate_payment_link_card,
+  bank: () => texts.order_generate_payment_link_bank,
+};
 
 /** What is changed while somebody pays. The taxes are null where the order is charged as usual. */
 export interface Adjustment {
@@ -32,6 +41,10 @@ interface OrderManagementProps {
   onAdjusted: (adjustment: Adjustment) => void;
   /** Shows what the customer can buy with her points. */
   onPressPoints: () => void;
+  /** Says whose order it is. */
+  onPressCustomer: () => void;
+  /** Lets the customer pay from where she is. */
+  onPressLink: (type: OrdersPaymentsLinkType) => void;
 }
 
 /** Changes what a saved order costs, without leaving its payment. */
@@ -46,15 +59,16 @@ export class OrderManagementSelectorComponent extends React.PureComponent<
   private taxes = React.createRef<InstanceType<typeof OrderTaxOverrideSelectorComponent>>();
 
   present(order: Order) {
-    const { onPressLines, onPressPoints } = this.props;
+    const { onPressLines, onPressPoints, onPressCustomer } = this.props;
     const { requestCustomer } = order;
-    const mayEarn = !!requestCustomer?.id && !requestCustomer.default && requestCustomer.disableLoyalty !== true;
+    const mayEarn = offeredWays().hasPoints && (requestCustomer?.default || requestCustomer?.disableLoyalty !== true);
     const application = ApplicationManager.getInstance();
     const actions: (Action | false)[] = [
       !!onPressLines && { title: texts.sale_change_lines, icon: 'pencil-outline', onPress: onPressLines },
       { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount(order) },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: () => this.typeCoupon(order) },
-      mayEarn && { title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints },
+      { title: texts.customer_choose, icon: 'account-outline', onPress: onPressCustomer },
+      !!mayEarn && { title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints },
       // Whoever works alone or manages the business.
       application.hasProfessionalPermission() && {
         title: texts.sale_taxes,
@@ -62,9 +76,19 @@ export class OrderManagementSelectorComponent extends React.PureComponent<
         onPress: () => this.chooseTaxes(order),
       },
       application.hasProfessionalPermission() && application.isCashDiscountEnable() && this.cashPrice(order),
+      ...this.links(order),
       ...this.removals(order),
     ];
     this.actions.current?.present({ actions: actions.filter(action => action !== false) });
+  }
+
+  private links(order: Order): Action[] {
+    const types = order.orderStatus === OrderStatus.COMPLETED ? paymentLinkTypes() : [];
+    return types.map(type => ({
+      title: [texts.order_payment_link, types.length > 1 && LINKS[type]()].filter(Boolean).join(' · '),
+      icon: 'link-variant',
+      onPress: () => this.props.onPressLink(type),
+    }));
   }
 
   /** The shop gives less for cash; one customer may be an exception. */

@@ -1,6 +1,8 @@
 /** What this device can offer at a payment. A sale finds it out, so that no way to pay moves when its payment opens. */
 
+import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
+import { LoyaltyApi } from '@/api/loyalty';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -14,6 +16,8 @@ export interface OfferedWays {
   hasTerminal: boolean;
   transactionTenderTypesCustom: readonly TransactionTenderTypeCustom[];
   paymentDevices: readonly PaymentDeviceRecord[];
+  /** Customers collect points here, which they can spend. */
+  hasPoints: boolean;
 }
 
 const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
@@ -22,6 +26,7 @@ const none: OfferedWays = {
   hasTerminal: false,
   transactionTenderTypesCustom: [],
   paymentDevices: [],
+  hasPoints: false,
 };
 
 let found: { businessId: number | null; ways: OfferedWays } = { businessId: null, ways: none };
@@ -36,11 +41,14 @@ export async function findWays(onFound: () => void = () => {}) {
   const application = ApplicationManager.getInstance();
   const payments = PaymentManager.getInstance();
   const id = businessId();
+  const owner = application.getOwner();
   // A device that was sent the order does not send it on.
   const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
   const questions: { [Way in keyof OfferedWays]: () => Promise<OfferedWays[Way]> } = {
     denominations: async () => (await application.getDenominations()) ?? [],
     hasTerminal: payments.hasIntegratedPayment,
+    hasPoints: async () =>
+      (await ConnectionManager.getInstance(LoyaltyApi).retrieveLoyalties(owner?.userId ?? null, id)).length > 0,
     transactionTenderTypesCustom: () => payments.getTransactionTenderTypesCustom(application.getUser()?.id, id),
     paymentDevices: async () => {
       if (!id || servesOthers) return [];

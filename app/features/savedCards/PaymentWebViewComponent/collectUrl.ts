@@ -1,6 +1,6 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { withoutNumbers } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
+import { shopSite } from '@/foundation/shopSite';
 
 export type CollectMode = 'card' | 'bank';
 
@@ -23,14 +23,6 @@ export interface CollectLook {
   theme: string;
   colors: Palette;
 }
-
-/**
- * Where cards are typed. The local cloud shows that page under a name of its own, where it cannot read the sign-in that the
- * application keeps. The web view of a device keeps them apart by itself.
- */
-export const shopSite = () =>
-  DeveloperConstants.TANDREL_SHOP.replace(/\/$/, '') ||
-  DeveloperConstants.HOST_DOMAIN.replace(/\/\/([\w-]+[.])?(localhost|127[.]0[.]0[.]1)(?=:|$)/, '//shop.localhost');
 
 const written = (value: unknown) => encodeURIComponent(String(value));
 

@@ -1,6 +1,12 @@
 import type { Texts } from '@/foundation/texts/Texts';
 
 export const payment = {
+  payment_gift_card_currency: {
+    es: 'El dinero de esta tarjeta es de otra moneda',
+    en: 'The money on this card is in another currency',
+    zh: '此卡余额为其他货币',
+    ca: 'Els diners d’aquesta targeta són d’una altra moneda',
+  },
   payment_gift_card_empty: {
     es: 'Esta tarjeta no tiene saldo para este pago.',
     en: 'This card has no money for this payment.',

@@ -1,0 +1,96 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
+import { resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
+import { paymentLinkOf } from '@/features/orders/paymentLink';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { loyalty } from '@/foundation/texts/loyalty';
+import { sale } from '@/foundation/texts/sales/sale';
+import type { Customer } from '@/models/customers/Customer';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import type { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Spending } from '../adjustments/spending';
+import { payOnce } from '../charge/payOnce';
+import type { PaymentScreen } from './PaymentScreen';
+
+const texts = textsOf(loyalty, sale);
+
+/** Who pays: her points, her name on the order, and the link for whoever has left already. */
+export class PaymentCustomer {
+  constructor(private readonly screen: PaymentScreen) {}
+
+  private get userId() {
+    return ApplicationManager.getInstance().getUser()?.id ?? null;
+  }
+
+  private assign = async ({ id, referenceUserId }: Customer) => {
+    const { order } = this.screen.totals;
+    const client = ConnectionManager.getInstance(OrdersApi);
+    const changed = await client.editOrderCustomerAtCheckout(this.userId, order.id, referenceUserId, id);
+    EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
+  };
+
+  /** Her discounts and taxes may be others, so the order is read again. */
+  handleOnCustomerChange = (customer: Customer) => {
+    // Written down without a network: the cloud does not know her yet.
+    if (!customer.id) return;
+    return this.screen.act(
+      'ServicePaymentActionView/handleOnCustomerChange',
+      () => this.assign(customer),
+      () => this.screen.loadData(),
+    );
+  };
+
+  handleOnMemberCardScanned = async (card: PlatformCard) => {
+    const found = await resolveCustomersFromPlatformCard(card);
+    if (found.length === 1) return this.handleOnCustomerChange(found[0]);
+    if (!found.length) this.screen.ask({ title: texts.loyalty_popup_member_not_found });
+  };
+
+  readonly spending: Spending = {
+    setDiscounts: relatedDiscounts => this.screen.handleOnAdjusted({ relatedDiscounts }),
+    payCredit: async ({ amount }) => {
+      const { order, skippedTotal, tips, paymentBillId } = this.screen.tenders.request();
+      const attempt = { billId: paymentBillId ?? null, received: { amount, change: 0 } };
+      const paid = await payOnce(order, attempt, client =>
+        client.loyaltyCreditPaymentReceived(
+          this.userId,
+          order.id,
+          amount,
+          order.cashDiscount === true,
+          skippedTotal,
+          tips,
+          paymentBillId,
+        ),
+      );
+      return () => void this.screen.completion.handleOnUpdateOrder(paid.order);
+    },
+    setCustomer: async customer => {
+      await this.assign(customer);
+      await this.screen.loadData();
+      return this.screen.tenders.request();
+    },
+  };
+
+  /** The customer may have paid while she still stood there. */
+  private handleOnLinkClosed = async () => {
+    const { totals, completion } = this.screen;
+    if ((await this.screen.loadData()) && totals.isPaid()) await completion.handleOnPaidElsewhere(totals.order);
+  };
+
+  handleOnPressPaymentLink = (type: OrdersPaymentsLinkType) => {
+    const { order } = this.screen.totals;
+    return this.screen.act(
+      'ServicePaymentActionView/executeGeneratePaymentLink',
+      () => paymentLinkOf(order, type),
+      link =>
+        this.screen.share({
+          title: fillText(texts.sale_title_saved, { number: formatOrderDisplayLabel(order) }),
+          link: link.generatePaymentLink(),
+          onClose: this.handleOnLinkClosed,
+        }),
+    );
+  };
+}
