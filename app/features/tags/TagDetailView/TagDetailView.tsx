@@ -57,6 +57,10 @@ class TagDetailView extends RecordForm<Tag, ScreenProps<{ tagSerialized?: TagSer
     );
   }
 
+  protected override askBeforeLeaving() {
+    return true;
+  }
+
   override componentDidMount() {
     super.componentDidMount();
     const owner = session().getOwner();
