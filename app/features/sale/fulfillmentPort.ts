@@ -28,6 +28,8 @@ export const provideFulfillmentPlanner = (plan: Planner) => {
 export async function requestFulfillmentSetup(order: Order): Promise<FulfillmentPlan> {
   const application = ApplicationManager.getInstance();
   if (!planner || !application.isFulfillmentEnabled() || !application.isShowFulfillmentOnOrderSave()) return null;
+  // Asked again, it would begin anew what has been prepared since.
+  if (order.id && order.fulfillmentSetup) return null;
   const lines = (order.products ?? [])
     .filter(({ type }) => type === ItemType.PRODUCT)
     .map(({ name, quantity }) => ({ name: name ?? '', quantity: toAmount(quantity) }));

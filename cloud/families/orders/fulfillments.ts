@@ -8,6 +8,7 @@ import { type Call, hasRight, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { noteOrder } from '../../rest/feed';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { openOrder } from './access';
 import { customerOf, orderIdOfLine } from './lines';
@@ -51,10 +52,12 @@ const sendTo = (records: Records, order: Row, address: Row | null) =>
 
 function keep(records: Records, order: Row, change: object) {
   noteOrder(records, order.id);
-  const known = planOf(records, order.id);
-  if (known) return records.update(known, change);
   const createdAt = new Date().toISOString();
-  return records.insert(COLLECTION, records.ownerOf(order.id)!, { orderId: order.id, createdAt, ...change });
+  const known =
+    planOf(records, order.id) ??
+    records.insert(COLLECTION, records.ownerOf(order.id)!, { orderId: order.id, createdAt });
+  const plan = records.update(known, change);
+  return records.update(plan, { isOver: isOver(rowComposer(records)(order, plan)) });
 }
 
 // As lists show it -----------------------------------------------------------------------------------------------------
@@ -161,17 +164,33 @@ type FulfillmentRow = ReturnType<ReturnType<typeof rowComposer>>;
 const isHers = ({ caller }: Call, { sellerUserId, userId }: Row, { items, delivery }: FulfillmentRow) =>
   [sellerUserId, userId, delivery?.assignedToId, ...items.map(item => item.assignedToId)].includes(caller.user.id);
 
+const DAY_MS = 24 * 60 * 60 * 1000;
 /** Nobody looks for goods that were planned longer ago. */
-const LISTED_MS = 90 * 24 * 60 * 60 * 1000;
+const LISTED_MS = 90 * DAY_MS;
+/** What is over stands among the rest for so long, and then only for those who ask for it. */
+const SHOWN_MS = 2 * DAY_MS;
+
+const ENDS = [...DONE, 'canceled', 'failed'];
+const isEnd = ({ status }: Fields) => ENDS.includes(status);
+/** Prepared and handed over, or not wanted any more. */
+const isOver = ({ delivery, ...row }: FulfillmentRow) => isEnd(row) && (!delivery || isEnd(delivery));
+
+/** The plans among which the answer to this question lies. */
+function findPlans({ records, query }: Call, account: OwnerPath): Row[] {
+  const since = (age: number) => ({ createdAt: { from: new Date(Date.now() - age).toISOString() } });
+  const find = (where: Where) => records.find(COLLECTION, account, { where });
+  const filter = query.get('filter') ?? '';
+  if (ENDS.includes(filter) || filter.startsWith('completed-')) return find(since(LISTED_MS));
+  return [...find(since(SHOWN_MS)), ...find({ ...since(LISTED_MS), isOver: { not: [true] } })];
+}
 
 /** Orders that are open, and those with a plan, the newest first. What was handed over at once needs no row. */
 function findRows(call: Call): FulfillmentRow[] {
   const { records, owner, caller, access } = call;
   const isPerson = owner.startsWith('users/');
   const compose = rowComposer(records);
-  const since = new Date(Date.now() - LISTED_MS).toISOString();
   const rowsOf = (account: OwnerPath) => {
-    const plans = records.find(COLLECTION, account, { where: { createdAt: { from: since } } });
+    const plans = findPlans(call, account);
     const byOrder = new Map(plans.map(plan => [plan.orderId, plan]));
     const where = { 'orderStatus|id': ['in-progress', ...byOrder.keys()] };
     const seesAll = !isPerson && hasRight(records, caller, account, Permission.VIEW_ALL_ORDERS);
