@@ -12,6 +12,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
 import { CardFace, type CardLook } from '@/ui/parts/CardFace';
 import { FitText } from '@/ui/parts/FitText';
+import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { endOfNumber } from './giftCards';
 
 const texts = textsOf(giftCards);
@@ -39,6 +40,9 @@ const styles = (colors: Palette) => ({
   top: { paddingTop: 18, paddingHorizontal: 20 },
   caption: { fontFamily: FontFamily.medium, fontSize: 12, letterSpacing: 1, textTransform: 'uppercase' },
   shop: { fontFamily: FontFamily.special_bold, fontSize: 20 },
+  logo: { maxWidth: 200, height: 40 },
+  /** Letters are read on any picture. */
+  shade: { ...theme(colors).absolute_fill, opacity: 0.5 },
   bottom: { position: 'absolute', right: 20, bottom: 16, left: 20 },
   amount: { fontFamily: FontFamily.bold, fontSize: 36, lineHeight: 44 },
   number: { fontFamily: FontFamily.medium, fontSize: 16, letterSpacing: 1 },
@@ -59,11 +63,18 @@ class GiftCardFace extends BasePureComponent<GiftCardFaceProps> {
         ]}
       >
         <View style={this.styles.face}>
-          <CardFace look={look} width={WIDTH} height={HEIGHT} />
+          <RemoteImage address={look.stripUrl ?? null}>
+            <CardFace look={look} width={WIDTH} height={HEIGHT} />
+          </RemoteImage>
+          {!!look.stripUrl && <View style={[this.styles.shade, { backgroundColor: look.background }]} />}
         </View>
         <View style={this.styles.top}>
           <Text style={[this.styles.caption, { color: look.title }]}>{texts.gift_cards_card}</Text>
-          <FitText style={[this.styles.shop, ink]}>{session().getBusiness()?.name ?? ''}</FitText>
+          <View style={this.styles.logo}>
+            <RemoteImage address={look.logoUrl ?? null} resizeMode="contain">
+              <FitText style={[this.styles.shop, ink]}>{session().getBusiness()?.name ?? ''}</FitText>
+            </RemoteImage>
+          </View>
         </View>
         <View style={this.styles.bottom}>
           <Text style={[this.styles.amount, ink]} testID="balance-movements-balance">

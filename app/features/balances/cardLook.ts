@@ -10,10 +10,11 @@ import type { CardLook } from '@/ui/parts/CardFace';
 export const USUAL_LOOK: CardLook = { background: '#0f4c5c', title: '#ffd27a', content: '#ffffff' };
 
 /** What was left out can be read on the ground that was chosen. */
-export function lookOf({ backgroundColor, titleColor, contentColor }: PlatformCardAppearance): CardLook {
-  if (!backgroundColor) return USUAL_LOOK;
+export function lookOf(appearance: PlatformCardAppearance): CardLook {
+  const { backgroundColor, titleColor, contentColor, logoUrl, stripUrl } = appearance;
+  if (!backgroundColor) return { ...USUAL_LOOK, logoUrl, stripUrl };
   const ink = contrastingColor(backgroundColor);
-  return { background: backgroundColor, title: titleColor || ink, content: contentColor || ink };
+  return { background: backgroundColor, title: titleColor || ink, content: contentColor || ink, logoUrl, stripUrl };
 }
 
 /** The colours of the shop's cards. No page waits for them: without an answer they are the usual ones. */

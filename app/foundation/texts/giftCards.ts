@@ -120,10 +120,10 @@ export const giftCards = {
     ca: 'Ven una targeta nova',
   },
   gift_cards_look: {
-    es: 'Colores de las tarjetas',
-    en: 'Colors of the cards',
-    zh: '卡片颜色',
-    ca: 'Colors de les targetes',
+    es: 'Aspecto de las tarjetas',
+    en: 'Look of the cards',
+    zh: '卡片外观',
+    ca: 'Aspecte de les targetes',
   },
   gift_cards_look_business_only: {
     es: 'Solo un negocio tiene tarjetas propias.',
@@ -134,6 +134,20 @@ export const giftCards = {
   gift_cards_look_background: { es: 'Fondo', en: 'Background', zh: '背景', ca: 'Fons' },
   gift_cards_look_title: { es: 'Cinta', en: 'Ribbon', zh: '丝带', ca: 'Cinta' },
   gift_cards_look_content: { es: 'Letras', en: 'Letters', zh: '文字', ca: 'Lletres' },
+  gift_cards_look_pictures: { es: 'Imágenes', en: 'Pictures', zh: '图片', ca: 'Imatges' },
+  gift_cards_look_logo: { es: 'Elegir un logotipo', en: 'Choose a logo', zh: '选择标志', ca: 'Tria un logotip' },
+  gift_cards_look_strip: {
+    es: 'Elegir una imagen de fondo',
+    en: 'Choose a picture for the background',
+    zh: '选择背景图片',
+    ca: 'Tria una imatge de fons',
+  },
+  gift_cards_look_wallet: {
+    es: 'Las tarjetas en la cartera del teléfono necesitan un servicio que aquí no está conectado.',
+    en: 'Cards in the wallet of a telephone need a service that is not connected here.',
+    zh: '手机钱包卡片需要外部服务，目前尚未连接。',
+    ca: 'Les targetes a la cartera del telèfon necessiten un servei que aquí no està connectat.',
+  },
   gift_cards_look_code: { es: 'Código de color', en: 'Color code', zh: '颜色代码', ca: 'Codi de color' },
   gift_cards_look_wrong: {
     es: 'Seis cifras o letras de la A a la F',

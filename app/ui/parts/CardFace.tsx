@@ -5,6 +5,10 @@ export interface CardLook {
   background: string;
   title: string;
   content: string;
+  /** Stands for the shop's name. */
+  logoUrl?: string | null;
+  /** Lies under the letters in place of the ribbon. */
+  stripUrl?: string | null;
 }
 
 interface CardFaceProps {
