@@ -13,7 +13,6 @@ import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
-import { cardSalePart } from './families/payments';
 import { chargeDueMembers } from './families/subscriptions/charges';
 import { Files, filesPart } from './files';
 import { administrator, ensureAdministrator } from './identity/administrator';
@@ -36,6 +35,7 @@ import { cardPagePart } from './simulator/cardPage/cardPage';
 import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
 import { paymentPagePart } from './simulator/paymentPage';
 import { findPrinters, openPrinters } from './simulator/printers';
+import { readerSalesPart } from './simulator/readerSales';
 import { SimulatedTerminals } from './simulator/SimulatedTerminals';
 import { simulatorPart } from './simulator/simulatorPart';
 import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
@@ -127,7 +127,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     paymentPagePart(tools),
     publishedCalendarsPart(records),
     recoveryPart(identity),
-    cardSalePart,
+    readerSalesPart(store, records, sessions),
     placesPart,
     restPart(tools, families),
   ];

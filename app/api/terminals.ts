@@ -178,7 +178,8 @@ export class TerminalsApi extends ApiCore {
     businessId: Id,
     terminalId: Id,
   ): Promise<Json> {
-    const service = `${DeveloperConstants.PAYMENTS_API_URL}/v1/payments/magensa/direct-sale`;
+    const { PAYMENTS_API_URL, HOST_DOMAIN } = DeveloperConstants;
+    const service = `${PAYMENTS_API_URL || HOST_DOMAIN}/v1/payments/magensa/direct-sale`;
     const body = { arqc, amount, sourceUserId: businessId ? null : userId, sourceBusinessId: businessId, terminalId };
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${bearerToken}` };
     try {

@@ -10,7 +10,6 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
-import type { CloudPart } from '../server';
 import { requireHere } from './displays/handedPayments';
 import { payWithPoints } from './loyalty/orderPoints';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
@@ -226,13 +225,5 @@ export const payments: Family = {
   resources: {
     'cash-discount-settings': byManager({ model: CashDiscountSetting, list: 'cashDiscountSettings', single: {} }),
     'tip-settings': byManager({ model: TipSetting, list: 'tipSettings', single: {} }),
-  },
-};
-
-/** The service that charges what a card reader has read. */
-export const cardSalePart: CloudPart = {
-  prefix: '/v1/payments/',
-  answer() {
-    throw new Refusal(501, 'server/not_available', 'Not available here');
   },
 };

@@ -81,12 +81,13 @@ function currentBatch(call: Call) {
   return { batch: batch && batchView(call, batch) };
 }
 
-/** A phone or tablet is bound to one terminal. */
+/** A phone or tablet is bound to one terminal. The cable of another one names only its own kind, and so do its likes. */
 function bindTerminal(call: Call): Row {
   const { records, params } = call;
   const reference = call.body.reference ?? null;
   const terminal = recordOf(call, 'terminals', params.terminalId);
-  const others = reference ? records.list('terminals', records.ownerOf(terminal.id), { reference }) : [];
+  const isCable = /^USB:/i.test(reference ?? '');
+  const others = reference && !isCable ? records.list('terminals', records.ownerOf(terminal.id), { reference }) : [];
   for (const other of others) if (other.id !== terminal.id) records.update(other, { reference: null });
   return records.update(terminal, { reference });
 }

@@ -191,6 +191,7 @@ export class PaymentManager {
   removePendingTransactionsForOrder = this.ledger.removePendingTransactionsForOrder;
   removePendingTransactionsForInvoice = this.ledger.removePendingTransactionsForInvoice;
   setAsidePendingSalesForOrder = this.ledger.setAsidePendingSalesForOrder;
+  confirmPendingSalesForOrder = this.ledger.confirmPendingSalesForOrder;
   wasCharged = this.ledger.wasCharged;
   /** For a charge that the caller has made and will report. */
   resolvePendingTransaction = async (

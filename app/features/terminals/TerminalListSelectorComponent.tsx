@@ -1,5 +1,6 @@
 import { ScrollView, Text } from 'react-native';
 import type { PaymentDeviceRecord } from '@/api/displays';
+import { readDefaultTerminalId } from '@/features/checkout/charge/defaultTerminal';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
@@ -17,7 +18,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
-import { describeTerminal, filterFor, offer, readDefaultTerminalId, type TerminalBehavior } from './terminalChoice';
+import { describeTerminal, filterFor, offer, type TerminalBehavior } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
 

@@ -2,6 +2,7 @@ import React from 'react';
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
+import { keepDefaultTerminal, readDefaultTerminalId } from '@/features/checkout/charge/defaultTerminal';
 import { EventType } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Owner } from '@/foundation/session';
@@ -21,7 +22,7 @@ import Section from '@/ui/parts/Section';
 import DeviceInformationDialogComponent from './DeviceInformationDialogComponent';
 import TerminalListSelectorComponent from './TerminalListSelectorComponent';
 import TerminalRowComponent from './TerminalRowComponent';
-import { isBoundHere, isReader, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
+import { isBoundHere, isReader } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
 

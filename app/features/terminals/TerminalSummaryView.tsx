@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
+import { keepDefaultTerminal, readDefaultTerminalId } from '@/features/checkout/charge/defaultTerminal';
 import { getBatchHour, keepsBatches } from '@/features/payments/batches/batchRules';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -21,7 +22,7 @@ import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
-import { isBoundHere, isReader, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
+import { isBoundHere, isReader } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
 

@@ -1,7 +1,5 @@
 import { readers } from '@/features/checkout/charge/cardCharger';
 import { session } from '@/foundation/session';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { type ProcessorTerminal, REMOTE_TERMINAL_TYPES, TerminalType } from '@/models/payments/ProcessorTerminal';
 
 /** What a terminal is wanted for. Any other purpose takes all that can be chosen. */
@@ -16,12 +14,6 @@ const fits: Record<TerminalBehavior | 'any', (terminal: ProcessorTerminal) => bo
 };
 export const filterFor = (behavior: TerminalBehavior | undefined, terminals: readonly ProcessorTerminal[]) =>
   terminals.filter(fits[behavior ?? 'any']);
-
-/** The terminal that this device was told to use; null for none. */
-export const readDefaultTerminalId = async (): Promise<number | null> =>
-  Number(await DatabaseManager.getInstance().getPreference(ApplicationPreference.TERMINAL_DAFAULT_ID)) || null;
-export const keepDefaultTerminal = (terminal: ProcessorTerminal | null) =>
-  DatabaseManager.getInstance().setPreference(ApplicationPreference.TERMINAL_DAFAULT_ID, String(terminal?.id ?? 0));
 
 interface Situation {
   behavior?: TerminalBehavior;

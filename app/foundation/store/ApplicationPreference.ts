@@ -88,6 +88,8 @@ export enum ApplicationPreference {
   LITE_CHECKOUTS_UNREADABLE = 75,
   /** Chat messages that the store has not confirmed. */
   MESSAGES_UNSENT = 76,
+  /** By terminal, how its card reader was reached last. */
+  MAGTEK_CONNECTIONS = 77,
 }
 
 /**
@@ -136,6 +138,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.PRINTS_HANDED_OVER,
   ApplicationPreference.PRINTS_FOR_OTHERS,
   ApplicationPreference.MESSAGES_UNSENT,
+  ApplicationPreference.MAGTEK_CONNECTIONS,
 ];
 
 /** Longer values are left out of what the server receives. */

@@ -69,10 +69,10 @@ export const settings = {
   },
   settings_payment_setup: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   settings_payment_setup_subtitle: {
-    es: 'Arqueos de caja y lotes de tarjetas',
-    en: 'Cash counts and card batches',
-    zh: '现金盘点和刷卡批次',
-    ca: 'Arqueigs de caixa i lots de targetes',
+    es: 'Formas de cobro, recuentos y lotes',
+    en: 'Ways to get paid, cash counts and batches',
+    zh: '收款方式、现金盘点和批次',
+    ca: 'Formes de cobrament, recomptes i lots',
   },
   settings_payment_method_setup: {
     es: 'Formas de pago',

@@ -4,6 +4,7 @@ import { TerminalSection } from '../terminal/simulated/TerminalSection';
 import { DeviceSection } from './DeviceSection';
 import { controlNetwork } from './network';
 import { Panel } from './Panel';
+import { ReaderSection } from './readers/ReaderSection';
 import { registerSimulatorSection } from './sections';
 import { WashSection } from './wash/WashSection';
 
@@ -14,6 +15,7 @@ export function startSimulator() {
   controlNetwork();
   registerSimulatorSection('Device', DeviceSection);
   registerSimulatorSection('Card terminal', TerminalSection);
+  registerSimulatorSection('Card readers', ReaderSection);
   registerSimulatorSection('Scanner', ScannerSection);
   registerSimulatorSection('Car wash', WashSection);
   // It must not hold up the application. Safari knows no idle time.

@@ -76,7 +76,7 @@ export const harborCafe: Shop = {
     terminals: [
       // The serial number of the simulated terminal, so that it works at once.
       { name: 'Counter', type: 'sunmi-p3-mix', serialNumber: 'SIM-SUNMI-1', tid: '01' },
-      { name: 'Card Reader', type: 'magtek-dynaflex', tid: '02' },
+      { name: 'Card Reader', type: 'magtek-dynaflex', serialNumber: 'B50A1C7', tid: '02' },
     ],
     tips: [0.15, 0.18, 0.2, 0.25],
     revenueCenters: ['Counter', 'Terrace', 'Events'],

@@ -7,12 +7,12 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
 import type { Order } from '@/models/orders/Order';
-import { terminalHardware } from '@/platform/terminal';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
+import { findCharger, type ReaderOption } from '../charge/cardCharger';
 import { payingOrder } from '../charge/cardPurpose';
 import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } from '../charge/cardSale';
 import type { CardKind } from '../charge/cardSurcharge';
@@ -45,16 +45,18 @@ interface State {
   step: CardStep;
   end: CardEnd | null;
   question: { surcharge: number; answer: (kind: CardKind | null) => void } | null;
+  /** What the reader has to know. */
+  choice: { title: string; options: readonly ReaderOption[]; answer: (place: number | null) => void } | null;
   devices: readonly PaymentDeviceRecord[];
 }
 
-const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'unsaved', 'absent'];
+const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved', 'absent'];
 /** How soon the terminal is asked again when it could not say what became of a charge. */
 const ASK_AGAIN_MS = 4_000;
 
 /** What people see of a card payment, from the first question to its end and what follows from it. */
 class CardPayment extends ManagedComponent<CardPaymentProps, State> implements CardSaleHost {
-  override state: State = { step: 'checking', end: null, question: null, devices: [] };
+  override state: State = { step: 'checking', end: null, question: null, choice: null, devices: [] };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private sale: CardSale | null = null;
 
@@ -65,6 +67,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
 
   override componentWillUnmount() {
     this.state.question?.answer(null);
+    this.state.choice?.answer(null);
     super.componentWillUnmount();
   }
 
@@ -74,9 +77,13 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   private charge = () => {
     const { request, value } = this.props;
     if (value === null) return;
-    const sale = new CardSale(request, value, this);
-    this.sale = sale;
-    this.work(() => sale.run());
+    this.work(async () => {
+      // Benefits need the PIN, which readers do not take.
+      const found = request.ebtAccountType ? null : await findCharger();
+      const terminal = request.terminal ?? found?.terminal ?? null;
+      this.sale = new CardSale({ ...request, terminal }, value, this, undefined, found?.charger);
+      return this.sale.run();
+    });
   };
 
   private async work(run: () => Promise<CardEnd>) {
@@ -126,6 +133,15 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     return this.props.sign(amount);
   }
 
+  choose = (title: string, options: readonly ReaderOption[]) =>
+    new Promise<number | null>(resolve => {
+      const answer = (place: number | null) => {
+        this.setState({ choice: null });
+        resolve(place);
+      };
+      this.setState({ choice: { title, options, answer } });
+    });
+
   chooseCardKind(surcharge: number) {
     return new Promise<CardKind | null>(resolve => {
       const answer = (kind: CardKind | null) => {
@@ -163,6 +179,14 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       return findEnd(payingOrder(this.props.request));
     });
 
+  private confirmCharged = () =>
+    this.work(async () => {
+      await PaymentManager.getInstance().confirmPendingSalesForOrder(this.props.request.order.id);
+      const end = await findEnd(payingOrder(this.props.request));
+      // She knows that already, and nothing is left to explain.
+      return end.name === 'found' ? { name: 'paid', order: end.order, approved: 0, rest: 0, isLate: false } : end;
+    });
+
   // What can be pressed --------------------------------------------------------------------------------------------------
 
   private action(name: string, title: string, onPress: () => void): NoticeAction {
@@ -170,7 +194,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   private getStepActions(step: CardStep): NoticeAction[] {
-    if (!terminalHardware.isStoppedHere() || (step !== 'presenting' && step !== 'unstopped')) return [];
+    if (!this.sale?.isStoppedHere() || (step !== 'presenting' && step !== 'unstopped')) return [];
     return [{ ...this.action('stop', texts.tender_stop, () => this.sale?.cancel()), isQuiet: true }];
   }
 
@@ -190,6 +214,12 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
         ];
       case 'missing':
         return [ask, this.action('not-charged', texts.tender_missing_confirm, this.confirmNotCharged), later];
+      case 'reader':
+        return [
+          this.action('charged', texts.tender_reader_charged, this.confirmCharged),
+          this.action('not-charged', texts.tender_reader_not_charged, this.confirmNotCharged),
+          later,
+        ];
       case 'unsaved':
         return [this.action('save', texts.tender_save_now, this.settle), later];
       case 'absent':
@@ -226,10 +256,26 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     );
   }
 
+  private renderChoice({ title, options, answer }: NonNullable<State['choice']>) {
+    return (
+      <NoticeComponent
+        icon="credit-card-wireless-outline"
+        color={this.colors.primaryAccent}
+        title={title}
+        actions={[
+          ...options.map((option, place) => this.action(`choice-${place}`, option.title, () => answer(place))),
+          this.action('drop', texts.word_cancel, () => answer(null)),
+        ]}
+        testID={`${this.props.testIDPrefix}-card-choice`}
+      />
+    );
+  }
+
   private renderNotice() {
     const { request, value, testIDPrefix } = this.props;
-    const { step, end, question, devices } = this.state;
+    const { step, end, question, choice, devices } = this.state;
     if (question) return this.renderQuestion(question.surcharge);
+    if (choice) return this.renderChoice(choice);
     if (!end)
       return (
         <NoticeComponent

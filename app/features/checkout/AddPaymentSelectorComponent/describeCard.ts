@@ -73,13 +73,15 @@ export function describeEnd(end: CardEnd, currency: Currency | null): Notice {
     case 'refused':
       return { ...bad, title: texts.tender_refused, detail: texts.tender_refused_detail };
     case 'failed':
-      return { ...bad, title: texts.tender_failed, detail: texts.tender_failed_detail };
+      return { ...bad, title: texts.tender_failed, detail: end.reason ?? texts.tender_failed_detail };
     case 'unrecorded':
       return { ...bad, title: texts.tender_unrecorded, detail: texts.tender_unrecorded_detail };
     case 'unknown':
       return { ...open, title: texts.tender_unknown, detail: texts.tender_unknown_detail };
     case 'missing':
       return { ...open, title: texts.tender_missing, detail: texts.tender_missing_detail };
+    case 'reader':
+      return { ...open, title: texts.tender_missing, detail: texts.tender_reader_detail };
     case 'unsaved':
       return { ...open, icon: 'cloud-alert', title: texts.tender_unsaved, detail: texts.tender_unsaved_detail };
     case 'absent':

@@ -9,7 +9,7 @@ import type { Order } from '@/models/orders/Order';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { type CardCharger, terminalCharger } from './cardCharger';
+import { type CardCharger, ReaderProblem, type ReaderQuestions, terminalCharger } from './cardCharger';
 import { type CardCharge, type CardPurpose, payingOrder } from './cardPurpose';
 import { type CardKind, resolveTerminalSurcharge } from './cardSurcharge';
 import { reportCharge, settleOpenCharges } from './paymentReport';
@@ -28,7 +28,7 @@ export type CardEnd =
   | { name: 'cancelled' }
   /** The terminal takes another payment. */
   | { name: 'refused' }
-  | { name: 'failed' }
+  | { name: 'failed'; reason?: string }
   /** What was handed over before could not be recorded. */
   | { name: 'unrecorded' }
   /** This device has no terminal. */
@@ -39,6 +39,8 @@ export type CardEnd =
   | { name: 'unknown' }
   /** Its history has no such charge: the cashier looks at it and decides. */
   | { name: 'missing' }
+  /** A reader keeps no history: the cashier says what it has shown. */
+  | { name: 'reader' }
   /** The card was charged, and the server does not know it yet. */
   | { name: 'unsaved' };
 
@@ -47,6 +49,8 @@ export interface CardSaleHost {
   show(step: CardStep): void;
   /** A credit card costs that much more. Null: the customer does not want to pay so. */
   chooseCardKind(surcharge: number): Promise<CardKind | null>;
+  /** For a reader that has to know more before it can begin. */
+  choose: ReaderQuestions['choose'];
   /** Null without a signature. */
   sign(amount: number): Promise<string | null>;
 }
@@ -102,6 +106,13 @@ export class CardSale {
     private readonly charger: CardCharger = terminalCharger,
   ) {}
 
+  private get currency() {
+    return this.request.currency ?? app().getCurrency() ?? 'eur';
+  }
+
+  /** Whether people stop it here, and not at the terminal. */
+  isStoppedHere = () => this.charger.isStoppedHere();
+
   /** Never fails. */
   async run(): Promise<CardEnd> {
     this.host.show('checking');
@@ -118,7 +129,7 @@ export class CardSale {
       return await this.charge();
     } catch (failure) {
       error('CardSale/run', failure);
-      return { name: 'failed' };
+      return { name: 'failed', reason: failure instanceof ReaderProblem ? failure.message : undefined };
     }
   }
 
@@ -143,7 +154,14 @@ export class CardSale {
     const kind = surcharges > 0 ? await this.host.chooseCardKind(surcharges) : 'credit';
     if (!kind) return { name: 'dropped' };
     this.host.show('starting');
-    if (!(await this.charger.getReady())) return { name: 'failed' };
+    let isDropped = false;
+    const choose: ReaderQuestions['choose'] = async (title, options) => {
+      const place = await this.host.choose(title, options);
+      isDropped = place === null;
+      return place;
+    };
+    if (!(await this.charger.getReady({ currency: this.currency, choose })))
+      return { name: isDropped ? 'dropped' : 'failed' };
 
     const { pending, noInteractiveOptions } = this.request;
     const start = payments().tryBeginTerminalSale({
@@ -193,7 +211,6 @@ export class CardSale {
   private async ask(charge: CardCharge & { approvedAmount: number; surcharge: number }, kind: CardKind) {
     const { reference, orderId, invoiceId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
     const { terminalId, paymentBillId, tipsSnapshot } = charge;
-    const currency = this.request.currency ?? app().getCurrency() ?? 'eur';
     this.isAtTerminal = true;
     this.host.show('presenting');
     try {
@@ -201,7 +218,7 @@ export class CardSale {
         {
           paymentType: ebtAccountType ? 'ebt' : kind, // assumed: "ebt" and "debit"
           ebtAccountType: ebtAccountType ?? undefined,
-          currency: currency.toUpperCase(),
+          currency: this.currency.toUpperCase(),
           amount,
           surcharge,
           reference,

@@ -9,6 +9,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { Denomination } from '@/models/payments/Denomination';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { findCharger } from './cardCharger';
 
 export interface OfferedWays {
   denominations: readonly Denomination[];
@@ -46,7 +47,7 @@ export async function findWays(onFound: () => void = () => {}) {
   const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
   const questions: { [Way in keyof OfferedWays]: () => Promise<OfferedWays[Way]> } = {
     denominations: async () => (await application.getDenominations()) ?? [],
-    hasTerminal: payments.hasIntegratedPayment,
+    hasTerminal: async () => (await findCharger()).charger.isHere(),
     hasPoints: async () =>
       (await ConnectionManager.getInstance(LoyaltyApi).retrieveLoyalties(owner?.userId ?? null, id)).length > 0,
     transactionTenderTypesCustom: () => payments.getTransactionTenderTypesCustom(application.getUser()?.id, id),

@@ -244,6 +244,13 @@ export class PendingLedger {
     if (!this.wasCharged({ orderId })) this.outcomes.set(keyOf({ orderId }), false);
   };
 
+  /** For a cashier who has seen on a reader that the card was charged. It is reported like any other charge. */
+  confirmPendingSalesForOrder = async (orderId: Id) => {
+    const isMeant = (entry: PendingPayment) => entry.orderId === orderId && isSale(entry) && entry.state === PENDING;
+    for (const { reference, approvedAmount } of (await this.all()).filter(isMeant))
+      await this.resolvePendingTransaction(reference, { resultCode: '00', transactionId: reference }, approvedAmount);
+  };
+
   /** What became of the latest charge, as far as this run of the application has heard; null when nobody has said. */
   wasCharged = (entity: Entity): boolean | null => this.outcomes.get(keyOf(entity)) ?? null;
 

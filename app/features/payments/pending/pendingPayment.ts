@@ -1,4 +1,5 @@
 import type { TipInput } from '@/api/tips';
+import { REMOTE_TERMINAL_TYPES } from '@/models/payments/ProcessorTerminal';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { EbtAccountType } from '@/models/payments/TransactionTender';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
@@ -69,6 +70,10 @@ export interface PaymentPersistenceContext {
   transactionId?: number | null;
   orderRefundId?: number | null;
 }
+
+/** Charged by a reader beside the device, which keeps no history: only people can say what it has shown. */
+export const isFromReader = ({ providerType }: PendingPayment) =>
+  REMOTE_TERMINAL_TYPES.some(type => type === providerType);
 
 export interface Entity {
   orderId?: number | null;

@@ -17,7 +17,7 @@ import { IntegratedPaymentType, type TerminalService } from '../terminal/termina
 import { isApprovedAs } from './approval';
 import { isRefused } from './historyRecords';
 import { isOwn, type PendingLedger } from './pendingLedger';
-import { type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
+import { isFromReader, type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
 
 const { PENDING } = PendingPaymentTransactionState;
 
@@ -75,6 +75,8 @@ export class PendingRecovery {
   private async ask(reference: string): Promise<Finding> {
     const event = 'PaymentManager/resolvePendingTransactionFromTerminal';
     log(event, { reference });
+    const held = await this.ledger.find(reference);
+    if (held && held.state === PENDING && isFromReader(held)) return this.askPeople(held);
     if (!(await this.service.ensurePaymentTerminalReady())) {
       log(`${event} deferred — terminal not ready`, { reference });
       return { entry: null };
@@ -96,6 +98,11 @@ export class PendingRecovery {
       log(`${event} lookup failed — keeping PENDING`, { reference });
       return { entry: null };
     }
+  }
+
+  private async askPeople({ reference, isSetAside }: PendingPayment): Promise<Finding> {
+    if (isSetAside) await this.ledger.removePendingTransactionByReference(reference);
+    return { entry: null, isMissing: !isSetAside };
   }
 
   /**

@@ -7,7 +7,13 @@ import { buildPaymentEntityKey } from '../terminal/saleGate';
 import type { SaleLock } from '../terminal/saleLock';
 import { isRefused } from './historyRecords';
 import type { PendingLedger } from './pendingLedger';
-import { belongsTo, type Entity, type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
+import {
+  belongsTo,
+  type Entity,
+  isFromReader,
+  type PendingPayment,
+  PendingPaymentTransactionState,
+} from './pendingPayment';
 import type { PendingRecovery } from './pendingRecovery';
 
 /** `Paid` is the order or invoice that the charge belongs to, as the server has it afterwards. */
@@ -20,9 +26,10 @@ export interface Recovered<Paid> {
   paid: Paid | null;
   /**
    * "unknown": the terminal cannot say yet whether a card was charged, so ask again. "missing": it has no such sale; the
-   * cashier looks at it and, if nothing was charged, has `setAsidePendingSalesForOrder` clear the way.
+   * cashier looks at it and, if nothing was charged, has `setAsidePendingSalesForOrder` clear the way. "reader": only a person can say what the reader has
+   * shown; if it was an approval, `confirmPendingSalesForOrder` says so.
    */
-  open: 'unknown' | 'missing' | null;
+  open: 'unknown' | 'missing' | 'reader' | null;
 }
 
 /** Brings each approved charge to the server, exactly once. */
@@ -102,7 +109,8 @@ export class SaleSettlement {
       if (!known) {
         if (entry.isSetAside) continue;
         const isGone = !isMissing && !(await this.ledger.find(entry.reference));
-        if (!isGone) recovered.open = isMissing && recovered.open !== 'unknown' ? 'missing' : 'unknown';
+        const asked = isFromReader(entry) ? 'reader' : 'missing';
+        if (!isGone) recovered.open = isMissing && recovered.open !== 'unknown' ? asked : 'unknown';
       } else if (isRefused(known.payload)) await this.ledger.removePendingTransactionByReference(known.reference);
       else recovered.paid = await this.reportTerminalSale(known, () => report(known), reload);
     }

@@ -85,6 +85,12 @@ const INDEPENDENT_REFUND: Operation = {
   restores: 'independent_refund',
 };
 
+/**
+ * A reader beside the device charges the card in place of the terminal. Null: it was asked, and nobody knows what became
+ * of it. It fails only where no card was charged.
+ */
+export type ReaderSale = (request: CardSaleRequest) => Promise<TerminalAnswer | null>;
+
 /** What moves money on a card. Each waits for its turn, and leaves a trace before the terminal is asked. */
 export class TerminalOperations {
   private readonly running = new Set<string>();
@@ -109,7 +115,8 @@ export class TerminalOperations {
    * Fails with a `TerminalFailure` unless the card was charged. When that failure says `mayHaveCharged`, recover the
    * order's pending sales before any other try.
    */
-  sale = (request: CardSaleRequest, context: PaymentPersistenceContext = {}) => this.run(SALE, request, context);
+  sale = (request: CardSaleRequest, context: PaymentPersistenceContext = {}, reader?: ReaderSale) =>
+    this.run(SALE, request, context, reader);
   void = (request: TerminalRequest, context: PaymentPersistenceContext = {}) => this.run(VOID, request, context);
   tipAdjustment = (request: TerminalRequest, context: PaymentPersistenceContext = {}) =>
     this.run(TIP_ADJUSTMENT, request, context);
@@ -132,7 +139,7 @@ export class TerminalOperations {
     await this.line.cancel();
   };
 
-  private run(operation: Operation, request: TerminalRequest, context: PaymentPersistenceContext) {
+  private run(operation: Operation, request: TerminalRequest, context: PaymentPersistenceContext, reader?: ReaderSale) {
     const reference = request.reference || this.ledger.generateTransactionReference();
     const entityKey = buildPaymentEntityKey(context.tandrelOrderId, context.tandrelInvoiceId);
     const approvals = () => (entityKey ? this.approvals.get(entityKey) : undefined);
@@ -143,7 +150,7 @@ export class TerminalOperations {
         throw new TerminalFailure('a card has just paid', { mayHaveCharged: true });
       this.running.add(reference);
       try {
-        return await this.perform(operation, { ...request, reference }, context, entityKey);
+        return await this.perform(operation, { ...request, reference }, context, entityKey, reader);
       } finally {
         this.running.delete(reference);
       }
@@ -155,13 +162,12 @@ export class TerminalOperations {
     request: TerminalRequest & { reference: string },
     context: PaymentPersistenceContext,
     entityKey: EntityKey | null,
+    reader?: ReaderSale,
   ): Promise<TerminalAnswer> {
     const { name, type } = operation;
     const { reference, amount, surcharge } = request;
     const event = `PaymentManager/${name}`;
-    this.line.module();
-    if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
-    const module = await this.line.moneyModule();
+    const module = reader ? null : await this.openTerminal();
     await this.requireSettled(type, context);
 
     const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context };
@@ -175,6 +181,15 @@ export class TerminalOperations {
     log(`${event} start`, { reference, isPersisted, amount });
     const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
+    if (!module) {
+      const answer = await reader!(request as CardSaleRequest).catch(async failure => {
+        await this.ledger.removePendingTransactionByReference(reference);
+        throw failure;
+      });
+      const paid = await settle(answer);
+      this.recovery.leaveToCaller(reference);
+      return paid;
+    }
     const answer = await this.line.ask<TerminalAnswer | null>(
       done => operation.call(module, JSON.stringify(request), done),
       {
@@ -197,6 +212,12 @@ export class TerminalOperations {
     if (operation === SALE) this.recovery.leaveToCaller(reference);
     if (operation.restores && entityKey) this.lock.invalidateLastApprovedSale(entityKey, operation.restores);
     return approved;
+  }
+
+  private async openTerminal() {
+    this.line.module();
+    if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
+    return this.line.moneyModule();
   }
 
   /** Two tills may want to give the same money back: the server lets one of them. */

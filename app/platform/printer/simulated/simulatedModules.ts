@@ -1,4 +1,6 @@
 import { device } from '@/platform/device';
+import { AZUL_CABLE, openAzulPort } from '@/platform/simulator/readers/azul';
+import { readNearReaders } from '@/platform/simulator/readers/kept';
 import type { HostDevice, SerialPort, UsbModule } from '@/platform/usb/contract';
 import type { PrinterModule } from '../contract';
 import { cloudPrinters } from './cloudPrinters';
@@ -21,6 +23,7 @@ const HOST: HostDevice = {
 
 const isAndroid = () => device.profile().platform === 'android';
 const isPluggedIn = () => readConnections().cable !== 'unplugged';
+const readers = () => (readNearReaders().azul === 'plugged-in' ? [AZUL_CABLE] : []);
 const isGranted = async () => readConnections().cable === 'plugged-in';
 
 /** Payment terminals carry a printer; phones and tablets do not. */
@@ -52,13 +55,16 @@ const openPort = (): SerialPort => {
 export const usbModule = (): UsbModule | null =>
   isAndroid()
     ? {
-        listDevices: async () => (isPluggedIn() ? [{ deviceId: 1001, vendorId: 1208, productId: 3624 }] : []),
-        listHostDevicesWithEndpoints: async () => (isPluggedIn() ? [HOST] : []),
+        listDevices: async () => [
+          ...(isPluggedIn() ? [{ deviceId: 1001, vendorId: 1208, productId: 3624 }] : []),
+          ...readers().map(({ deviceId, vendorId, productId }) => ({ deviceId, vendorId, productId })),
+        ],
+        listHostDevicesWithEndpoints: async () => [...(isPluggedIn() ? [HOST] : []), ...readers()],
         hasPermission: isGranted,
         hasHostPermission: isGranted,
         tryRequestPermission: isGranted,
         tryRequestHostPermission: isGranted,
-        openSerialSession: async () => openPort(),
+        openSerialSession: async id => (id === AZUL_CABLE.deviceId ? openAzulPort() : openPort()),
         hostBulkTransferOut: (_device, _interface, _endpoint, data) => printByCable(data),
       }
     : null;

@@ -12,3 +12,10 @@ export const readScript = (): TerminalScript => {
 
 export const writeScript = (changes: Partial<TerminalScript>) =>
   localStorage.setItem(KEY, JSON.stringify({ ...readScript(), ...changes }));
+
+/** A chosen answer is for one operation, or the next customer would meet it too. */
+export const takeScript = () => {
+  const script = readScript();
+  writeScript({ answer: HONEST.answer, charges: HONEST.charges });
+  return script;
+};

@@ -1,17 +1,10 @@
 import { device } from '@/platform/device';
 import type { Done, PaymentModule } from '../contract';
 import { cloudTerminal } from './cloudTerminal';
-import { readScript, writeScript } from './keptScript';
+import { readScript, takeScript } from './keptScript';
 import { HONEST } from './script';
 
 const SLOW_START_MS = 20_000;
-
-/** A chosen answer is for one operation, or the next customer would meet it too. */
-const takeScript = () => {
-  const script = readScript();
-  writeScript({ answer: HONEST.answer, charges: HONEST.charges });
-  return script;
-};
 
 function perform(operation: string, text: string, done: Done<any>, script = takeScript()) {
   cloudTerminal.perform(operation, JSON.parse(text), script).then(

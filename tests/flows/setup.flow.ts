@@ -1,0 +1,93 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+/** A tablet without a terminal of its own. */
+const TABLET = { platform: 'android', applicationId: 'app.tandrel', tablet: true, brand: 'Samsung' };
+const way = (name: string) => `service-payment-action-${name}`;
+const card = (name: string) => way(`set-tender-card-${name}`);
+
+/** Sells bread for $9.18 and stands at its payment. */
+async function sell(till: Device) {
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  await till.at(way('add')).waitFor();
+  return (await (await saved).json()).id as number;
+}
+
+flow('What a manager sets up is what the till offers', async house => {
+  const office = await house.open({ as: 'manager' });
+  await office.openSetting('payments', 'custom_payments');
+  await office.press('custom-payment-type-manager-empty-add');
+  await office.type('custom-payment-type-detail-name', 'Town Voucher');
+  await office.press('custom-payment-type-detail-save');
+  await office.at('custom-payment-type-manager-type').filter({ hasText: 'Town Voucher' }).waitFor();
+  await office.press('custom-payment-type-manager-back');
+  await office.press('settings-collectors');
+  for (const name of ['cash-collector', 'disable-transaction-tender-type-bank-transfer', 'card-external-terminal']) {
+    const saved = office.page.waitForResponse(one => one.request().method() === 'PUT' && one.ok());
+    await office.press(`payment-collector-${name}`);
+    await saved;
+  }
+
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await sell(till);
+  await till.at(way('external-terminal')).waitFor();
+  for (const gone of ['cash-exact', 'bank-transfer']) assert.equal(await till.at(way(gone)).count(), 0, gone);
+  await till.role('button', 'Town Voucher').click();
+  await till.sees('Payment received');
+});
+
+/** A tablet that was told to use the café's reader. */
+async function openWithReader(house: House) {
+  const till = await house.open({ as: 'Elena', on: 'tablet', device: TABLET });
+  await till.openSetting('devices', 'terminals');
+  await till.at('terminal-manager-terminal').filter({ hasText: 'Card Reader' }).click();
+  await till.press('terminal-summary-use');
+  await till.press('terminal-summary-back');
+  await till.press('terminal-manager-back');
+  await till.press('tab-home_professional');
+  return till;
+}
+
+const next = (till: Device, answer: string) =>
+  till.page.evaluate(text => {
+    localStorage['tandrel.terminal'] = text;
+  }, JSON.stringify({ answer }));
+
+async function charged(house: House): Promise<number[]> {
+  const headers = { 'x-tandrel-simulator': '1' };
+  const { ledger } = await (await fetch(`${house.origin}/simulator/terminals/SIM-MAGTEK-1/state`, { headers })).json();
+  return ledger.map(({ approvedAmount }: { approvedAmount: number }) => approvedAmount);
+}
+
+flow('A card reader charges once, though its answer is lost', async house => {
+  const till = await openWithReader(house);
+  const orderId = await sell(till);
+  await next(till, 'nothing');
+  await till.press(way('card'));
+  await till.press(card('choice-1'));
+  await till.sees('Payment received');
+  assert.deepEqual(await charged(house), [9.18]);
+  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
+  assert.deepEqual(
+    transactions.map(({ amount }: { amount: number }) => amount),
+    [9.18],
+  );
+});
+
+flow('Where nobody knows whether a reader has charged the card, the cashier says what it shows', async house => {
+  const till = await openWithReader(house);
+  await sell(till);
+  await next(till, 'silent');
+  await till.press(way('card'));
+  await till.press(card('choice-1'));
+  await till.at(card('charged')).waitFor();
+  await till.crash();
+  await till.press(card('charged'));
+  await till.sees('Payment received');
+  assert.deepEqual(await charged(house), [9.18, 9.18]);
+});
