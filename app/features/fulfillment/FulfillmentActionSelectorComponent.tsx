@@ -67,7 +67,7 @@ const NAME = 'FulfillmentActionSelectorComponent';
 /** Where people say what is done of an order, by when the rest will be, who does it and how it reaches the customer. */
 class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Navigation }, Question, State> {
   override state: State = { row: null, drafts: {}, employees: [], distanceKm: null };
-  private onChanged = () => {};
+  private question: Question | null = null;
   private statuses = React.createRef<InstanceType<typeof ActionSheet>>();
   private moment = React.createRef<InstanceType<typeof MomentSheet>>();
   private addresses = React.createRef<InstanceType<typeof AddressListSelectorComponent>>();
@@ -77,7 +77,7 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
 
   protected override opened(question: Question) {
     const { row } = question;
-    this.onChanged = question.onChanged;
+    this.question = question;
     const drafts = Object.fromEntries((row.items ?? []).map(({ id, quantity }) => [id, String(toAmount(quantity))]));
     this.setState({ row, drafts, employees: [], distanceKm: null }, () => {
       void this.prepareEmployees(question);
@@ -85,8 +85,9 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
     });
   }
 
-  protected override dismissed() {
-    this.setState({ row: null });
+  /** Another order may have been opened while it closed. */
+  protected override dismissed(question: Question) {
+    if (this.question === question) this.setState({ row: null });
   }
 
   /** What colleagues have changed meanwhile shows here, too. */
@@ -158,10 +159,10 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
   }
 
   private async change(step: string, part: Part, field: Json, shown?: Json) {
-    const { onChanged } = this;
+    const { question } = this;
     try {
       await this.send(part, field, shown);
-      onChanged();
+      question?.onChanged();
       return true;
     } catch (failure) {
       error(`${NAME}/${step}`, failure);

@@ -97,7 +97,6 @@ class FulfillmentSetupSelectorComponent extends AnswerSheet<object, FulfillmentS
   }
 
   protected override dismissed({ onDismiss }: FulfillmentSetupParams) {
-    this.turn('employees');
     if (!this.isConfirmed) onDismiss();
   }
 

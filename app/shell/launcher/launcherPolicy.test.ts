@@ -37,14 +37,14 @@ beforeAll(() => {
 });
 
 it('shows all that the business uses and the build has to members without a role of the business', () => {
-  signIn({ options: tables });
+  signIn({ options: { ...tables, fulfillment: true, deliveryTracking: true } });
   const unseen = ['gift_cards', 'washes', 'cash', 'order_refunds'];
   expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !unseen.includes(id)));
   signIn({ role: 'manager' });
   expect(shownApps()).toContain('order_refunds');
   signIn({ options: { appointmentHide: true } });
   expect(shownApps()).not.toContain('calendar');
-  expect(shownApps()).not.toContain('tables');
+  for (const id of ['tables', 'fulfillment', 'delivery']) expect(shownApps()).not.toContain(id);
 });
 
 it('shows what a role lists, whichever way its entries are written, and the settings', () => {
