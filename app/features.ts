@@ -18,6 +18,7 @@ import { fiscal } from './features/fiscal/feature';
 import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
+import { invoices } from './features/invoices/feature';
 import { loyalty } from './features/loyalty/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
@@ -73,6 +74,7 @@ export const features = {
   fulfillment,
   fiscal,
   inventory,
+  invoices,
   loyalty,
   menus,
   modifiers,

@@ -11,6 +11,8 @@ export interface DocumentTotals {
   total: number;
   currency: string | null;
   itemCount: number;
+  /** What each tax comes to. */
+  taxDetails: Json[];
 }
 
 export const readTotals = (body: Json | null): DocumentTotals => ({
@@ -20,6 +22,7 @@ export const readTotals = (body: Json | null): DocumentTotals => ({
   total: Number(body?.total ?? 0),
   currency: body?.currency ?? null,
   itemCount: Number(body?.itemCount ?? 0),
+  taxDetails: body?.taxDetails ?? [],
 });
 
 const lineRecord = (line: DocumentLine) => ({

@@ -137,6 +137,8 @@ const events = {
   ORDER_REFUND_CHANGED: carries<Change<{ orderRefund: OrderRefund }>>(),
   /** The customer that was chosen for the order, receipt, correction or membership in progress. */
   ORDER_CUSTOMER: carries<{ customer: Customer }>(),
+  /** Chosen for an invoice or quotation. */
+  INVOICE_CUSTOMER: carries<{ customer: Customer }>(),
   ORDER_TAX_RECEIPT_CUSTOMER: carries<{ customer: Customer }>(),
   ORDER_VERIFACTU_SUBSANACION_CUSTOMER: carries<{ customer: Customer }>(),
   SUBSCRIPTION_CUSTOMER: carries<{ customer: Customer }>(),

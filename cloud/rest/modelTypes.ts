@@ -31,7 +31,7 @@ const FIRST_VALUES: [look: RegExp, type: FieldType][] = [
 ];
 
 const DECLARED =
-  /^(?:export )?(?:abstract )?(?:class|interface) (\w+)(?:<\w+>)?(?: extends (\w+))?[^{]*\{\n(.*?)^\}/gms;
+  /^(?:export )?(?:abstract )?(?:class|interface) (\w+)(?:<[^>]+>)?(?: extends (\w+))?[^{]*\{\n(.*?)^\}/gms;
 /** Classes give each field a first value, `name: string | null = null;`, and interfaces none: `name?: string | null;`. */
 const FIELD = /^ {2}(?:(\w+)(?:: (.+?))? = (.+)|(\w+)\??: (.+);)$/gm;
 

@@ -12,6 +12,7 @@ export function chooseCustomer(customer: Customer, flow: OrderFlow = OrderFlow.S
   CustomerManager.getInstance().syncUnsyncedCustomerInBackground(customer);
   const events = EventManager.getInstance();
   if (flow === OrderFlow.SUBSCRIPTION) events.dispatchEvent(EventType.SUBSCRIPTION_CUSTOMER, { customer });
+  else if (flow === OrderFlow.INVOICE) events.dispatchEvent(EventType.INVOICE_CUSTOMER, { customer });
   else {
     const order = OrderManager.getInstance();
     if (order.isOpen) order.setRequestCustomer(customer);

@@ -10,6 +10,7 @@ export const revenueCenters = {
   },
   revenue_center_add: { es: 'Nuevo centro', en: 'New center', zh: '新建中心', ca: 'Centre nou' },
   revenue_center_edit: { es: 'Centro de ingresos', en: 'Revenue center', zh: '营收中心', ca: "Centre d'ingressos" },
+  revenue_center_none: { es: 'Ninguno', en: 'None', zh: '无', ca: 'Cap' },
   revenue_center_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
   revenue_center_archive: { es: 'Archivar', en: 'Archive', zh: '归档', ca: 'Arxiva' },
   revenue_center_archived: { es: 'Archivado', en: 'Archived', zh: '已归档', ca: 'Arxivat' },

@@ -1,5 +1,5 @@
 import { roundToTwoDecimals, truncateToTwoDecimals } from '@/foundation/format/money';
-import { toFiniteNumber } from '../amounts';
+import { addUp, toAmount, toFiniteNumber } from '../amounts';
 import { type Json, Model } from '../Model';
 import type { Currency } from '../places/Currency';
 
@@ -35,8 +35,21 @@ export class DocumentLine extends Model {
   }
 }
 
+/** What each tax comes to on all lines, and on what it is charged. */
+export const taxesOfLines = (lines: readonly Partial<DocumentLine>[]): Json[] =>
+  addUp(
+    lines.flatMap(({ taxDetails, subtotal, discount }) =>
+      (taxDetails ?? []).map(tax => ({
+        ...tax,
+        amount: toAmount(tax.amount),
+        baseAmount: toAmount(subtotal) - toAmount(discount),
+      })),
+    ),
+    ({ id, name, rate, fixed }: Json) => [id, name, rate, fixed].join(),
+  );
+
 /** What invoices, quotations and expenses have in common. */
-export abstract class BusinessDocument<Line> extends Model {
+export abstract class BusinessDocument<Line extends DocumentLine> extends Model {
   static override dates = ['createdAt', 'updatedAt'];
   id: number | null = null;
   userId: number | null = null;
@@ -55,10 +68,14 @@ export abstract class BusinessDocument<Line> extends Model {
   getItemsCount() {
     return this.items?.length ?? 0;
   }
+
+  getTaxDetails() {
+    return taxesOfLines(this.items ?? []);
+  }
 }
 
 /** A document that money is paid for, at once or in parts. */
-export abstract class PayableDocument<Line> extends BusinessDocument<Line> {
+export abstract class PayableDocument<Line extends DocumentLine> extends BusinessDocument<Line> {
   static override wholeDays = ['dueDate'];
   revenueCenterId: number | null = null;
   /** So far. */

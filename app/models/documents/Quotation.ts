@@ -1,13 +1,14 @@
 import { Customer } from '../customers/Customer';
 import { Discount } from '../prices/Discount';
-import { BusinessDocument, DocumentLine } from './BusinessDocument';
+import { BusinessDocument } from './BusinessDocument';
+import { InvoiceItem } from './Invoice';
 import { QuotationStatus } from './values';
 
 /** Prices offered to a customer for a while. */
-export class Quotation extends BusinessDocument<DocumentLine> {
+export class Quotation extends BusinessDocument<InvoiceItem> {
   static override nested = {
     requestCustomer: () => Customer,
-    items: () => DocumentLine,
+    items: () => InvoiceItem,
     discounts: () => Discount,
   };
   static override wholeDays = ['validUntil'];

@@ -69,7 +69,11 @@ export abstract class RecordForm<
   abstract save(owner: Owner, item: Item): Promise<Item>;
   /** For a record that is read first. Until then there is nothing to fill in, and a save would blank what is kept. */
   protected fetch?(owner: Owner): Promise<Item>;
-  private awaited: 'waits' | 'failed' | null = this.fetch ? 'waits' : null;
+  /** Whether there is one to read, where the same screen also begins new ones. */
+  protected mustFetch() {
+    return true;
+  }
+  private awaited: 'waits' | 'failed' | null = this.fetch && this.mustFetch() ? 'waits' : null;
   /** Where it exists, saved records can be deleted. */
   protected remove?(owner: Owner, item: Item): Promise<unknown>;
   /** Names the act where nothing is deleted, as when somebody leaves. */
@@ -122,7 +126,7 @@ export abstract class RecordForm<
   }
 
   override componentDidMount() {
-    if (this.fetch) this.loadData();
+    if (this.awaited) this.loadData();
     if (this.askBeforeLeaving())
       askBeforeLeaving(this, () => !this.left && JSON.stringify(this.state.draft) !== JSON.stringify(this.record));
   }

@@ -1,3 +1,4 @@
+import { taxesOfLines } from '@/models/documents/BusinessDocument';
 import type { Kind } from '@/models/Model';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
@@ -142,6 +143,7 @@ export const previewDocument =
     const totals = totalDocument(records, owner, readLines(items), readDiscounts(records, owner, body.discounts));
     return {
       ...amountsOf(kind, totals),
+      taxDetails: taxesOfLines(totals.items),
       currency: currency ?? currencyOf(records, owner),
       itemCount: totals.items.length,
     };

@@ -1,0 +1,107 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { InvoicesApi } from '@/api/invoices';
+import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { startOfDay } from '@/foundation/format/dates';
+import { type Owner, session } from '@/foundation/session';
+import { invoice } from '@/foundation/texts/invoice';
+import { textsOf } from '@/foundation/texts/Localization';
+import { Invoice } from '@/models/documents/Invoice';
+import { InvoiceStatus } from '@/models/documents/values';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import DateField from '@/ui/controls/DateField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { CustomerDocumentEditor } from './editor/CustomerDocumentEditor';
+import InvoiceLineEditorComponent from './InvoiceLineEditorComponent';
+
+const texts = textsOf(invoice);
+
+interface Params {
+  /** The saved one to change. */
+  invoiceId?: number;
+}
+
+/** An invoice while it is written. */
+class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, ScreenProps<Params>> {
+  about() {
+    const number = this.record.sequence ?? this.record.id;
+    return {
+      name: 'InvoiceSaleView',
+      title: this.isNew ? texts.invoice_sale_title : `${texts.invoice_edit_title} #${number}`,
+      testID: 'invoice-sale',
+    };
+  }
+
+  begin() {
+    return new Invoice();
+  }
+  protected override mustFetch() {
+    return !!this.props.route.params?.invoiceId;
+  }
+  protected override fetch({ userId, businessId }: Owner) {
+    return this.client().retrieveInvoice(userId, businessId, this.props.route.params?.invoiceId);
+  }
+
+  client() {
+    return ConnectionManager.getInstance(InvoicesApi);
+  }
+  preview(client: InvoicesApi, { userId, businessId }: Owner, item: Invoice) {
+    return client.previewInvoiceTotals(userId, businessId, item);
+  }
+  create(client: InvoicesApi, { userId, businessId }: Owner, item: Invoice) {
+    return client.createInvoice(userId, businessId, item);
+  }
+  update(client: InvoicesApi, { userId, businessId }: Owner, item: Invoice) {
+    return client.updateInvoice(userId, businessId, item.id, item);
+  }
+
+  protected inStatus(item: Invoice, invoiceStatus: InvoiceStatus) {
+    return item.copyWith({ invoiceStatus });
+  }
+  protected isIssued() {
+    return !this.isNew && this.record.invoiceStatus !== InvoiceStatus.DRAFT;
+  }
+  protected lineEditor() {
+    return InvoiceLineEditorComponent;
+  }
+
+  /** One that is late already may stay so. */
+  protected override problem(draft: Invoice) {
+    const { dueDate } = draft;
+    const isNewDay = Number(dueDate) !== Number(this.record.dueDate);
+    if (dueDate && isNewDay && dueDate < startOfDay(new Date())) return texts.invoice_due_date_min_today;
+    return super.problem(draft);
+  }
+
+  protected override announce(saved: Invoice) {
+    EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, saved);
+  }
+  protected override leave({ id }: Invoice) {
+    leaveFor(this.props.navigation, Screens.INVOICE_DETAIL, { invoiceId: id! });
+  }
+
+  protected details() {
+    return (
+      <>
+        <DateField {...this.bindValue('dueDate')} placeholder={texts.invoice_due_date} minDate={new Date()} />
+        <RevenueCenterPickerComponent
+          businessId={session().getBusiness()?.id}
+          allowArchived={!this.isNew}
+          {...this.bindChoice('revenueCenterId')}
+        />
+        <TextInputComponent
+          {...this.bind('notes')}
+          placeholder={texts.invoice_notes}
+          multiline
+          maxLength={512}
+          autoCapitalize="sentences"
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(InvoiceSaleView);

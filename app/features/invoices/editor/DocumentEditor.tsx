@@ -1,0 +1,348 @@
+import React, { type ReactNode } from 'react';
+import { ScrollView, View } from 'react-native';
+import type { ApiCore } from '@/api/core/ApiCore';
+import { once } from '@/api/core/once';
+import type { DocumentTotals } from '@/api/documentRecord';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import OrderSaleTotalSelectorComponent from '@/features/sale/sheets/OrderSaleTotalSelectorComponent';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { invoice } from '@/foundation/texts/invoice';
+import { textsOf } from '@/foundation/texts/Localization';
+import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
+import { type BusinessDocument, type DocumentLine, taxesOfLines } from '@/models/documents/BusinessDocument';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Currency } from '@/models/places/Currency';
+import type { Discount } from '@/models/prices/Discount';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar, { type Act } from '@/ui/controls/ActionBar';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import Section from '@/ui/parts/Section';
+import { InPane } from '@/ui/parts/TwoColumns';
+import DocumentLineRow from './DocumentLineRow';
+import type { DocumentLineSheet, LineAnswer } from './DocumentLineSheet';
+import { discountsOfLine, mapProductToLine, withDiscountsOfLine } from './documentLines';
+
+const texts = textsOf(invoice);
+
+/** Whoever corrects a price types several digits. */
+const PATIENCE_MS = 300;
+
+type Written<Line extends DocumentLine> = BusinessDocument<Line> & { discounts?: Discount[] | null };
+type Totals = Omit<DocumentTotals, 'currency' | 'itemCount'>;
+
+export interface EditorState {
+  totals: Totals;
+  /** New ones are on their way. */
+  isTotalling: boolean;
+}
+
+const NOTHING: Totals = { subtotal: 0, discount: 0, tax: 0, total: 0, taxDetails: [] };
+
+/** The class of a line sheet as `withAppearance` gives it. */
+type LineSheetClass<Line extends DocumentLine> = React.ComponentType<any> &
+  (new (
+    props: any,
+  ) => DocumentLineSheet<Line>);
+
+/**
+ * A document with lines, while it is written. The server says what it comes to. It is kept as a draft or issued, once,
+ * whatever becomes of the answer. A kind says what stands above its lines (`particulars`), and how it is saved.
+ */
+export abstract class DocumentEditor<
+  Line extends DocumentLine,
+  Item extends Written<Line>,
+  Client extends ApiCore,
+  P extends ScreenProps = ScreenProps,
+> extends RecordForm<Item, P, EditorState> {
+  private readonly actName = `new document ${newUuid()}`;
+  private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private lineSheet = React.createRef<any>();
+  /** What the pressed button asks for. */
+  private asked: 'draft' | 'open' = 'open';
+
+  abstract client(): Client;
+  abstract preview(client: Client, owner: Owner, item: Item): Promise<DocumentTotals>;
+  abstract create(client: Client, owner: Owner, item: Item): Promise<Item>;
+  abstract update(client: Client, owner: Owner, item: Item): Promise<Item>;
+  /** The same document in this state. */
+  protected abstract inStatus(item: Item, status: 'draft' | 'open'): Item;
+  /** Whether somebody has received it already. */
+  protected abstract isIssued(): boolean;
+  protected abstract newLine(): Line;
+  protected abstract lineEditor(): LineSheetClass<Line>;
+  /** For whom it is, its days, notes and whatever else people say of it as a whole. */
+  protected abstract particulars(): ReactNode;
+  /** What a line's row says besides, as the order that it bills. */
+  protected badgeOf?(line: Line): string | null;
+
+  protected override extra(): EditorState {
+    return { totals: this.knownTotals(), isTotalling: false };
+  }
+  protected override askBeforeLeaving() {
+    return true;
+  }
+
+  /** What the server has said of it as it was saved last. */
+  private knownTotals(): Totals {
+    const { subtotal, tax, total, items } = this.record;
+    const [net, taxes, all] = [subtotal, tax, total].map(toAmount);
+    return {
+      subtotal: net,
+      tax: taxes,
+      total: all,
+      discount: net + taxes - all,
+      taxDetails: taxesOfLines(items ?? []),
+    };
+  }
+
+  /** Of the document itself, once it has one: else a correction would make euros of dollars. */
+  protected getCurrency() {
+    return (this.state.draft.currency ?? session().getCurrency()) as Currency | null;
+  }
+
+  // Totals ---------------------------------------------------------------------------------------------------------------
+
+  protected override change(changes: Partial<Item>) {
+    super.change(changes);
+    if ('items' in changes || 'discounts' in changes) this.setState(({ draft }) => this.follow(draft) as never);
+  }
+
+  /** Only the newest answer counts, and none once the last line has gone. */
+  private follow(draft: Item): Partial<EditorState> {
+    const isCurrent = this.turn('totals');
+    if (!draft.items?.length) return { totals: NOTHING, isTotalling: false };
+    this.later(PATIENCE_MS, () => isCurrent() && this.loadPreviewTotals(draft, isCurrent));
+    return { isTotalling: true };
+  }
+
+  private async loadPreviewTotals(draft: Item, isCurrent: () => boolean) {
+    const owner = session().getOwner();
+    if (!owner) return;
+    try {
+      const totals = await this.preview(
+        this.client(),
+        owner,
+        draft.copyWith({ currency: this.getCurrency() } as Partial<Item>),
+      );
+      if (isCurrent()) this.setState({ totals } as never);
+    } catch (failure) {
+      error(`${this.about().name}/loadPreviewTotals`, failure);
+    }
+    if (isCurrent()) this.setState({ isTotalling: false } as never);
+  }
+
+  // Lines ----------------------------------------------------------------------------------------------------------------
+
+  private setLines(items: readonly Line[], discounts = this.state.draft.discounts) {
+    this.change({ items, ...(discounts && { discounts }) } as Partial<Item>);
+  }
+
+  /** A line as the business begins it. */
+  private beginLine(): Line {
+    const taxIncluded = ApplicationManager.getInstance().getEntityOption()?.taxSaleIncluded === true;
+    const begun = { lineKey: newUuid(), quantity: 1, taxIncluded, taxDetails: [], taxRate: 0 };
+    return this.newLine().copyWith(begun as unknown as Partial<Line>);
+  }
+
+  private handleOnPressSearch = () => this.picker.current?.present({ showCategories: true });
+  private handleOnSearchCompleted = (products: OrderProduct[]) => {
+    const lines = products.map(product => mapProductToLine(product, this.beginLine()));
+    if (lines.length) this.setLines([...(this.state.draft.items ?? []), ...lines]);
+  };
+
+  private handleOnPressAddNew = () => this.openLine(this.beginLine(), true);
+  private handleOnPressLine = (line: Line) => this.openLine(line, false);
+
+  private openLine(line: Line, isNew: boolean) {
+    const discounts = discountsOfLine(this.state.draft.discounts ?? null, line.lineKey);
+    const question = { line, isNew, currency: this.getCurrency(), discounts };
+    this.lineSheet.current?.present(question, (answer: LineAnswer<Line>) => {
+      if (answer.line) this.putLine(answer.line, answer.discounts);
+      else this.askAboutLine(line);
+    });
+  }
+
+  private putLine(line: Line, own: readonly Discount[]) {
+    const { items, discounts } = this.state.draft;
+    const lines = items ?? [];
+    const isKnown = lines.some(({ lineKey }) => lineKey === line.lineKey);
+    this.setLines(
+      isKnown ? lines.map(one => (one.lineKey === line.lineKey ? line : one)) : [...lines, line],
+      discounts || own.length ? withDiscountsOfLine(discounts ?? null, line.lineKey, own) : undefined,
+    );
+  }
+
+  private askAboutLine({ lineKey }: Line) {
+    this.dialogComponent.current?.present({
+      title: texts.invoice_line_delete_question,
+      buttonPositiveTitle: texts.invoice_line_delete,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => {
+        const { items, discounts } = this.state.draft;
+        this.setLines(
+          (items ?? []).filter(one => one.lineKey !== lineKey),
+          discounts && withDiscountsOfLine(discounts, lineKey, []),
+        );
+      },
+    });
+  }
+
+  private handleOnRemoveLineDiscount = (discount: Discount) => {
+    const discounts = this.state.draft.discounts?.filter(one => one !== discount);
+    this.change({ discounts } as Partial<Item>);
+  };
+
+  // Saving ---------------------------------------------------------------------------------------------------------------
+
+  protected submitAs(status: 'draft' | 'open') {
+    this.asked = status;
+    this.handleOnPressContinue();
+  }
+
+  protected override problem(draft: Item): string | null {
+    return draft.items?.length ? null : texts.invoice_lines_required;
+  }
+
+  /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
+  async save(owner: Owner, draft: Item): Promise<Item> {
+    const item = this.inStatus(draft.copyWith({ currency: this.getCurrency() } as Partial<Item>), this.asked);
+    const client = this.client();
+    if (!this.isNew) return this.update(client, owner, item);
+    const { answer, isEarlier } = await once(client, this.actName, null, keyed => this.create(keyed, owner, item));
+    return isEarlier ? this.update(client, owner, item.copyWith({ id: answer.id } as Partial<Item>)) : answer;
+  }
+
+  /** The main button issues it; one that was issued is corrected. */
+  protected buttons(): { main: Act; other?: Act } {
+    const { testID } = this.about();
+    const submit = (status: 'draft' | 'open') => () => this.submitAs(status);
+    if (this.isIssued())
+      return { main: { title: texts.invoice_update, onPress: submit('open'), testID: `${testID}-update` } };
+    return {
+      main: {
+        title: texts.invoice_submit_open,
+        buttonStyle: this.theme.background_positive,
+        onPress: submit('open'),
+        testID: `${testID}-submit`,
+      },
+      other: { title: texts.invoice_save_draft, onPress: submit('draft'), testID: `${testID}-draft` },
+    };
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderLines() {
+    const { items, discounts } = this.state.draft;
+    const { testID } = this.about();
+    return (
+      <Section title={texts.invoice_line_items}>
+        {(items ?? []).map(line => (
+          <DocumentLineRow
+            key={line.lineKey}
+            line={line}
+            currency={this.getCurrency()}
+            badge={this.badgeOf?.(line)}
+            discounts={discountsOfLine(discounts ?? null, line.lineKey)}
+            onPress={this.handleOnPressLine}
+            onRemoveDiscount={this.handleOnRemoveLineDiscount}
+            testID={`${testID}-line`}
+          />
+        ))}
+        {!items?.length && <EmptySectionComponent icon="format-list-bulleted" title={texts.invoice_lines_empty} />}
+        <View style={[this.theme.row, this.theme.ph24, { gap: 12, paddingVertical: 16 }]}>
+          <ButtonComponent
+            title={texts.invoice_add_search}
+            inverse
+            onPress={this.handleOnPressSearch}
+            style={this.theme.flex_1}
+            testID={`${testID}-search`}
+          />
+          <ButtonComponent
+            title={texts.invoice_add_new}
+            inverse
+            onPress={this.handleOnPressAddNew}
+            style={this.theme.flex_1}
+            testID={`${testID}-add-new`}
+          />
+        </View>
+      </Section>
+    );
+  }
+
+  private renderTotals() {
+    const { totals, isTotalling } = this.state;
+    return (
+      <OrderSaleTotalSelectorComponent
+        currency={this.getCurrency()}
+        {...totals}
+        taxDetails={totals.taxDetails as never}
+        loading={isTotalling}
+        testIDPrefix={`${this.about().testID}-total`}
+      />
+    );
+  }
+
+  fields() {
+    return (
+      <>
+        {this.particulars()}
+        {!this.wide && this.renderLines()}
+      </>
+    );
+  }
+
+  /** On a tablet held sideways the lines stand beside what is said of the document as a whole. */
+  protected override around(fields: ReactNode, buttons: ReactNode) {
+    const { userId, businessId } = session().getOwner() ?? {};
+    const LineEditor = this.lineEditor();
+    const { testID } = this.about();
+    const end = buttons && (
+      <>
+        {this.renderTotals()}
+        <ActionBar {...this.buttons()} />
+      </>
+    );
+    return (
+      <>
+        {this.wide ? (
+          <InPane.Provider value={true}>
+            <View style={[this.theme.flex_1, this.theme.row]}>
+              <View style={this.theme.flex_1}>{fields}</View>
+              <View style={[this.theme.flex_2, { borderLeftWidth: 1, borderLeftColor: this.colors.borderContent }]}>
+                <ScrollView style={this.theme.flex_1}>{buttons && this.renderLines()}</ScrollView>
+                {end}
+              </View>
+            </View>
+          </InPane.Provider>
+        ) : (
+          <>
+            {fields}
+            {end}
+          </>
+        )}
+        <LineEditor ref={this.lineSheet} testID={`${testID}-editor`} />
+        <SearchItemSelectorComponent
+          ref={this.picker}
+          navigation={this.props.navigation}
+          userId={userId}
+          businessId={businessId}
+          showCategories
+          showSalesCategories
+          showCartButton
+          cartButtonSingularLabel={texts.invoice_item_to_add}
+          cartButtonPluralLabel={texts.invoice_items_to_add}
+          cashDiscounts={false}
+          validateOverlaps={false}
+          onCompleted={this.handleOnSearchCompleted}
+          testIDPrefix={`${testID}-items`}
+        />
+      </>
+    );
+  }
+}
