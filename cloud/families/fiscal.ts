@@ -134,6 +134,13 @@ export const fiscal: Family = {
       list: 'records',
       links: ['invoiceId', 'originalRecordId', 'state'],
     }),
-    [ECF]: byManager({ ...linked, model: DgiiOrderDocument, list: 'documents', links: ['invoiceId'] }),
+    [ECF]: byManager({
+      ...linked,
+      model: DgiiOrderDocument,
+      list: 'documents',
+      links: ['invoiceId'],
+      order: ['-createdAt'],
+      page: 50,
+    }),
   },
 };

@@ -68,3 +68,53 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
   records.update(membership, { status: 'inactive' });
   expect(await ask(tom, 'GET', 'v1/users/me/reports')).toEqual({ reports: [] });
 });
+
+test('the Dominican tax office gets the sales, the bills and the lost numbers of a month', async () => {
+  const { ask, records, cafe, owner, member, itemOf } = rest;
+  const elena = member('Elena');
+  records.update(cafe, { businessDetail: { ...cafe.businessDetail, taxId: '1-30-00000-1' } });
+  const numbers = { type: 'do-01', sequence: 7, lastSequence: null, expiredAt: null };
+  await ask(elena, 'PUT', `v1/${owner}/tax-receipt-sequences`, numbers);
+  const company = records.insert('customers', owner, {
+    fullName: 'Hotel',
+    taxId: '130000002',
+    taxReceiptType: 'do-01',
+  });
+  const sell = async () => {
+    const sale = { businessId: cafe.id, orderStatus: 'completed', products: [itemOf('Latte')] };
+    const { id, total } = await ask(elena, 'POST', 'v1/users/me/orders', sale);
+    const tenders = [
+      { type: 'cash', amount: 3 },
+      { type: 'bank-transfer', amount: total - 3 },
+    ];
+    await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders });
+    return ask(elena, 'PUT', `v1/${owner}/orders/${id}/tax-receipt-generate`, { customerId: company.id });
+  };
+  await sell();
+  const { transactions } = await sell();
+  await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/void`);
+  const supplier = records.insert('suppliers', owner, { name: 'Molinos | Sur', taxId: '00112345678' });
+  const bill = { ncf: 'B0100000300', supplierId: supplier.id, type: 'cost-of-sales', expenseStatus: 'open' };
+  const day = '2026-02-28';
+  records.insert('expenses', owner, { ...bill, invoiceDate: day, subtotal: 100, tax: 18, total: 118 });
+
+  const linesOf = async (type: string, dateFrom: string) => {
+    const query = new URLSearchParams({ dateFrom, dateTo: dateFrom, reportType: type });
+    const lines = contentOf(await ask(elena, 'GET', `v1/${owner}/reports/generate?${query}`)).split('\r\n');
+    return lines.slice(0, -1).map(line => line.split('|'));
+  };
+  const now = new Date().toISOString();
+  const today = new Date(Date.now() - 4 * 3_600_000).toISOString().slice(0, 10).replaceAll('-', '');
+  const month = today.slice(0, 6);
+  const [head, sale] = await linesOf('dgii-607', now);
+  expect(head).toEqual(['607', '130000001', month, '1']);
+  expect(sale).toHaveLength(23);
+  expect(sale.join('|')).toBe(`130000002|1|B0100000007||01|${today}||5.00|0.40||||||||3.00|2.40|||||`);
+  expect(await linesOf('dgii-608', now)).toEqual([
+    ['608', '130000001', month, '1'],
+    ['B0100000008', today, '04'],
+  ]);
+  const [, purchase] = await linesOf('dgii-606', '2026-02-10T12:00:00.000Z');
+  expect(purchase).toHaveLength(23);
+  expect(purchase.join('|')).toBe('00112345678|2|09|B0100000300||20260228|||100.00|100.00|18.00||||18.00||||||||04');
+});

@@ -8,6 +8,8 @@ import { endOfDay } from '@/foundation/format/dates';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { EntityType } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -25,6 +27,20 @@ const KINDS = [
   ['earnings', 'hand-coin-outline'],
   ['hours', 'clock-outline'],
 ] as const;
+
+const DGII_KINDS = [
+  ['dgii_606', 'cart-outline'],
+  ['dgii_607', 'cash-register'],
+  ['dgii_608', 'file-cancel-outline'],
+] as const;
+
+/** Whoever works for a business is judged by where that is, all others by where they live. */
+function isDgiiReportsAvailable() {
+  const application = ApplicationManager.getInstance();
+  const isForBusiness = application.resolveEntity()?.entity === EntityType.BUSINESS;
+  const detail = isForBusiness ? application.getBusiness()?.businessDetail : application.getUser()?.userDetail;
+  return detail?.address?.country?.isoCode2?.toLowerCase() === 'do';
+}
 
 /** The month up to today, which is what bookkeepers ask for. */
 function thisMonth(): Range {
@@ -57,13 +73,13 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
     );
   };
 
-  private renderKind = ([kind, icon]: (typeof KINDS)[number]) => (
+  private renderKind = ([kind, icon]: (typeof KINDS | typeof DGII_KINDS)[number]) => (
     <OptionRowComponent
       key={kind}
       icon={icon}
       title={getPrettyReportName(kind)}
       subtitle={texts[`report_text_${kind}`]}
-      onPress={() => this.handleOnGenerate(kind)}
+      onPress={() => this.handleOnGenerate(kind.replace('_', '-'))}
       testID={`report-generate-${kind}`}
     />
   );
@@ -85,6 +101,9 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
             <ScrollView style={this.theme.flex_1}>
               <View style={this.theme.tablet_center}>
                 <Section title={texts.report_choose}>{KINDS.map(this.renderKind)}</Section>
+                {isDgiiReportsAvailable() && (
+                  <Section title={texts.report_dgii}>{DGII_KINDS.map(this.renderKind)}</Section>
+                )}
               </View>
             </ScrollView>
           </>,

@@ -78,6 +78,29 @@ export const report = {
     ca: 'Qui va entrar i sortir, i quan',
   },
 
+  report_dgii: { es: 'Para la DGII', en: 'For the DGII', zh: '提交 DGII', ca: 'Per a la DGII' },
+  report_name_dgii_606: { es: '606 Compras', en: '606 Purchases', zh: '606 采购', ca: '606 Compres' },
+  report_text_dgii_606: {
+    es: 'Lo comprado en el mes del primer día',
+    en: 'What was bought in the month of the first day',
+    zh: '所选首日所在月份的采购',
+    ca: 'El que es va comprar el mes del primer dia',
+  },
+  report_name_dgii_607: { es: '607 Ventas', en: '607 Sales', zh: '607 销售', ca: '607 Vendes' },
+  report_text_dgii_607: {
+    es: 'Los comprobantes emitidos en ese mes',
+    en: 'The receipts issued in that month',
+    zh: '该月开具的凭证',
+    ca: 'Els comprovants emesos aquell mes',
+  },
+  report_name_dgii_608: { es: '608 Anulados', en: '608 Canceled', zh: '608 作废', ca: '608 Anul·lats' },
+  report_text_dgii_608: {
+    es: 'Los NCF en papel de ventas anuladas',
+    en: 'The NCFs on paper whose sales were called off',
+    zh: '已取消销售的纸质 NCF',
+    ca: 'Els NCF en paper de vendes anul·lades',
+  },
+
   report_way: { es: 'Forma de pago', en: 'Paid by', zh: '支付方式', ca: 'Forma de pagament' },
   report_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
   report_taken_by: { es: 'Cobrado por', en: 'Taken by', zh: '收款人', ca: 'Cobrat per' },

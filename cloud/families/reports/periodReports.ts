@@ -11,7 +11,7 @@ import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { Refusal } from '../../http';
-import { type Call, withinRights } from '../../rest/call';
+import { type Call, requireManager, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Period } from '../../rest/KeptDays';
 import { inLanguageOf } from '../../rest/language';
@@ -22,6 +22,7 @@ import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { type Cell, writeTable } from '../../table';
 import { byItem, earnedBy, movedIn } from '../dashboards/earnings';
 import { periodOf } from '../dashboards/periods';
+import { isDominicanFile, writeDominicanFile } from './dominicanFiles';
 import { tableOfOrders } from './orderTable';
 import { publish } from './publish';
 
@@ -106,13 +107,22 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
   },
 };
 
+async function write(call: Call, type: string) {
+  if (isDominicanFile(type)) {
+    // It speaks for the whole business.
+    requireManager(call);
+    const { name, content } = await writeDominicanFile(call, type, periodOf(call));
+    return publish(call, type, name, 'text/plain', content);
+  }
+  if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
+  return publish(call, type, `${type}.csv`, 'text/csv', writeTable(await tables[type](call, periodOf(call))));
+}
+
 /** Whoever has asked for a report finds it among hers, as long as she may read it. */
 const generate: Answer = async call => {
   const { records, caller, owner, query } = call;
   const type = query.get('reportType') ?? '';
-  if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
-  const table = writeTable(await tables[type](call, periodOf(call)));
-  const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', table);
+  const { id: resourceId, ...made } = await write(call, type);
   const businessId = owner.startsWith('businesses/') ? Number(owner.split('/')[1]) : null;
   const [dateFrom, dateTo] = [query.get('dateFrom'), query.get('dateTo')];
   const kept = records.insert('reports', owner, {

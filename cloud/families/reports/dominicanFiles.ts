@@ -1,0 +1,211 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { ExpensePaymentType, ExpenseType } from '@/models/documents/values';
+import { shareOut } from '@/models/orders/shareOut';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import type { Period } from '../../rest/KeptDays';
+import type { Row } from '../../rest/records';
+import { buyerOf, cleanTaxId, sellerOf } from '../fiscal/document';
+import { ECF } from '../fiscal/dominican';
+import { inSantoDomingo } from '../fiscal/ranges';
+import { isPurchase, transactionsOf } from '../orders/refresh';
+
+// What the Dominican tax office wants to read of a month: texts with a bill, a sale or a lost number in each line.
+
+type Field = string | number | null | undefined;
+
+/** `YYYYMMDD`, as it was in Santo Domingo. A day without a time is that day. */
+const dayOf = (moment: unknown) => {
+  const text = String(moment ?? '');
+  return (text.length > 10 ? inSantoDomingo(new Date(text)) : text).slice(0, 10).replaceAll('-', '');
+};
+const money = (amount: unknown) => (toAmount(amount) ? toAmount(amount).toFixed(2) : '');
+const due = (amount: unknown) => toAmount(amount).toFixed(2);
+
+/** A company has an RNC of nine digits, a person a cédula of eleven; foreigners come with another paper. */
+const kindOfId = (taxId: string | null) => taxId && (taxId.length === 9 ? 1 : taxId.length === 11 ? 2 : 3);
+
+/** The month in which the chosen days begin: the office takes no other. */
+function monthOf({ from }: Period): Period & { month: string } {
+  const [year, month] = inSantoDomingo(new Date(from)).split('-').map(Number);
+  const start = (at: number) => new Date(Date.UTC(year, at, 1, 4));
+  return {
+    from: start(month - 1).toISOString(),
+    to: new Date(+start(month) - 1).toISOString(),
+    month: `${year}${String(month).padStart(2, '0')}`,
+  };
+}
+
+// 606: what was bought ------------------------------------------------------------------------------------------------
+
+const { RENT, UTILITIES, PAYROLL, SUPPLIES, REPAIRS, MARKETING, FEES, FIXED_ASSETS, FINANCIAL } = ExpenseType;
+const { EXTRAORDINARY, COST_OF_SALES, ASSET_ACQUISITIONS, INSURANCE } = ExpenseType;
+
+/** Where the office puts each kind; what it has no name for are other deductions. */
+const EXPENSES: Record<string, string> = {
+  [PAYROLL]: '01',
+  [UTILITIES]: '02',
+  [SUPPLIES]: '02',
+  [REPAIRS]: '02',
+  [FEES]: '02',
+  [RENT]: '03',
+  [FIXED_ASSETS]: '04',
+  [MARKETING]: '05',
+  [FINANCIAL]: '07',
+  [EXTRAORDINARY]: '08',
+  [COST_OF_SALES]: '09',
+  [ASSET_ACQUISITIONS]: '10',
+  [INSURANCE]: '11',
+};
+const OTHER_EXPENSES = '06';
+const GOODS = [SUPPLIES, COST_OF_SALES, FIXED_ASSETS, ASSET_ACQUISITIONS] as string[];
+
+const PAID_BY: Record<string, string> = {
+  [ExpensePaymentType.CASH]: '01',
+  [ExpensePaymentType.BANK_TRANSFER]: '02',
+  [ExpensePaymentType.CARD]: '03',
+};
+const ON_CREDIT = '04';
+const MIXED = '07';
+
+function purchaseLine({ records }: Call, expense: Row): Field[] {
+  const { type, ncf, invoiceDate, createdAt, subtotal, discount, tax, legalTipAmount, transactions, supplierId } =
+    expense;
+  const supplier = supplierId ? records.get('suppliers', supplierId) : null;
+  const taxId = cleanTaxId(supplier?.taxId);
+  const amount = round(toAmount(subtotal) - toAmount(discount));
+  const isGoods = GOODS.includes(type);
+  const payments: Row[] = transactions ?? [];
+  const ways = new Set(payments.map(({ paymentType }) => PAID_BY[paymentType] ?? PAID_BY[ExpensePaymentType.CASH]));
+  const paidAt = payments.at(-1)?.paymentDate ?? payments.at(-1)?.createdAt;
+  return [
+    ...[taxId, kindOfId(taxId), EXPENSES[type] ?? OTHER_EXPENSES, ncf, ''],
+    ...[dayOf(invoiceDate ?? createdAt), paidAt ? dayOf(paidAt) : ''],
+    ...[isGoods ? '' : due(amount), isGoods ? due(amount) : '', due(amount), due(tax)],
+    // Withheld, proportional and carried to the cost: nothing here knows of them, so all of the tax is deducted.
+    ...['', '', '', money(tax), '', '', '', '', '', '', money(legalTipAmount)],
+    ways.size > 1 ? MIXED : ([...ways][0] ?? ON_CREDIT),
+  ];
+}
+
+function purchases(call: Call, { from, to }: Period): Field[][] {
+  const [first, last] = [from, to].map(dayOf);
+  return call.records
+    .list('expenses', call.owner)
+    .filter(({ ncf, expenseStatus }) => ncf && !['draft', 'canceled'].includes(expenseStatus))
+    .filter(({ invoiceDate, createdAt }) => {
+      const day = dayOf(invoiceDate ?? createdAt);
+      return day >= first && day <= last;
+    })
+    .map(expense => purchaseLine(call, expense));
+}
+
+// 607: what was sold --------------------------------------------------------------------------------------------------
+
+const { CASH, BANK_TRANSFER, PRESENT, ONLINE, GIFT_CARD, LOYALTY, CLIENT_CREDIT } = TransactionTenderType;
+
+/** In the order of the columns: cash, transfer, card, credit, vouchers, barter, other. */
+const COLUMNS: string[][] = [[CASH], [BANK_TRANSFER], [PRESENT, ONLINE], [CLIENT_CREDIT], [GIFT_CARD, LOYALTY], []];
+
+/** The total of a receipt in the ways in which it was paid; what nobody has paid yet was given on credit. */
+function splitByTender(total: number, payments: readonly Row[]): string[] {
+  const tenders = payments.flatMap(payment => payment.tenders as Row[]);
+  const place = ({ type }: Row) => (COLUMNS.findIndex(types => types.includes(type)) + 7) % 7;
+  const sums = Array.from({ length: 7 }, (_, at) =>
+    sumOf(
+      tenders.filter(one => place(one) === at),
+      one => one.amount,
+    ),
+  );
+  const shares = tenders.length ? shareOut(total, sums) : [0, 0, 0, total, 0, 0, 0];
+  return shares.map(money);
+}
+
+interface Sale {
+  taxId: string | null;
+  ncf: string;
+  changed?: string | null;
+  day: string;
+  total: number;
+  tax: number;
+  payments: readonly Row[];
+}
+
+const saleLine = ({ taxId, ncf, changed, day, total, tax, payments }: Sale): Field[] => [
+  ...[taxId, kindOfId(taxId), ncf, changed, '01', day, ''],
+  ...[due(total - tax), due(tax), '', '', '', '', '', '', ''],
+  ...splitByTender(total, payments),
+];
+
+/** Orders with a number on paper. A busy month is read day by day, so that no till waits. */
+async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<Row[]> {
+  const days = await records.eachDay('orders', [owner], null, period, (_, createdAt) =>
+    records.find('orders', owner, { where: { createdAt } }).filter(one => /^B/.test(one.taxReceiptSequence ?? '')),
+  );
+  return days.flat();
+}
+
+const isGone = ({ records }: Call, order: Row) =>
+  order.orderStatus === 'canceled' || !transactionsOf(records, order.id).some(isPurchase);
+
+async function sales(call: Call, period: Period): Promise<Field[][]> {
+  const { records, owner } = call;
+  const paymentsOf = ({ orderId, transactionId }: Row) =>
+    orderId
+      ? transactionsOf(records, orderId).filter(one => (transactionId ? one.id === transactionId : isPurchase(one)))
+      : [];
+  const electronic = records
+    .find(ECF, owner, { where: { createdAt: { from: period.from, to: period.to } }, order: 'createdAt' })
+    .map(row =>
+      saleLine({
+        ...{ taxId: row.buyer?.taxId ?? null, ncf: row.encf, changed: row.ncfModificado },
+        ...{ day: row.day.split('-').reverse().join(''), total: row.total, tax: row.tax, payments: paymentsOf(row) },
+      }),
+    );
+  const onPaper = (await ordersOnPaper(call, period))
+    .filter(order => !isGone(call, order))
+    .map(order =>
+      saleLine({
+        taxId: buyerOf(records, order.requestCustomerId)?.taxId ?? null,
+        ...{ ncf: order.taxReceiptSequence, day: dayOf(order.createdAt), tax: toAmount(order.tax) },
+        total: round(toAmount(order.total) - toAmount(order.tip)),
+        payments: paymentsOf({ orderId: order.id } as unknown as Row),
+      }),
+    );
+  return [...electronic, ...onPaper];
+}
+
+// 608: numbers that came to nothing -----------------------------------------------------------------------------------
+
+/** What was sold on it was called off. */
+const CORRECTED = '04';
+
+const lostNumbers = async (call: Call, period: Period): Promise<Field[][]> =>
+  (await ordersOnPaper(call, period))
+    .filter(order => isGone(call, order))
+    .map(order => [order.taxReceiptSequence, dayOf(order.createdAt), CORRECTED]);
+
+// The files -----------------------------------------------------------------------------------------------------------
+
+const CONTENTS: Record<string, (call: Call, period: Period) => Field[][] | Promise<Field[][]>> = {
+  'dgii-606': purchases,
+  'dgii-607': sales,
+  'dgii-608': lostNumbers,
+};
+
+export const isDominicanFile = (type: string) => Object.hasOwn(CONTENTS, type);
+
+/** A bar or a line break in what somebody has typed would begin another field. */
+const write = (field: Field) => String(field ?? '').replace(/[|\r\n]/g, ' ');
+
+export async function writeDominicanFile(call: Call, type: string, chosen: Period) {
+  const { taxId } = sellerOf(call.records, call.owner);
+  if (!taxId) throw new Refusal(409, 'report/no_tax_id', 'The business needs its tax number first');
+  const { month, ...period } = monthOf(chosen);
+  const form = type.slice(5);
+  const lines = await CONTENTS[type](call, period);
+  const text = [[form, taxId, month, lines.length], ...lines].map(line => `${line.map(write).join('|')}\r\n`).join('');
+  return { name: `DGII_F_${form}_${taxId}_${month}.TXT`, content: Buffer.from(text) };
+}
