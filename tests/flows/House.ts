@@ -1,6 +1,7 @@
 import { type Browser, chromium } from 'playwright-core';
 import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
 import type { SeenCar, TunnelMood, WashEquipment } from '@/platform/simulator/wash/equipment';
+import type { OfficeMood } from '../../cloud/simulator/PracticeTaxOffice';
 import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildWeb } from '../../scripts/web.mjs';
@@ -210,6 +211,11 @@ export class House {
       body: change && JSON.stringify(change),
     });
     return response.json();
+  }
+
+  /** Whether the practice tax office answers. */
+  setTaxOffice(mood: OfficeMood) {
+    this.cloud.taxOffice.mood = mood;
   }
 
   /** Takes all devices away. */
