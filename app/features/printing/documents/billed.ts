@@ -12,7 +12,16 @@ import type { Currency } from '@/models/places/Currency';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
+import { printPreferences } from '../preferences';
 import { bold, columnLine, INDENT, rule, titleOf } from './blocks';
+import {
+  buildEcfFiscalBuffers,
+  buildInvoiceFiscalInformation,
+  buildVerifactuQr,
+  type RegisteredInvoice,
+  resolveInvoiceEcfReceipt,
+  resolveInvoiceVerifactuQr,
+} from './fiscal';
 import { frameDocument } from './frame';
 import { taxIdLabel } from './header';
 
@@ -41,7 +50,7 @@ interface BilledDocument {
   total?: number | null;
   notes?: string | null;
 }
-export interface PrintedInvoice extends BilledDocument {
+export interface PrintedInvoice extends BilledDocument, RegisteredInvoice {
   dueDate?: DateInput;
   discount?: number | null;
   paid?: number | null;
@@ -57,11 +66,19 @@ interface Particulars {
   discount: number | null | undefined;
   /** Below the total. */
   rest?: [label: string, amount: number][];
+  /** What stands below the customer: her tax number alone unless given. */
+  fiscal?: Bytes[];
+  end?: Bytes[];
 }
 
-function buildBilled(document: BilledDocument, width: PrinterSize, describe: () => Particulars): Promise<Bytes[]> {
-  return frameDocument(width, emulate => {
-    const { title, until, discount, rest = [] } = describe();
+function buildBilled(
+  document: BilledDocument,
+  width: PrinterSize,
+  describe: (emulate: boolean) => Particulars,
+  top?: (emulate: boolean) => Bytes[],
+): Promise<Bytes[]> {
+  const write = (emulate: boolean) => {
+    const { title, until, discount, rest = [], fiscal, end = [] } = describe(emulate);
     const money = (amount: unknown) => formatAmount(document.currency, toAmount(amount));
     const quantityOf = (line: BilledLine) => line.quantity ?? 1;
     const customer = document.requestCustomer;
@@ -72,7 +89,7 @@ function buildBilled(document: BilledDocument, width: PrinterSize, describe: () 
       ...columnLine(texts.word_date, getFormattedDate(document.createdAt), width),
       ...(until[1] ? columnLine(until[0], getFormattedDate(until[1]), width) : []),
       ...columnLine(texts.word_customer, customer?.getFullName() || texts.word_general, width),
-      ...(customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : []),
+      ...(fiscal ?? (customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : [])),
       ...rule(width),
       ...(document.items ?? []).flatMap(line => [
         ...columnLine(
@@ -92,13 +109,17 @@ function buildBilled(document: BilledDocument, width: PrinterSize, describe: () 
       ...rest.flatMap(([label, amount]) => columnLine(label, money(amount), width)),
       ...rule(width),
       ...(document.notes?.trim() ? drawHangingText('', document.notes.trim(), width) : []),
+      ...end,
       LINE_FEED,
     ];
-  });
+  };
+  return frameDocument(width, write, { top });
 }
 
-export const buildPrintInvoice = (invoice: PrintedInvoice, width: PrinterSize) =>
-  buildBilled(invoice, width, () => ({
+export async function buildPrintInvoice(invoice: PrintedInvoice, width: PrinterSize): Promise<Bytes[]> {
+  const [verifactu, ecf] = await Promise.all([resolveInvoiceVerifactuQr(invoice), resolveInvoiceEcfReceipt(invoice)]);
+  const raster = await printPreferences.qrAsImage();
+  const describe = (emulate: boolean): Particulars => ({
     title: texts.printer_invoice,
     until: [texts.printer_due, invoice.dueDate],
     discount: invoice.discount,
@@ -109,7 +130,11 @@ export const buildPrintInvoice = (invoice: PrintedInvoice, width: PrinterSize) =
             [texts.printer_left, toAmount(invoice.total) - toAmount(invoice.paid)],
           ]
         : [],
-  }));
+    fiscal: buildInvoiceFiscalInformation(invoice, ecf, width),
+    end: buildEcfFiscalBuffers(ecf, width, emulate, raster),
+  });
+  return buildBilled(invoice, width, describe, emulate => buildVerifactuQr(verifactu, width, emulate, raster));
+}
 
 export const buildPrintQuotation = (quotation: PrintedQuotation, width: PrinterSize) =>
   buildBilled(quotation, width, () => ({

@@ -1,22 +1,25 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { InvoicesApi } from '@/api/invoices';
 import { within } from '@/foundation/attempts';
-import { isENFC } from '@/foundation/format/money';
+import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
+import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
+import type { Customer } from '@/models/customers/Customer';
 import type { PrinterSize } from '@/models/devices/Printer';
-import { chooseDgiiDocument } from '@/models/fiscal/DgiiOrderDocument';
+import { chooseDgiiDocument, type DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { isPracticeAddress } from '@/models/fiscal/practice';
-import { getLatestRecords, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
+import { getLatestRecords, type VerifactuRecord, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { bold, centred, feed } from './blocks';
-import type { EcfReceipt } from './header';
+import { bold, centred, columnLine, feed } from './blocks';
+import { type EcfReceipt, sequenceLines, taxIdLabel } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
 
 const texts = textsOf(dgii, tax);
@@ -31,10 +34,22 @@ const PATIENCE_MS = 5_000;
 const { ORDER, INVOICE, CORRECTION, REFUND, CANCELLATION } = VerifactuSource;
 const SALE = [ORDER, INVOICE, CORRECTION];
 
-const sellerOf = ({ userId, businessId }: Order) => ({
-  userId: userId ?? ApplicationManager.getInstance().getUser()?.id ?? null,
-  businessId: businessId ?? null,
-});
+/** Without an answer, the document is printed without what would have come. */
+async function ask<Answer>(operation: string, read: () => Promise<Answer>): Promise<Answer | null> {
+  try {
+    return await within(`PrinterManager/${operation}`, PATIENCE_MS, read);
+  } catch (failure) {
+    error(`PrinterManager/${operation}`, failure);
+    return null;
+  }
+}
+
+const api = () => ConnectionManager.getInstance(FiscalRecordsApi, InvoicesApi);
+const userOf = ({ userId }: { userId?: number | null }) =>
+  userId ?? ApplicationManager.getInstance().getUser()?.id ?? null;
+
+const findQr = (records: VerifactuRecord[] | null, sources: readonly VerifactuSource[], transactionId: number | null) =>
+  getLatestRecords(records ?? [], sources, transactionId).find(({ qrUrl }) => qrUrl)?.qrUrl ?? null;
 
 /** What the code on the receipt says: the newest that was registered about these. Null where there is none. */
 export async function resolveVerifactuQr(
@@ -42,19 +57,13 @@ export async function resolveVerifactuQr(
   sources: readonly VerifactuSource[] = SALE,
   transactionId: number | null = null,
 ): Promise<string | null> {
-  const { userId, businessId } = sellerOf(order);
-  if (!order.verifactuRecordId || !order.id || !userId) return null;
-  const operation = 'PrinterManager/resolveVerifactuQr';
-  try {
-    const client = ConnectionManager.getInstance(FiscalRecordsApi);
-    const records = await within(operation, PATIENCE_MS, () =>
-      client.retrieveOrderVerifactuRecords(userId, businessId, order.id),
-    );
-    return getLatestRecords(records, sources, transactionId).find(({ qrUrl }) => qrUrl)?.qrUrl ?? null;
-  } catch (failure) {
-    error(operation, failure);
-    return null;
-  }
+  const { id, businessId, verifactuRecordId } = order;
+  const userId = userOf(order);
+  if (!verifactuRecordId || !id || !userId) return null;
+  const records = await ask('resolveVerifactuQr', () =>
+    api().retrieveOrderVerifactuRecords(userId, businessId ?? null, id),
+  );
+  return findQr(records, sources, transactionId);
 }
 
 export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transaction) {
@@ -63,32 +72,86 @@ export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transa
   return isRefund ? resolveVerifactuQr(order, [REFUND], Number(id)) : resolveVerifactuQr(order);
 }
 
-/** What an electronic Dominican receipt says of itself. Without an answer it still has its number. */
+/** What a printed invoice has to do with tax offices. */
+export interface RegisteredInvoice {
+  id: number | null;
+  userId?: number | null;
+  businessId?: number | null;
+  requestCustomer?: Customer | null;
+  taxReceiptSequence?: string | null;
+  verifactuRecordId?: number | null;
+}
+
+export async function resolveInvoiceVerifactuQr(invoice: RegisteredInvoice): Promise<string | null> {
+  const { id, businessId, verifactuRecordId } = invoice;
+  const userId = userOf(invoice);
+  if (!verifactuRecordId || !id || !userId) return null;
+  const records = await ask('resolveInvoiceVerifactuQr', () =>
+    api().retrieveInvoiceVerifactuRecords(userId, businessId ?? null, id),
+  );
+  return findQr(records, [INVOICE, CORRECTION], null);
+}
+
+/** What an electronic Dominican receipt says of itself; it has its number at least. */
+async function readEcf(encf: string, read: () => Promise<DgiiOrderDocument[] | null>): Promise<EcfReceipt> {
+  const documents = (await read()) ?? [];
+  // A credit note has come after the receipt that is in the customer's hands.
+  const own = documents.filter(document => document.encf === encf);
+  const document = chooseDgiiDocument(own.length ? own : documents);
+  const told = (name: Exclude<keyof EcfReceipt, 'encf'>) => document?.[name] || null;
+  return {
+    encf: document?.encf || encf,
+    typeName: told('typeName'),
+    securityCode: told('securityCode'),
+    consultaUrl: told('consultaUrl'),
+    fechaFirma: told('fechaFirma'),
+    fechaVencimiento: told('fechaVencimiento'),
+    ncfModificado: told('ncfModificado'),
+    modificationName: told('modificationName'),
+  };
+}
+
 export async function resolveEcfReceipt(order: Order): Promise<EcfReceipt | null> {
   const encf = order.sentTaxReceiptNumber();
   if (!encf || !isENFC(encf)) return null;
-  const { userId, businessId } = sellerOf(order);
-  const base: EcfReceipt = {
-    ...{ encf, typeName: null, securityCode: null, consultaUrl: null },
-    ...{ fechaFirma: null, fechaVencimiento: null, ncfModificado: null, modificationName: null },
-  };
-  if (!order.id || !userId) return base;
-  const operation = 'PrinterManager/resolveEcfReceipt';
-  try {
-    const client = ConnectionManager.getInstance(FiscalRecordsApi);
-    const documents = await within(operation, PATIENCE_MS, () =>
-      client.retrieveOrderDgiiDocuments(userId, businessId, order.id),
-    );
-    // A credit note has come after the receipt that is in the customer's hands.
-    const own = documents.filter(document => document.encf === encf);
-    const document = chooseDgiiDocument(own.length ? own : documents);
-    if (!document) return base;
-    const known = (Object.keys(base) as (keyof EcfReceipt)[]).map(name => [name, document[name] || base[name]]);
-    return Object.fromEntries(known);
-  } catch (failure) {
-    error(operation, failure);
-    return base;
-  }
+  const { id, businessId } = order;
+  const userId = userOf(order);
+  return readEcf(encf, async () =>
+    id && userId
+      ? ask('resolveEcfReceipt', () => api().retrieveOrderDgiiDocuments(userId, businessId ?? null, id))
+      : null,
+  );
+}
+
+export async function resolveInvoiceEcfReceipt(invoice: RegisteredInvoice): Promise<EcfReceipt | null> {
+  const encf = invoice.taxReceiptSequence?.trim();
+  if (!encf || !isENFC(encf)) return null;
+  const { id, businessId = null } = invoice;
+  const userId = userOf(invoice);
+  return readEcf(encf, async () =>
+    id && (userId || businessId)
+      ? ask('resolveInvoiceEcfReceipt', () => api().retrieveInvoiceDgiiDocuments(userId, businessId, id))
+      : null,
+  );
+}
+
+/** To whom an invoice is, as the tax office knows her, and which receipt it is. */
+export function buildInvoiceFiscalInformation(
+  invoice: RegisteredInvoice,
+  receipt: EcfReceipt | null,
+  width: number,
+): Bytes[] {
+  const { requestCustomer, taxReceiptSequence } = invoice;
+  const sequence = (receipt?.encf || taxReceiptSequence)?.trim();
+  const taxId = requestCustomer?.taxId?.trim();
+  const typeOf = (type: string | null | undefined) => getTaxReceiptAttributes(type).text;
+  const type =
+    receipt?.typeName || typeOf(requestCustomer?.taxReceiptType) || typeOf(getTaxReceiptTypeFromSequence(sequence));
+  return [
+    ...(taxId ? columnLine(taxIdLabel(), taxId, width) : []),
+    ...(type ? columnLine(texts.tax_receipt_do_tax_type, type, width) : []),
+    ...sequenceLines(sequence, receipt, width),
+  ];
 }
 
 /** Nobody may take a receipt of practice for one that counts. */

@@ -64,7 +64,7 @@ export async function buildHeaderInformation(userId: Id, businessId: Id, width: 
   ];
 }
 
-const sequenceLines = (sequence: string | null | undefined, receipt: EcfReceipt | null, width: number) => [
+export const sequenceLines = (sequence: string | null | undefined, receipt: EcfReceipt | null, width: number) => [
   ...(sequence
     ? columnLine(isENFC(sequence) ? texts.dgii_encf : texts.tax_receipt_do_tax_sequence, sequence, width)
     : []),

@@ -1,0 +1,51 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
+import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { Order } from '@/models/orders/Order';
+import { Transaction } from '@/models/payments/Transaction';
+import { resolveEcfReceipt, resolveTransactionVerifactuQr, resolveVerifactuQr } from './fiscal';
+import { buildPrintOrder } from './receipt';
+import { openCafe, write } from './testing';
+
+const client = ConnectionManager.getInstance(FiscalRecordsApi);
+const order = (fields: object) =>
+  new Order().deserialize({ id: 341, businessId: 3, business: { id: 3, name: 'Bar' }, userId: 8, ...fields });
+
+test('a Spanish receipt begins with the code of its newest record, and each refund with its own', async () => {
+  await openCafe({ country: 'es' });
+  const records = [
+    { sourceKind: 'order', chainPosition: 3, qrUrl: 'https://prewww2.aeat.es/sale' },
+    { sourceKind: 'correction', chainPosition: 5, qrUrl: 'https://prewww2.aeat.es/corrected' },
+    { sourceKind: 'correction', chainPosition: 6 },
+    { sourceKind: 'refund', chainPosition: 7, transactionId: 77, qrUrl: 'https://prewww2.aeat.es/refund' },
+    { sourceKind: 'refund', chainPosition: 8, transactionId: 78, qrUrl: 'https://prewww2.aeat.es/other' },
+  ].map(json => new VerifactuRecord().deserialize(json));
+  const read = jest.spyOn(client, 'retrieveOrderVerifactuRecords').mockResolvedValue(records);
+  expect(await resolveVerifactuQr(order({}))).toBeNull();
+  expect(read).not.toHaveBeenCalled();
+
+  const sold = order({ verifactuRecordId: 1 });
+  const refund = new Transaction().deserialize({ id: 77, type: 'partial-refund' });
+  expect(await resolveTransactionVerifactuQr(sold, refund)).toMatch(/refund$/);
+  expect(write(await buildPrintOrder(sold, 48))).toMatch(
+    /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar/s,
+  );
+  read.mockRejectedValue(new Error('no network'));
+  expect(write(await buildPrintOrder(sold, 48))).toMatch(/^<init><single><b><center>Bar/);
+});
+
+test('an electronic Dominican receipt says what its own document says, and at least its number', async () => {
+  await openCafe({ country: 'do' });
+  const documents = [
+    { encf: 'E320000000001' },
+    { encf: 'E320000000001', securityCode: 'a+b/c=', fechaFirma: '02-01-2027 09:00:00' },
+    { encf: 'E340000000001', securityCode: 'zzzzzz', consultaUrl: 'https://ecf.dgii.gov.do/ecf/x' },
+  ].map(json => new DgiiOrderDocument().deserialize(json));
+  const read = jest.spyOn(client, 'retrieveOrderDgiiDocuments').mockResolvedValue(documents);
+  expect(await resolveEcfReceipt(order({ taxReceiptSequence: 'B0200000001' }))).toBeNull();
+  const sold = order({ taxReceiptSequence: 'E320000000001' });
+  expect(write(await buildPrintOrder(sold, 48))).toMatch(/Security code: a\+b\/c=\n.*Signed on: 02-01-2027 09:00:00/s);
+  read.mockRejectedValue(new Error('no network'));
+  expect(write(await buildPrintOrder(sold, 48))).toContain('E320000000001');
+});
