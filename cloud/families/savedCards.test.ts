@@ -78,10 +78,10 @@ test('a stored card pays what is due, once for each key, and gets its money back
 });
 
 test.each([
-  ['declined', DECLINED, 'The bank has declined the card.'],
-  ['without money', POOR, 'There is not enough money on the card.'],
-  ['expired', EXPIRED, 'The card has expired.'],
-  ['saved with a wrong code', WRONG_CODE, 'The bank asks for the code of the card.'],
+  ['declined', DECLINED, 'The bank has declined the card'],
+  ['without money', POOR, 'There is not enough money on the card'],
+  ['expired', EXPIRED, 'The card has expired'],
+  ['saved with a wrong code', WRONG_CODE, 'The bank asks for the code of the card'],
 ])('a card that is %s pays nothing', async (_, number, text) => {
   const { save, order, charge, charges, records } = await openCounter();
   const sale = await order();

@@ -15,14 +15,14 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
-import DialogComponent from '@/ui/dialogs/DialogComponent';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
+import CardMenu from './CardMenu';
 import { godaddyCollectFields } from './checkoutCard';
-import { deleteCard, makeDefault, retrieveCards } from './keepCard';
+import { retrieveCards } from './keepCard';
 import { StoredCards } from './StoredCards';
 import { type CardReading, saveOnTerminal } from './saveOnTerminal';
 
@@ -50,7 +50,7 @@ const inset = { marginHorizontal: 24 };
 class CustomerCards extends ManagedComponent<CustomerCardsProps, State> {
   override state: State = { cards: [], checkout: null, terminals: [], isReading: false };
   private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
-  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private menu = React.createRef<InstanceType<typeof CardMenu>>();
   private toast = React.createRef<ToastComponent>();
 
   override componentDidMount() {
@@ -131,41 +131,7 @@ class CustomerCards extends ManagedComponent<CustomerCardsProps, State> {
     if (end === 'saved') this.loadStoredCards();
   };
 
-  // What is done with one ------------------------------------------------------------------------------------------------
-
-  private handleOnPressCard = (card: PaymentMethod) => {
-    const first = { title: texts.payment_method_make_default, icon: 'star-outline' };
-    this.sheet.current?.present({
-      title: undefined,
-      actions: [
-        ...(card.default ? [] : [{ ...first, onPress: () => this.change(() => makeDefault(card)) }]),
-        {
-          title: texts.word_delete,
-          icon: 'trash-can-outline',
-          destructive: true,
-          onPress: () => this.handleOnPressDeleteStoredCard(card),
-        },
-      ],
-    });
-  };
-
-  private handleOnPressDeleteStoredCard = (card: PaymentMethod) =>
-    this.dialog.current?.present({
-      title: texts.payment_method_delete_question,
-      buttonPositiveTitle: texts.word_delete,
-      buttonPositiveStyle: this.theme.background_destructive,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () => this.change(() => deleteCard(card, this.props.customerId)),
-    });
-
-  private async change(run: () => Promise<void>) {
-    try {
-      await run();
-    } catch (failure) {
-      error('CustomerCards/change', failure);
-      this.toast.current?.present(texts.connection_generic_error, 'negative');
-    }
-  }
+  private handleOnPressCard = (card: PaymentMethod) => this.menu.current?.present(card);
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
@@ -197,7 +163,7 @@ class CustomerCards extends ManagedComponent<CustomerCardsProps, State> {
     return (
       <>
         <ActionSheet ref={this.sheet} testID="customer-summary-card-sheet" />
-        <DialogComponent ref={this.dialog} />
+        <CardMenu ref={this.menu} customerId={this.props.customerId} testID="customer-summary-card-menu" />
         <ToastComponent ref={this.toast} />
         <Section
           title={texts.customer_stored_cards}

@@ -32,6 +32,7 @@ const GROUNDS: Partial<Record<CardBrand, string>> = {
   [CardBrand.UNION_PAY]: '#0f5257',
 };
 const OTHER = '#3d4a5c';
+const EXPIRED = '#626973';
 /** Of every bank card in the world. */
 const SHAPE = 85.6 / 53.98;
 
@@ -63,12 +64,11 @@ class StoredCardComponent extends BasePureComponent<StoredCardProps> {
   override render() {
     const { card, amount, onPress, style, testID } = this.props;
     const mark = getBrandIcon(card.brand);
-    const isOld = isExpired(card);
     return (
       <Touchable
         style={[
           this.styles.card,
-          { backgroundColor: GROUNDS[card.brand ?? CardBrand.UNKNOWN] ?? OTHER, opacity: isOld ? 0.72 : 1 },
+          { backgroundColor: isExpired(card) ? EXPIRED : (GROUNDS[card.brand ?? CardBrand.UNKNOWN] ?? OTHER) },
           style,
         ]}
         disabled={!onPress}

@@ -32,8 +32,11 @@ export const waitsForBatch = (transaction: Transaction, standing: Standing) =>
   standing.isWithinPolicy &&
   mayAct(standing);
 
+/** A stored card was charged with what was agreed: nobody adds to that when the customer has gone. */
 export const canAdjustTip = (transaction: Transaction, standing: Standing, isOnline: boolean) =>
-  (isOnline || transaction.getTerminalPaymentTender() !== null) && canVoid(transaction, standing);
+  !transaction.paymentMethod &&
+  (isOnline || transaction.getTerminalPaymentTender() !== null) &&
+  canVoid(transaction, standing);
 
 /** Whether the server reaches the processor by itself, without a terminal. */
 export function isProcessedOnline(transaction: Transaction, merchants: readonly ProcessorMerchant[], action?: string) {

@@ -130,9 +130,10 @@ export abstract class Overview<
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  /** One that has nothing yet keeps its place: whatever comes there must not begin the others anew. */
   private renderBodies(sections: OverviewSection[]) {
     // biome-ignore lint/suspicious/noArrayIndexKey: a section is known by its place on the page
-    return sections.map(({ body }, place) => <Fragment key={place}>{body}</Fragment>);
+    return sections.map(({ body }, place) => body && <Fragment key={place}>{body}</Fragment>);
   }
 
   renderWide(sections: OverviewSection[]) {
@@ -140,7 +141,7 @@ export abstract class Overview<
     const side = sections.filter(section => section.side && !section.across);
     const main = sections.filter(section => !section.side && !section.across);
     const columns = { side: this.renderBodies(side), main: this.renderBodies(main), equal: this.equalColumns() };
-    if (!across.length)
+    if (!across.some(({ body }) => body))
       return <TwoColumns {...columns} onRefresh={this.handleOnRefresh} refreshing={this.state.refreshing} />;
     const parted = { borderLeftWidth: 1, borderLeftColor: this.colors.borderContent };
     return this.renderScroll(
@@ -167,10 +168,11 @@ export abstract class Overview<
   }
 
   renderData(data: Data) {
-    const sections = this.sections(data).filter(({ body }) => body);
+    const sections = this.sections(data);
+    const shown = sections.filter(({ body }) => body);
     const floating = this.floating(data);
-    const hasSides = sections.some(({ side }) => side) && sections.some(({ side, across }) => !side && !across);
-    const isSplit = this.wide && (hasSides || sections.some(({ across }) => across));
+    const hasSides = shown.some(({ side }) => side) && shown.some(({ side, across }) => !side && !across);
+    const isSplit = this.wide && (hasSides || shown.some(({ across }) => across));
     return (
       <>
         {isSplit

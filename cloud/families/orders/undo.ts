@@ -188,6 +188,8 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const isHeld = endOwnHold(call, { transactionId }, 0);
   if (!more) return;
   if (!isHeld) requireAdjustable(call, transaction);
+  if (tenders.some(({ isStored }: Fields) => isStored))
+    throw refuse('tip_not_adjustable', 'A stored card was charged with what was agreed');
   requireMoved(tenders, body.payload);
   const at = Math.max(0, tenders.findIndex(isCard));
   const giftCard = tenders[at].platformCardId ? records.get('platform-cards', tenders[at].platformCardId) : null;

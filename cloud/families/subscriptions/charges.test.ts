@@ -56,7 +56,7 @@ test('a refused card is tried again only when somebody asks, and the counter sti
   chargeDueMembers(tools);
   expect(await read(id)).toMatchObject({ status: 'payment-failed' });
   expect(records.list('orders', null, { requestSubscriptionSubscriberId: id })).toEqual([]);
-  expect(await retry(id)).toEqual({ status: 402, text: 'The bank has declined the card.' });
+  expect(await retry(id)).toEqual({ status: 402, text: 'The bank has declined the card' });
 
   const renewal = { type: 'renewal', name: 'Club', quantity: 1, orderReference: 'renewal' };
   const sale = { businessId: cafe.id, requestSubscriptionSubscriberId: id, products: [renewal] };

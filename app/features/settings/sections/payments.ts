@@ -3,11 +3,12 @@ import { launcher } from '@/foundation/texts/launcher';
 import { bankTransfers } from '@/foundation/texts/payments/bankTransfers';
 import { collectors } from '@/foundation/texts/payments/collectors';
 import { customPaymentTypes } from '@/foundation/texts/payments/customPaymentTypes';
+import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(bankTransfers, cashCounts, collectors, customPaymentTypes, launcher);
+const option = optionsWith(bankTransfers, cashCounts, collectors, customPaymentTypes, launcher, savedCards);
 
 export const paymentsSection = section(
   'payments',
@@ -43,6 +44,13 @@ export const paymentsSection = section(
     'bank-transfer',
     screen(Screens.BANK_TRANSFER_INFORMATION_MANAGER),
     { subtitleKey: 'bank_transfer_information_subtitle', conditions: ['professional_mode', 'administrator'] },
+  ),
+  option(
+    'own_cards',
+    'payment_method_manager',
+    'credit-card-multiple-outline',
+    screen(Screens.PAYMENT_METHOD_MANAGER),
+    { subtitleKey: 'payment_method_manager_text', conditions: ['customer_mode'] },
   ),
   option('cash', 'cash_options', 'cash-multiple', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
     subtitleKey: 'cash_counts_subtitle',

@@ -82,7 +82,8 @@ function factsOf(transaction: Transaction): [label: string, value: string | null
   const { id, currency, refundedAmount, surcharge, principalUser, order, customer } = transaction;
   const { approvalCode, reference, transactionId, cardName } = transaction.getProcessingInformation();
   const money = (amount: unknown) => (toAmount(amount) > 0 ? formatAmount(currency, toAmount(amount)) : null);
-  const last4 = transaction.tenders.map(tender => tender.getTerminalTransactionLast4()).find(Boolean);
+  const read = transaction.tenders.map(tender => tender.getTerminalTransactionLast4()).find(Boolean);
+  const last4 = read ?? transaction.paymentMethod?.last4;
   return [
     [texts.transaction_method, transaction.describeTenders(nameTender)],
     [texts.word_tips, money(transaction.getTipsAmount())],

@@ -326,4 +326,16 @@ export const orderRecords = {
     zh: '此链接没有对应的订单，请让商家重新发送。',
     ca: "Aquest enllaç no porta a cap comanda. Demana al negoci que te'l torni a enviar.",
   },
+  order_error_card_refused: {
+    es: 'El banco no ha aceptado la tarjeta del pedido. Cobra de otra forma',
+    en: 'The bank has not accepted the card of this order. Take the payment in another way',
+    zh: '银行未接受该订单的银行卡，请换一种方式收款',
+    ca: 'El banc no ha acceptat la targeta de la comanda. Cobra d’una altra manera',
+  },
+  order_error_card_open: {
+    es: 'El cobro con tarjeta no se ha completado. Mira en los pagos del pedido antes de cobrar de nuevo',
+    en: 'The card payment was not completed. Look at the payments of the order before you charge again',
+    zh: '银行卡收款未完成，再次收款前请先查看订单付款记录',
+    ca: "El cobrament amb targeta no s'ha completat. Mira els pagaments de la comanda abans de tornar a cobrar",
+  },
 } satisfies Texts;
