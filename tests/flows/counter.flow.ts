@@ -103,7 +103,7 @@ flow('A till that had the payment open before a colleague handed it over takes n
 });
 
 /** Elena puts a display with a terminal before the customers of her till. */
-async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet') {
+async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet', mirrors = true) {
   await askTerminal(house, 'clear', {});
   const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await display.openSetting('devices', 'device_mode');
@@ -112,6 +112,8 @@ async function openDisplay(house: House, name: string, connection: 'local-wifi' 
   await display.type('customer-display-detail-name', name);
   await display.press(`customer-display-detail-${connection}`);
   await display.press('customer-display-detail-save');
+  // There is no passcode before its settings.
+  await display.press('dialog-positive');
   await display.at('customer-display-main-device').waitFor();
 
   const till = await house.open({ as: 'Elena', on: 'tablet' });
@@ -123,6 +125,7 @@ async function openDisplay(house: House, name: string, connection: 'local-wifi' 
   while (!(await row.isVisible())) await till.page.mouse.wheel(0, 300);
   await row.click();
   await till.press('customer-display-detail-isBound');
+  if (!mirrors) await till.press('customer-display-detail-mirrorOrderInfo');
   await till.press('customer-display-detail-save');
   // The till stands at the top again.
   await till.at('customer-display-detail-save').waitFor({ state: 'hidden' });
@@ -213,19 +216,22 @@ flow(
 );
 
 flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
-  const { display, till } = await openDisplay(house, 'Shelf', 'internet');
+  const { display, till } = await openDisplay(house, 'Shelf', 'internet', false);
   await till.start();
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   const { id: orderId } = await (await saved).json();
+  // It shows what is paid, and not how the order comes about.
+  assert.equal(await display.at('customer-display-line').count(), 0);
   await till.press(payment('cash-other'));
   await till.press(payment('set-tender-note-5'));
   await till.press(payment('set-tender-continue'));
   await till.role('button', 'Shelf').click();
   await till.sees('Being paid at Shelf');
   await display.at(payment('card')).getByText('$4.18').waitFor();
+  await display.at('customer-display-line').getByText('Sourdough Loaf').waitFor();
   await till.press(payment('take-back'));
   await display.at('customer-display-close').waitFor({ state: 'hidden' });
   await till.press(payment('cash-exact'));

@@ -100,6 +100,12 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
     return { focus: ApplicationFocus.CUSTOMER_DISPLAY, preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE };
   }
 
+  /** Anybody who stands before it can press its cog. */
+  protected override async consequence() {
+    const isOpen = this.isNew && !ApplicationManager.getInstance().isSettingsPasscodeRequired();
+    return isOpen ? texts.customer_display_no_passcode : null;
+  }
+
   protected async write(businessId: Owner['businessId'], draft: DisplayDraft) {
     const { id, name, status, connectionType, isBound, mode, mirrorOrderInfo, orderingIdleMinutes } = draft;
     const localPort = connectionType === LOCAL_WIFI ? CUSTOMER_DISPLAY_LOCAL_PORT : null;

@@ -106,7 +106,7 @@ export class PaymentManager {
     closeBatch: () => this.batch.closeBatch(),
     isAtWork: () => this.isCharging || this.queue.isPaymentGuardActive(),
     stop: () => this.operations.cancelTerminalTransaction(),
-    mayHavePaid: orderId => this.ledger.hasRecoverablePendingSaleForOrder(orderId),
+    requireUnpaid: orderId => this.ledger.requireNoOpenSale(orderId),
     startsWithCard: () => this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD,
     paid: () => void this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure)),
   });
@@ -246,9 +246,10 @@ export class PaymentManager {
     const events = EventManager.getInstance();
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
-      events.subscribeEvent(EventType.APPLICATION_OPENNED, () =>
-        this.recovery.start('PaymentManager/handleApplicationOpened recovery'),
-      ),
+      events.subscribeEvent(EventType.APPLICATION_OPENNED, () => {
+        this.recovery.start('PaymentManager/handleApplicationOpened recovery');
+        void this.device.ensureCustomerDisplayListener();
+      }),
       events.subscribeEvent(EventType.APPLICATION_CLOSED, this.handleApplicationClosed),
       events.subscribeEvent(EventType.ORDER_INTERACTION_CHANGED, served => {
         // Without a word it is only the application that went to the background; the customer is still there.
@@ -358,6 +359,7 @@ export class PaymentManager {
   // What other devices ask of this one ---------------------------------------------------------------------------------
 
   initializePaymentListener = this.device.initializePaymentListener;
+  updatCustomerDisplayResolutionInformation = this.device.updatCustomerDisplayResolutionInformation;
   isBusyWithPaymentRequest = this.requests.isBusyWithPaymentRequest;
   isServing = this.requests.isServing;
   /** Names what another device has asked for, where that is being paid here. */

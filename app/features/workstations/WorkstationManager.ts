@@ -1,4 +1,3 @@
-import { Dimensions } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import { WorkstationsApi } from '@/api/workstations';
@@ -17,6 +16,7 @@ import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/w
 import { backend } from '@/platform/backend';
 import type { HostedDocument, HostedFailure } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { readDimensions } from '@/shell/session/screen';
 import { sessionSteps } from '@/shell/session/steps';
 import { KioskSession } from './kioskSession';
 import { SoundManager, SoundType } from './SoundManager';
@@ -156,12 +156,7 @@ export class WorkstationManager {
   inactivateWorkstation = () => this.tell('inactivateWorkstation', { status: WorkstationStatus.INACTIVE });
 
   updateWorkstationResolutionInformation() {
-    const sizeOf = (of: 'window' | 'screen') => {
-      const { width, height } = Dimensions.get(of);
-      return { width, height };
-    };
-    const dimensions = { window: sizeOf('window'), screen: sizeOf('screen') };
-    return this.tell('updateWorkstationResolutionInformation', { dimensions });
+    return this.tell('updateWorkstationResolutionInformation', { dimensions: readDimensions() });
   }
 
   /** Writes into the station's live record. A failure is reported and goes no further. */

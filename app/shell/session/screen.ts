@@ -32,6 +32,13 @@ export function isTabletHorizontal() {
   return tablet && width > height;
 }
 
+const sizeOf = (of: 'window' | 'screen') => {
+  const { width, height } = Dimensions.get(of);
+  return { width, height };
+};
+/** As devices with one job tell it to the back office. */
+export const readDimensions = () => ({ window: sizeOf('window'), screen: sizeOf('screen') });
+
 export const updateNavigationRoutes = (current: NavigationTree | null) => {
   tree = current;
 };

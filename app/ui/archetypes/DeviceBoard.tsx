@@ -48,6 +48,10 @@ export abstract class DeviceBoard<
   protected header(): HeaderProps | null {
     return null;
   }
+  /** False where customers stand before it: whoever may sign out finds that in the settings. */
+  protected offersLogout() {
+    return true;
+  }
   /** State that the screen has besides. */
   protected extra() {
     return {} as Extra;
@@ -79,8 +83,10 @@ export abstract class DeviceBoard<
         title: connectionErrorTitle(failure),
         buttonPositiveTitle: texts.word_retry,
         buttonPositiveOnPress: () => this.later(AGAIN_MS, this.begin),
-        buttonNegativeTitle: texts.logout_action,
-        buttonNegativeOnPress: () => EventManager.getInstance().dispatchEvent(EventType.USER_SESSION_LOST),
+        ...(this.offersLogout() && {
+          buttonNegativeTitle: texts.logout_action,
+          buttonNegativeOnPress: () => EventManager.getInstance().dispatchEvent(EventType.USER_SESSION_LOST),
+        }),
       });
     }
   };

@@ -1,10 +1,14 @@
 import React from 'react';
 import { View } from 'react-native';
-import { error } from '@/foundation/logs/errors';
+import {
+  cancelHostPaymentSession,
+  endHostPaymentUnheard,
+  followHostPayment,
+  type HostProgress,
+} from '@/features/payments/displays/hostPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
 import type { Collector } from '@/models/orders/Collector';
-import { backend } from '@/platform/backend';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -26,38 +30,25 @@ interface Props {
   onEnded: (isPaid: boolean, wantsCash?: boolean) => void;
 }
 
-const OPEN: unknown[] = ['none', 'pending'];
 /** The live request may not be heard for a while; the order itself says the same. */
 const LOOK_AGAIN_MS = 15_000;
 /** So long a device may take to stop its terminal. After that, somebody has to look at it. */
 const STOP_MS = 15_000;
 
-interface State {
-  status: unknown;
-  step: unknown;
+interface State extends HostProgress {
   /** It was asked to give the payment back, and has not answered for long. */
-  isCalledOff: boolean;
   isSilent: boolean;
 }
 
 /** The money of this order is taken by another device. Until that has said how it ended, nobody takes it here. */
 class PaymentElsewhere extends ManagedComponent<Props, State> {
-  override state: State = { status: 'pending', step: null, isCalledOff: false, isSilent: false };
+  override state: State = { status: 'pending', isSilent: false };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private stop = () => {};
 
   override componentDidMount() {
     const { collector, onEnded } = this.props;
-    this.stop = backend.documents.listen(
-      collector.request,
-      ({ data }) => {
-        if (!data || !OPEN.includes(data.status)) return onEnded(data?.status === 'completed', data?.step === 'cash');
-        const isCalledOff = data.isCalledOff === true;
-        if (isCalledOff && !this.state.isCalledOff) this.later(STOP_MS, () => this.setState({ isSilent: true }));
-        this.setState({ status: data.status, step: data.step ?? null, isCalledOff });
-      },
-      failure => error('PaymentElsewhere/listen', failure),
-    );
+    this.stop = followHostPayment(collector, { onProgress: this.handleOnProgress, onCompleted: onEnded });
     this.lookAgain();
   }
 
@@ -66,28 +57,28 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
     super.componentWillUnmount();
   }
 
+  private handleOnProgress = (progress: HostProgress) => {
+    const isFirst = progress.isCalledOff && !this.state.isCalledOff;
+    if (isFirst) this.later(STOP_MS, () => this.setState({ isSilent: true }));
+    this.setState(progress);
+  };
+
   private lookAgain = () =>
     this.later(LOOK_AGAIN_MS, () => {
       this.props.onEnded(false);
       this.lookAgain();
     });
 
-  private tell = (change: object) =>
-    backend.documents
-      .update(this.props.collector.request, { ...change })
-      .catch(failure => error('PaymentElsewhere/tell', failure));
+  private handleOnPressTakeBack = () => cancelHostPaymentSession(this.props.collector);
 
-  /** The device stops its terminal first: a card may be paying at this very moment. */
-  private handleOnPressTakeBack = () => this.tell({ isCalledOff: true });
-
-  /** Only somebody who has looked at the other device can know. */
   private handleOnPressNotPaid = () => {
-    const { name } = this.props.collector;
+    const { collector } = this.props;
+    const { name } = collector;
     this.dialog.current?.present({
       title: fillText(texts.payment_device_not_paid_question, { name }),
       buttonPositiveTitle: texts.payment_device_not_paid,
       buttonNegativeTitle: texts.word_back,
-      buttonPositiveOnPress: () => this.tell({ status: 'canceled' }),
+      buttonPositiveOnPress: () => endHostPaymentUnheard(collector),
     });
   };
 

@@ -1,4 +1,5 @@
 import type { PaymentDeviceRecord } from '@/api/displays';
+import { sendCustomerDisplayOrderForPayment } from '@/features/payments/displays/hostPayment';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -17,7 +18,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { takesCardsElsewhere, takesCardsHere, takesOtherWays } from '../charge/collected';
 import { isEbtBill } from '../charge/ebt';
-import { handOver } from '../charge/handOver';
 import { likelyCash } from '../charge/likelyCash';
 import { findWays, offeredWays } from '../charge/offeredWays';
 import { spendableCard } from '../charge/spendableCard';
@@ -308,7 +308,7 @@ export class PaymentTenders {
           // The other device asks for what is left.
           await this.screen.submission.recordEntered();
           const { order, bill } = this.screen.totals;
-          await handOver(order, device, { billId: bill?.id, tips: this.screen.tips.lines });
+          await sendCustomerDisplayOrderForPayment(order, device, { billId: bill?.id, tips: this.screen.tips.lines });
         },
         () => this.screen.loadData(),
       ),

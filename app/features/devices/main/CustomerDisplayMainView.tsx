@@ -1,5 +1,7 @@
+import { Dimensions } from 'react-native';
 import { isCustomerDisplayOrderingIdleEligible } from '@/features/payments/displays/idleTime';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { error } from '@/foundation/logs/errors';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -21,6 +23,21 @@ class CustomerDisplayMainView extends ReadyBoard {
       event: 'CUSTOMER_DISPLAY_CHANGED',
       key: 'customerDisplay',
     } as const;
+  }
+
+  protected override offersLogout() {
+    return false;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    const tellSize = () =>
+      PaymentManager.getInstance()
+        .updatCustomerDisplayResolutionInformation()
+        .catch(failure => error('CustomerDisplayMainView/tellSize', failure));
+    const resized = Dimensions.addEventListener('change', tellSize);
+    this.releases.add(() => resized.remove());
+    void tellSize();
   }
 
   protected readRecord() {

@@ -23,7 +23,7 @@ async function pay(hasPaid: boolean) {
       calls++;
       expect(requests.mayCharge()).toBe(false);
     },
-    mayHavePaid: async () => hasPaid,
+    requireUnpaid: async () => hasPaid && Promise.reject(new Error('paid')),
     startsWithCard: () => false,
     paid: () => {},
   });

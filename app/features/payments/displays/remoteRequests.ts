@@ -33,8 +33,8 @@ interface Terminal {
   /** A card is being charged, and nobody may call that off from elsewhere. */
   isAtWork(): boolean;
   stop(): Promise<unknown>;
-  /** A card may have paid for the order, of which the cloud does not know yet. */
-  mayHavePaid(orderId: number | null): Promise<boolean>;
+  /** Fails while a card may have paid for the order, of which the cloud does not know yet. */
+  requireUnpaid(orderId: number | null): Promise<unknown>;
   /** The customer has nothing to choose here. */
   startsWithCard(): boolean;
   /** The order of whoever stands here is paid. */
@@ -214,8 +214,10 @@ export class RemoteRequests {
         await this.terminal.stop();
         await sleep(LOOK_MS);
       }
-      const hasPaid = await this.terminal.mayHavePaid(current.request.orderId);
-      if (!hasPaid && this.current === current) await this.cancelPaymentRequest();
+      await this.terminal.requireUnpaid(current.request.orderId);
+      if (this.current === current) await this.cancelPaymentRequest();
+    } catch (failure) {
+      error('PaymentManager/callOff', failure);
     } finally {
       this.isStopping = false;
     }

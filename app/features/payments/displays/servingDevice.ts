@@ -2,12 +2,14 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
 import { within } from '@/foundation/attempts';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { CustomerDisplayConnectionType, type CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { backend } from '@/platform/backend';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { readDimensions } from '@/shell/session/screen';
 import { readJson } from '@/shell/session/stored';
 import { log } from '../log';
 import { type OwnRecord, OwnRecordListener } from './ownRecord';
@@ -15,6 +17,8 @@ import type { RemoteRequests } from './remoteRequests';
 import { type Shown, settingsOf, shownOn } from './shown';
 
 const WRITE_MS = 10_000;
+/** Whatever has ended its listeners, they are back after that at the latest. */
+const CUSTOMER_DISPLAY_LISTENER_WATCHDOG_MS = 60_000;
 
 /** What a device is that works for the tills, and where it keeps its record. */
 const jobs = {
@@ -41,6 +45,7 @@ export class ServingDevice {
     },
   });
   private isSynced = false;
+  private watchdog: ReturnType<typeof setInterval> | null = null;
   /** As the device knows itself now, with what its customer sees. */
   private record: OwnRecord | null = null;
   /** Hears what this device is from now on. */
@@ -58,10 +63,24 @@ export class ServingDevice {
   initializePaymentListener = async () => {
     const device = await this.find();
     if (!device) return;
+    this.watchdog ??= setInterval(this.ensureCustomerDisplayListener, CUSTOMER_DISPLAY_LISTENER_WATCHDOG_MS);
     // The till is found without the Internet, too.
     if (!this.listener.isListening()) this.take((this.record = device.record));
     this.listener.listen(device.documents, device.record);
     this.requests.listen(`${device.documents}/${device.record.id}`);
+  };
+
+  /** What listens already is left alone. */
+  ensureCustomerDisplayListener = () =>
+    this.initializePaymentListener().catch(failure => error('PaymentManager/customerDisplayListenerWatchdog', failure));
+
+  /** How much room there is for what is shown there. */
+  updatCustomerDisplayResolutionInformation = async () => {
+    const device = await this.find();
+    if (device?.documents !== 'customerDisplays') return;
+    await within('PaymentManager/updatCustomerDisplayResolutionInformation', WRITE_MS, () =>
+      backend.documents.update(`customerDisplays/${device.record.id}`, { dimensions: readDimensions() }),
+    );
   };
 
   /** The back office reads there which terminal the device works with. */
@@ -127,6 +146,8 @@ export class ServingDevice {
   }
 
   release = () => {
+    if (this.watchdog) clearInterval(this.watchdog);
+    this.watchdog = null;
     this.listener.release();
     this.requests.release();
     this.isSynced = false;

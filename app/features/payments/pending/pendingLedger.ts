@@ -268,6 +268,11 @@ export class PendingLedger {
   /** Whether a card was charged for it, or may have been, and the server does not know. */
   hasRecoverablePendingSaleForOrder = async (orderId: Id) =>
     (await this.getPendingTransactionsForOrder(orderId)).some(isOpenSale);
+  /** The same for whoever would let somebody else take the money: it fails when nobody can tell. */
+  requireNoOpenSale = async (orderId: Id) => {
+    if ((await this.all()).some(entry => entry.orderId === orderId && isOpenSale(entry)))
+      throw new Error('A card may have paid for this order');
+  };
   hasRecoverablePendingSaleForInvoice = async (invoiceId: Id) =>
     (await this.getPendingTransactionsForInvoice(invoiceId)).some(isOpenSale);
 

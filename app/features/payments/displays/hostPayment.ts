@@ -1,0 +1,67 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
+import { DisplaysApi, type PaymentDeviceRecord } from '@/api/displays';
+import type { TipInput } from '@/api/tips';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import type { Collector } from '@/models/orders/Collector';
+import type { Order } from '@/models/orders/Order';
+import { backend } from '@/platform/backend';
+
+// A payment that a till has handed to another device. The request in that device's document is the whole session: it says
+// who takes the money, what the customer does, and how it ended, and outlasts a restart on either side.
+
+export type HostProgress = Pick<RemoteRequest, 'status' | 'step' | 'isCalledOff'>;
+
+interface Ends {
+  onProgress(progress: HostProgress): void;
+  /** `wantsCash`: the customer pays so at the till. */
+  onCompleted(isPaid: boolean, wantsCash: boolean): void;
+}
+
+/** What is paid there: the order, or one bill of it, with the tips that the customer has given already. */
+interface Handed {
+  billId?: number | null;
+  tips?: readonly TipInput[];
+}
+
+const OPEN: unknown[] = ['none', 'pending'];
+
+export const nameOfHandOver = ({ id }: Order) => `handover of order ${id}`;
+
+/** Resolves when the device has turned to it. */
+export const sendCustomerDisplayOrderForPayment = (
+  order: Order,
+  { id, name, isDisplay }: PaymentDeviceRecord,
+  { billId, tips }: Handed = {},
+) =>
+  once(ConnectionManager.getInstance(DisplaysApi), nameOfHandOver(order), { name }, keyed => {
+    const businessId = session().getOwner()?.businessId;
+    return isDisplay
+      ? keyed.processOrderAtDisplay(businessId, id, order.id, billId, tips)
+      : keyed.processOrderRemote(businessId, id, order.id);
+  });
+
+/** Hears of the payment until the answer is called, also of one that was handed over before a restart. */
+export const followHostPayment = ({ request }: Collector, { onProgress, onCompleted }: Ends) =>
+  backend.documents.listen(
+    request,
+    ({ data }) => {
+      const { status, step, isCalledOff } = (data ?? {}) as HostProgress;
+      if (OPEN.includes(status)) onProgress({ status, step, isCalledOff });
+      else onCompleted(status === 'completed', step === 'cash');
+    },
+    failure => error('PaymentManager/followHostPayment', failure),
+  );
+
+const tell = ({ request }: Collector, change: Partial<RemoteRequest>) =>
+  backend.documents
+    .update(request, { ...change })
+    .catch(failure => error('PaymentManager/cancelHostPaymentSession', failure));
+
+/** Asks for it back. The device stops its terminal first: a card may be paying at this very moment. */
+export const cancelHostPaymentSession = (collector: Collector) => tell(collector, { isCalledOff: true });
+
+/** For a device that never answers. Only somebody who has looked at it can know that nobody has paid there. */
+export const endHostPaymentUnheard = (collector: Collector) => tell(collector, { status: 'canceled' });
