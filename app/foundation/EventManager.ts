@@ -13,6 +13,9 @@ import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Customer } from '@/models/customers/Customer';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Printer } from '@/models/devices/Printer';
+import type { Expense } from '@/models/documents/Expense';
+import type { Invoice } from '@/models/documents/Invoice';
+import type { Quotation } from '@/models/documents/Quotation';
 import type { Inventory } from '@/models/inventory/Inventory';
 import type { InventoryBin } from '@/models/inventory/InventoryBin';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
@@ -127,7 +130,7 @@ const events = {
 
   // inventory and expenses
   BIN_CHANGED: carries<Change<{ inventoryBin: InventoryBin }>>(),
-  EXPENSE_CHANGED: carries<Plain>(),
+  EXPENSE_CHANGED: carries<Expense>(),
   INVENTORY_CHANGED: carries<Inventory>(),
   LOT_CHANGED: carries<Change<{ inventoryLot: InventoryLot }>>(),
   WAREHOUSE_CHANGED: carries<Change<{ warehouse: Warehouse }>>(),
@@ -201,8 +204,8 @@ const events = {
     action?: EventAction;
     subscriptionSubscriber: SubscriptionSubscriber;
   }>(),
-  INVOICE_CHANGED: carries<Plain>(),
-  QUOTATION_CHANGED: carries<Plain>(),
+  INVOICE_CHANGED: carries<Invoice>(),
+  QUOTATION_CHANGED: carries<Quotation>(),
   EVENT_CHANGED: carries<{ action?: EventAction; eventId?: number }>(),
   RESERVATION_CHANGED: carries<{ action: EventAction; reservationId?: number; spaceId?: number }>(),
 

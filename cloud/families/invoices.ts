@@ -7,7 +7,7 @@ import { changeStatus, createDocument, previewDocument, retrieveDocument, update
 import { issuedNumbers } from './documents/numbers';
 import { invoice, invoiceRow } from './invoices/invoice';
 import { mergeCandidates, mergeInvoices } from './invoices/merge';
-import { payByCard, payByHand } from './invoices/pay';
+import { payByCard, payByHand, payOnline } from './invoices/pay';
 
 const entries = [BusinessRolePermissionsEnum.LAUNCHER_INVOICES];
 
@@ -21,6 +21,7 @@ export const invoices: Family = {
     'GET INVOICE_BUSINESS_RETRIEVE': byStaff(retrieveDocument(invoice)),
     'POST INVOICE_BUSINESS_PAYMENT': byStaff(payByHand),
     'POST INVOICE_BUSINESS_CARD_PAYMENT': byStaff(payByCard),
+    'POST INVOICE_BUSINESS_ONLINE_PAYMENT': byStaff(payOnline),
     'GET INVOICE_BUSINESS_MERGE_CANDIDATES': byStaff(mergeCandidates),
     'POST INVOICE_BUSINESS_MERGE': byStaff(mergeInvoices),
   },

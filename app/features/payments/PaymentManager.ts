@@ -190,8 +190,8 @@ export class PaymentManager {
   removePendingTransactionByReference = this.ledger.removePendingTransactionByReference;
   removePendingTransactionsForOrder = this.ledger.removePendingTransactionsForOrder;
   removePendingTransactionsForInvoice = this.ledger.removePendingTransactionsForInvoice;
-  setAsidePendingSalesForOrder = this.ledger.setAsidePendingSalesForOrder;
-  confirmPendingSalesForOrder = this.ledger.confirmPendingSalesForOrder;
+  setAsidePendingSales = this.ledger.setAsidePendingSales;
+  confirmPendingSales = this.ledger.confirmPendingSales;
   wasCharged = this.ledger.wasCharged;
   /** For a charge that the caller has made and will report. */
   resolvePendingTransaction = async (

@@ -43,7 +43,7 @@ describe('when the answer of a charge is lost', () => {
     till.script({ answer: 'nothing', charges: false });
     await expect(till.pay(order)).rejects.toMatchObject({ mayHaveCharged: true });
     expect(await till.recover(order)).toEqual({ open: 'missing', paid: null });
-    await till.payments.setAsidePendingSalesForOrder(order.id);
+    await till.payments.setAsidePendingSales({ orderId: order.id });
     await till.pay(order);
     expect([await charged(), await paid(order)]).toEqual([1, order.total]);
   });
@@ -128,7 +128,7 @@ test('a card that is presented after the cashier said that it was not charged pa
   till = await box.restart();
   till.script({ history: 'hasty' });
   expect((await till.recover(order)).open).toBe('missing');
-  await till.payments.setAsidePendingSalesForOrder(order.id);
+  await till.payments.setAsidePendingSales({ orderId: order.id });
   expect(await till.payments.hasRecoverablePendingSaleForOrder(order.id)).toBe(false);
   await till.terminal.press('card');
   while ((await till.terminal.state()).running);

@@ -66,7 +66,7 @@ test.each(Object.entries(stops))(
     for (const { recoveryReference } of till.led) {
       const { open } = await till.recover(order, recoveryReference);
       // The cashier has looked: no card was charged.
-      if (open === 'missing') await till.payments.setAsidePendingSalesForOrder(order.id);
+      if (open === 'missing') await till.payments.setAsidePendingSales({ orderId: order.id });
     }
     if ((await till.reload(order)).paid !== order.total) await till.pay(order);
 

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
@@ -10,6 +11,8 @@ import { countPayment, findReported, goodsOf, insertPayment, type PaymentReport,
 import { isPurchase } from '../orders/refresh';
 import { isDue } from '../orders/settlement';
 import { readTender } from '../payments';
+import { cardOf } from '../savedCards/cards';
+import { chargeCard } from '../savedCards/charge';
 import { invoice } from './invoice';
 import { paymentsOfInvoice, settleInvoice } from './settle';
 
@@ -23,16 +26,18 @@ function taxOf(earlier: Row[], row: Row, payment: Row): number {
   return Math.max(0, round(round(row.tax * part) - sumOf(earlier, one => one.tax)));
 }
 
+function requirePayable(row: Row, amount: number) {
+  if (row.invoiceStatus !== InvoiceStatus.OPEN) throw refuse('not_payable', 'Nothing is owed on this invoice');
+  if (!(amount > 0) || isDue(amount - (row.total - row.paid)))
+    throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
+}
+
 /** Writes down money that was received for an invoice. A card that was charged is on record whatever is due. */
 function receive(call: Call, row: Row, report: Report): Row {
   const { records, owner } = call;
   const tips = report.tips.map(({ userId, amount }) => ({ userId: receiverOf(records, owner, userId), amount }));
   const goods = report.amount - (report.surcharge ?? 0) - sumOf(tips, tip => tip.amount);
-  if (!report.isTaken) {
-    if (row.invoiceStatus !== InvoiceStatus.OPEN) throw refuse('not_payable', 'Nothing is owed on this invoice');
-    if (!(goods > 0) || isDue(goods - (row.total - row.paid)))
-      throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
-  }
+  if (!report.isTaken) requirePayable(row, goods);
   const earlier = paymentsOfInvoice(records, row.id).filter(isPurchase);
   const payment = insertPayment(call, owner, { ...report, cashDiscount: false }, tips, {
     orderId: null,
@@ -63,3 +68,14 @@ export const payByHand = receiving(({ records, owner, body }) => {
 });
 
 export const payByCard = receiving(call => readCharge(call, call.owner, call.query.get('terminalId'), call.body));
+
+/** Charges a card that the shop keeps for the customer: what is left of the invoice, unless less is asked for. */
+export const payOnline = receiving(call => {
+  const { records, owner, body, exchange, params } = call;
+  const row = ownRecord(call, 'invoices', params.invoiceId);
+  const card = cardOf(records, owner, row.requestCustomerId, body.paymentMethodId);
+  const key = `invoice ${row.id} ${exchange.headers['x-tandrel-idempotency-key'] ?? randomUUID()}`;
+  const amount = toAmount(body.amount);
+  requirePayable(row, amount);
+  return chargeCard(call, owner, card, { key, amount, currency: row.currency });
+});

@@ -10,6 +10,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { texts } from '@/foundation/texts/Localization';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { Invoice } from '@/models/documents/Invoice';
 import type { Order } from '@/models/orders/Order';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -18,7 +19,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import ContainerLoadingComponent, { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
-import { payingOrder } from '../charge/cardPurpose';
+import { type Payee, purposeOf } from '../charge/cardPurpose';
 import { type CardEnd, settleCharges } from '../charge/cardSale';
 import { offeredWays } from '../charge/offeredWays';
 import type { RecoveryOptions, TenderSheet, TenderSheetProps, TenderSheetRequest } from '../charge/tenderSheet';
@@ -44,7 +45,7 @@ interface State {
   /** The terminal or the server is at work on the payment, so the sheet stays. */
   isWorking: boolean;
   /** What a card has changed, while the sheet still explains it. */
-  updated: Order | null;
+  updated: Payee | null;
   /** As they were known when it opened: notes that came later would push the keys from under a finger. */
   denominations: readonly Denomination[];
 }
@@ -73,7 +74,7 @@ class AddPaymentSelectorComponent
   // For the screen -------------------------------------------------------------------------------------------------------
 
   override present(request: TenderSheetRequest) {
-    if (this.state.isWorking) return log('present skipped, a payment is under way', { orderId: request.order.id });
+    if (this.state.isWorking) return log('present skipped, a payment is under way', { paid: purposeOf(request).key });
     // An open sheet knows the order already, and has to remember what it was opened for.
     if (request.prepareOnly && this.sheet.current?.isOpen) return;
     this.request = request;
@@ -85,16 +86,16 @@ class AddPaymentSelectorComponent
 
   recoverPendingPaymentTransaction = async ({ auto, reference }: RecoveryOptions): Promise<boolean> => {
     const { request } = this;
-    const orderId = request?.order.id;
-    if (!request || !orderId || this.state.isWorking) {
-      log('recoverPendingPaymentTransaction skipped', { orderId, reference, isWorking: this.state.isWorking });
+    const paid = request?.order ?? request?.invoice;
+    if (!request || !paid?.id || this.state.isWorking) {
+      log('recoverPendingPaymentTransaction skipped', { id: paid?.id, reference, isWorking: this.state.isWorking });
       // While the customer signs for it, the charge is in good hands.
       return this.isSigning;
     }
     // A sheet that is closing takes its answers with it.
     if (this.card.current && this.sheet.current?.isOpen) this.card.current.settle();
     else {
-      const end = await settleCharges(payingOrder(request), reference);
+      const end = await settleCharges(purposeOf(request), reference);
       if (!end) return false;
       // Somebody has begun a card payment meanwhile, which has found the same.
       if (this.state.isWorking) return true;
@@ -121,10 +122,11 @@ class AddPaymentSelectorComponent
    * The screen hears of it in the same moment in which it can be pressed again: until then it asks for money that has
    * been paid.
    */
-  private finish(order: Order) {
+  private finish(paid: Payee) {
     this.dismiss();
     this.props.onLoading?.(false);
-    this.props.onOrderUpdated?.(order);
+    if (paid instanceof Invoice) this.props.onInvoiceUpdated?.(paid);
+    else this.props.onOrderUpdated?.(paid);
   }
 
   private acknowledge() {
@@ -147,11 +149,13 @@ class AddPaymentSelectorComponent
     if (request.noInteractive && app().getApplicationFocus() !== ApplicationFocus.CUSTOMER_DISPLAY)
       return this.askDisplay(type, value, isCard);
     if (isCard) return this.takeByCard(value);
-    if (type === GIFT_CARD) return this.settle('handleOnPerformGiftCardPayment', () => payByGiftCard(request, value));
-    if (type === CLIENT_CREDIT)
+    const ofOrder = request.order && { ...request, order: request.order };
+    if (type === GIFT_CARD && ofOrder)
+      return this.settle('handleOnPerformGiftCardPayment', () => payByGiftCard(ofOrder, value));
+    if (type === CLIENT_CREDIT && ofOrder)
       return this.settle('reportClientCreditPayment', async () => {
         const signature = app().isTransactionSignatureEnabled() ? await this.sign(value) : null;
-        return payByClientCredit(request, value, signature);
+        return payByClientCredit(ofOrder, value, signature);
       });
 
     const tender: TenderEntry = {
@@ -241,7 +245,7 @@ class AddPaymentSelectorComponent
 
   // The card -------------------------------------------------------------------------------------------------------------
 
-  handleOnCardUpdated = (order: Order, isPlain: boolean) => {
+  handleOnCardUpdated = (order: Payee, isPlain: boolean) => {
     if (isPlain) this.finish(order);
     else this.setState({ updated: order });
   };

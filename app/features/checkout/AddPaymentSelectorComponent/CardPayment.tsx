@@ -6,14 +6,13 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
-import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { findCharger, type ReaderOption } from '../charge/cardCharger';
-import { payingOrder } from '../charge/cardPurpose';
+import { type Payee, purposeOf } from '../charge/cardPurpose';
 import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } from '../charge/cardSale';
 import type { CardKind } from '../charge/cardSurcharge';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
@@ -31,8 +30,8 @@ interface CardPaymentProps {
   sign: (amount: number) => Promise<string | null>;
   /** While it works, the sheet must stay. */
   onWorking: (isWorking: boolean) => void;
-  /** The order as the server has it now; `isPlain`: there is nothing to explain, so the sheet can go. */
-  onUpdated: (order: Order, isPlain: boolean) => void;
+  /** What was paid, as the server has it now; `isPlain`: there is nothing to explain, so the sheet can go. */
+  onUpdated: (paid: Payee, isPlain: boolean) => void;
   /** `isOpen`: it is not over, and somebody has to decide. */
   onFailed: (message: string, isOpen: boolean) => void;
   /** Back to the other ways to pay. */
@@ -72,7 +71,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   /** Settles open charges again, as the screen was told that there is news. */
-  settle = () => this.work(() => findEnd(payingOrder(this.props.request)));
+  settle = () => this.work(() => findEnd(purposeOf(this.props.request)));
 
   private charge = () => {
     const { request, value } = this.props;
@@ -113,7 +112,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {
     if (this.state.end !== before) return;
-    const end = await findEnd(payingOrder(this.props.request));
+    const end = await findEnd(purposeOf(this.props.request));
     if (this.state.end === before) this.finish(end);
   }
 
@@ -175,14 +174,14 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** The cashier has looked at the terminal. */
   private confirmNotCharged = () =>
     this.work(async () => {
-      await PaymentManager.getInstance().setAsidePendingSalesForOrder(this.props.request.order.id);
-      return findEnd(payingOrder(this.props.request));
+      await PaymentManager.getInstance().setAsidePendingSales(purposeOf(this.props.request));
+      return findEnd(purposeOf(this.props.request));
     });
 
   private confirmCharged = () =>
     this.work(async () => {
-      await PaymentManager.getInstance().confirmPendingSalesForOrder(this.props.request.order.id);
-      const end = await findEnd(payingOrder(this.props.request));
+      await PaymentManager.getInstance().confirmPendingSales(purposeOf(this.props.request));
+      const end = await findEnd(purposeOf(this.props.request));
       // She knows that already, and nothing is left to explain.
       return end.name === 'found' ? { name: 'paid', order: end.order, approved: 0, rest: 0, isLate: false } : end;
     });

@@ -2,15 +2,15 @@ import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { payOnce } from '../charge/payOnce';
-import type { TenderSheetRequest } from '../charge/tenderSheet';
+import type { OrderTenderRequest } from '../charge/tenderSheet';
 
 const userId = () => ApplicationManager.getInstance().getUser()?.id;
-const attemptOf = ({ paymentBillId }: TenderSheetRequest, amount: number) => ({
+const attemptOf = ({ paymentBillId }: OrderTenderRequest, amount: number) => ({
   billId: paymentBillId ?? null,
   received: { amount, change: 0 },
 });
 
-export async function payByGiftCard(request: TenderSheetRequest, value: number): Promise<Order> {
+export async function payByGiftCard(request: OrderTenderRequest, value: number): Promise<Order> {
   const paid = await payOnce(request.order, attemptOf(request, value), client =>
     client.giftCardPaymentReceived(
       userId(),
@@ -28,7 +28,7 @@ export async function payByGiftCard(request: TenderSheetRequest, value: number):
 }
 
 export async function payByClientCredit(
-  request: TenderSheetRequest,
+  request: OrderTenderRequest,
   value: number,
   signatureBase64: string | null,
 ): Promise<Order> {

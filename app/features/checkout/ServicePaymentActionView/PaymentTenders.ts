@@ -21,7 +21,7 @@ import { isEbtBill } from '../charge/ebt';
 import { likelyCash } from '../charge/likelyCash';
 import { findWays, offeredWays } from '../charge/offeredWays';
 import { spendableCard } from '../charge/spendableCard';
-import type { TenderSheetRequest } from '../charge/tenderSheet';
+import type { OrderTenderRequest, TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
 import { isDue } from '../charge/totals';
 import { log } from './log';
@@ -217,7 +217,7 @@ export class PaymentTenders {
   // Through the tender sheet -------------------------------------------------------------------------------------------
 
   /** Everything that the sheet has to know of what is paid here. */
-  request(fields: Partial<TenderSheetRequest> = {}): TenderSheetRequest {
+  request(fields: Partial<TenderSheetRequest> = {}): OrderTenderRequest {
     const { totals, tips } = this.screen;
     return {
       pending: totals.getResolvedPending() ?? 0,

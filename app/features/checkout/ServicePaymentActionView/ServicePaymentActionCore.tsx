@@ -58,6 +58,7 @@ import EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
 import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
+import TenderRows from '../TenderRows';
 import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
@@ -75,7 +76,6 @@ import { PaymentTenders } from './PaymentTenders';
 import { PaymentTips } from './PaymentTips';
 import { PaymentTotals } from './PaymentTotals';
 import PaymentWays from './PaymentWays';
-import TenderRows from './TenderRows';
 import TipRows from './TipRows';
 
 const texts = textsOf(loyalty, order, payment, paymentDevices, receipt, sale, service, transaction);

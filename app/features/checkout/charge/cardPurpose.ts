@@ -1,8 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { InvoicesApi } from '@/api/invoices';
 import { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/draft/OrderManager';
 import type { PendingPayment } from '@/features/payments/pending/pendingPayment';
 import type { EntityKey } from '@/features/payments/terminal/saleGate';
+import type { Invoice } from '@/models/documents/Invoice';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TenderSheetRequest } from './tenderSheet';
@@ -23,8 +25,11 @@ export type CardCharge = Pick<
   | 'tipsSnapshot'
 >;
 
+/** What the payment sheet can be asked to be paid for. */
+export type Payee = Order | Invoice;
+
 /** What a card pays for: an order, or something else that the server can be told of. */
-export interface CardPurpose<Paid = Order> {
+export interface CardPurpose<Paid = Payee> {
   /** One charge for it at a time. */
   key: EntityKey;
   orderId: number | null;
@@ -37,10 +42,7 @@ export interface CardPurpose<Paid = Order> {
 
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
-export const payingOrder = ({
-  order,
-  skippedTotal,
-}: Pick<TenderSheetRequest, 'order' | 'skippedTotal'>): CardPurpose => ({
+export const payingOrder = ({ order, skippedTotal }: { order: Order; skippedTotal: number }): CardPurpose<Order> => ({
   key: `order:${order.id}`,
   orderId: order.id,
   invoiceId: null,
@@ -63,3 +65,27 @@ export const payingOrder = ({
       ),
   reload: () => OrderManager.getInstance().retrieveOrder(userId(), order.id, { hydrateExtras: 'transactions' }),
 });
+
+export function payingInvoice({ id }: Invoice): CardPurpose<Invoice> {
+  const client = ConnectionManager.getInstance(InvoicesApi);
+  const { userId, businessId } = ApplicationManager.getInstance().getOwner() ?? {};
+  return {
+    key: `invoice:${id}`,
+    orderId: null,
+    invoiceId: id,
+    report: ({ reference, terminalId, approvedAmount, payload, signatureBase64, surcharge, tipsSnapshot }) =>
+      client
+        .withKey(reference)
+        .invoiceCardPaymentReceived(
+          userId,
+          businessId,
+          id,
+          { terminalId, amount: approvedAmount ?? 0, payload, signatureBase64, surcharge: surcharge ?? 0 },
+          tipsSnapshot ?? [],
+        ),
+    reload: () => client.retrieveInvoice(userId, businessId, id),
+  };
+}
+
+export const purposeOf = ({ order, skippedTotal, invoice }: TenderSheetRequest): CardPurpose =>
+  invoice ? payingInvoice(invoice) : payingOrder({ order: order!, skippedTotal });

@@ -40,7 +40,7 @@ test('that a card was not charged is said once the terminal or a person has said
   till.script({ answer: 'nothing', charges: false });
   await till.pay(order).catch(() => {});
   expect(await ask()).toBe('missing');
-  await till.payments.setAsidePendingSalesForOrder(order.id);
+  await till.payments.setAsidePendingSales({ orderId: order.id });
   expect(await ask()).toBe('cancelled');
   till.script({ answer: 'declined' });
   await till.pay(order).catch(() => {});

@@ -5,12 +5,11 @@ import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { sleep } from '@/foundation/requests';
-import type { Order } from '@/models/orders/Order';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type CardCharger, ReaderProblem, type ReaderQuestions, terminalCharger } from './cardCharger';
-import { type CardCharge, type CardPurpose, payingOrder } from './cardPurpose';
+import { type CardCharge, type CardPurpose, type Payee, purposeOf } from './cardPurpose';
 import { type CardKind, resolveTerminalSurcharge } from './cardSurcharge';
 import { reportCharge, settleOpenCharges } from './paymentReport';
 import type { TenderSheetRequest } from './tenderSheet';
@@ -21,9 +20,9 @@ export type CardStep = 'checking' | 'starting' | 'presenting' | 'stopping' | 'un
 /** How it ended. Where no name says otherwise, no card was charged. */
 export type CardEnd =
   /** `rest` is left when the card had no more to give; `isLate`: after the cashier had cancelled. */
-  | { name: 'paid'; order: Order; approved: number; rest: number; isLate: boolean }
+  | { name: 'paid'; order: Payee; approved: number; rest: number; isLate: boolean }
   /** A charge that was open is recorded now; the card was not charged again. */
-  | { name: 'found'; order: Order }
+  | { name: 'found'; order: Payee }
   | { name: 'declined'; reason: string | null }
   | { name: 'cancelled' }
   /** The terminal takes another payment. */
@@ -102,7 +101,7 @@ export class CardSale {
     private readonly request: TenderSheetRequest,
     private readonly amount: number,
     private readonly host: CardSaleHost,
-    private readonly purpose: CardPurpose = payingOrder(request),
+    private readonly purpose: CardPurpose = purposeOf(request),
     private readonly charger: CardCharger = terminalCharger,
   ) {}
 

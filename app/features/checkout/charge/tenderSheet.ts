@@ -1,5 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import type { PaymentDeviceRecord } from '@/api/displays';
+import type { Invoice } from '@/models/documents/Invoice';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
@@ -25,7 +26,9 @@ export interface TenderSheetRequest {
   currency: Currency | null;
   /** The kinds that are offered; none, when the card of an outside terminal stands alone. */
   supportedTypes: readonly TransactionTenderType[];
-  order: Order;
+  /** What is paid: an order, or an invoice in its place. */
+  order?: Order;
+  invoice?: Invoice;
   skippedTotal: number;
   tips: readonly TipLine[];
   /** The share of a split order that is paid. */
@@ -54,6 +57,9 @@ export interface TenderSheetRequest {
   prepareOnly?: boolean;
 }
 
+/** The same for an order, which can also be paid from what people have to their credit. */
+export type OrderTenderRequest = TenderSheetRequest & { order: Order };
+
 export interface RecoveryOptions {
   /** Nobody has asked for it: what needs no answer is settled in silence. */
   auto?: boolean;
@@ -71,6 +77,7 @@ export interface TenderSheetProps {
   onPress(tender: TenderEntry): void;
   /** The server has recorded the payment that the sheet settled: by card, gift card, credit or EBT. */
   onOrderUpdated?(order: Order): void;
+  onInvoiceUpdated?(invoice: Invoice): void;
   onOrderCanceled?(order: Order): void;
   /** Always false again before an update is told. */
   onLoading?(loading: boolean): void;

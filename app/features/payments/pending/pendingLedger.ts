@@ -237,16 +237,18 @@ export class PendingLedger {
     );
 
   /** For a cashier who has seen on the terminal that the card was not charged. */
-  setAsidePendingSalesForOrder = async (orderId: Id) => {
-    log('PaymentManager/setAsidePendingSalesForOrder', { orderId });
-    await this.setAside(entry => entry.orderId === orderId && isSale(entry));
+  setAsidePendingSales = async (paid: Entity) => {
+    const key = keyOf(paid);
+    log('PaymentManager/setAsidePendingSales', { key });
+    await this.setAside(entry => keyOf(entry) === key && isSale(entry));
     // The server may have heard of it meanwhile, and then it knows better.
-    if (!this.wasCharged({ orderId })) this.outcomes.set(keyOf({ orderId }), false);
+    if (!this.wasCharged(paid)) this.outcomes.set(key, false);
   };
 
   /** For a cashier who has seen on a reader that the card was charged. It is reported like any other charge. */
-  confirmPendingSalesForOrder = async (orderId: Id) => {
-    const isMeant = (entry: PendingPayment) => entry.orderId === orderId && isSale(entry) && entry.state === PENDING;
+  confirmPendingSales = async (paid: Entity) => {
+    const key = keyOf(paid);
+    const isMeant = (entry: PendingPayment) => keyOf(entry) === key && isSale(entry) && entry.state === PENDING;
     for (const { reference, approvedAmount } of (await this.all()).filter(isMeant))
       await this.resolvePendingTransaction(reference, { resultCode: '00', transactionId: reference }, approvedAmount);
   };

@@ -26,8 +26,8 @@ export interface Recovered<Paid> {
   paid: Paid | null;
   /**
    * "unknown": the terminal cannot say yet whether a card was charged, so ask again. "missing": it has no such sale; the
-   * cashier looks at it and, if nothing was charged, has `setAsidePendingSalesForOrder` clear the way. "reader": only a person can say what the reader has
-   * shown; if it was an approval, `confirmPendingSalesForOrder` says so.
+   * cashier looks at it and, if nothing was charged, has `setAsidePendingSales` clear the way. "reader": only a person can say what the reader has
+   * shown; if it was an approval, `confirmPendingSales` says so.
    */
   open: 'unknown' | 'missing' | 'reader' | null;
 }

@@ -9,7 +9,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
-import type { TenderEntry } from '../charge/tenders';
+import type { TenderEntry } from './charge/tenders';
 
 const texts = textsOf(sale, transaction);
 
