@@ -21,7 +21,10 @@ interface Sessions {
   authenticate(token?: string): { memberships: Record<string, any>[] };
 }
 
-/** Stands for the service that charges what a card reader has read: practice cards only, and each cryptogram once. */
+/**
+ * Stands for the service that charges what a card reader has read. It serves merchants that are marked for practice, takes
+ * practice cards only, and charges each cryptogram once.
+ */
 export function readerSalesPart(store: Store, records: Records, sessions: Sessions): CloudPart {
   const ledger = new TerminalLedger(store);
   const find = (id: string) => ledger.list(SERIAL).find(({ orderId }) => orderId === id);
@@ -35,7 +38,9 @@ export function readerSalesPart(store: Store, records: Records, sessions: Sessio
       const isMember = memberships.some(
         ({ businessId, status }) => businessId === sourceBusinessId && status === 'active',
       );
-      if (!isMember || !records.getOwn(`businesses/${sourceBusinessId}`, 'terminals', terminalId)) throw missing();
+      const terminal = isMember ? records.getOwn(`businesses/${sourceBusinessId}`, 'terminals', terminalId) : null;
+      if (!terminal) throw missing();
+      if (records.get('merchants', terminal.merchantId)?.isPractice !== true) throw notConnected();
 
       const [answer, charges] = Buffer.from(String(arqc).slice(PRACTICE.length), 'hex').toString().split(' ');
       const id = createHash('sha256').update(String(arqc)).digest('hex');

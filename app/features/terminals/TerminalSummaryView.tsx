@@ -1,20 +1,30 @@
+import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { keepDefaultTerminal, readDefaultTerminalId } from '@/features/checkout/charge/defaultTerminal';
 import { getBatchHour, keepsBatches } from '@/features/payments/batches/batchRules';
-import type { Owner } from '@/foundation/session';
+import { usbSerialListTitle } from '@/foundation/captions/usbDevices';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import {
   type ProcessorTerminal,
   type ProcessorTerminalSerialized,
   TerminalProcessingStrategy,
+  TerminalType,
 } from '@/models/payments/ProcessorTerminal';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { device } from '@/platform/device';
+import type { SerialDevice } from '@/platform/usb/contract';
+import { UsbManager } from '@/platform/usb/UsbManager';
 import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -30,6 +40,12 @@ interface Params {
   terminalSerialized: ProcessorTerminalSerialized;
 }
 
+/** Its two numbers find the cable again after it was pulled out, unless another one has the same. */
+const referenceOf = ({ deviceId, vendorId, productId }: SerialDevice, attached: readonly SerialDevice[]) => {
+  const alike = attached.filter(one => one.vendorId === vendorId && one.productId === productId);
+  return alike.length === 1 ? `USB:${vendorId}:${productId}` : `USB:${deviceId}`;
+};
+
 /** When its payments are settled. */
 function describeSettling(terminal: ProcessorTerminal) {
   if (!keepsBatches(terminal)) return texts.terminals_settles_itself;
@@ -40,6 +56,8 @@ function describeSettling(terminal: ProcessorTerminal) {
 
 /** One card terminal, as its processor has set it up, and whether this device uses it. */
 class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<Params>, { defaultId: number | null }> {
+  private cables = React.createRef<InstanceType<typeof ActionSheet>>();
+
   about() {
     return {
       name: 'TerminalSummaryView',
@@ -67,8 +85,66 @@ class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<P
     this.act('TerminalSummaryView/use', () => keepDefaultTerminal(terminal));
   };
 
+  // The cable ------------------------------------------------------------------------------------------------------------
+
+  handleOnPressFindUsbReference = (terminal: ProcessorTerminal) => {
+    if (device.profile().platform !== 'android')
+      return this.dialogComponent.current?.present({ title: texts.terminal_usb_empty_text });
+    return this.act(
+      'TerminalSummaryView/handleOnPressFindUsbReference',
+      async () => {
+        const usb = UsbManager.getInstance();
+        const attached = await usb.listDevices();
+        const hosts = await usb.listHostDevicesWithEndpoints().catch(failure => {
+          error('TerminalSummaryView/handleOnPressFindUsbReference/host', failure);
+          return [];
+        });
+        return attached.map(one => ({ title: usbSerialListTitle(one, hosts), reference: referenceOf(one, attached) }));
+      },
+      cables => {
+        opsLog(LogAction.HARDWARE, 'terminal_summary_find_usb', { count: cables.length });
+        const { terminal_usb_empty_title, terminal_usb_empty_text, terminal_usb_find } = texts;
+        if (!cables.length)
+          return this.dialogComponent.current?.present({
+            title: `${terminal_usb_empty_title}. ${terminal_usb_empty_text}`,
+          });
+        return this.cables.current?.present({
+          title: terminal_usb_find,
+          actions: cables.map(({ title, reference }) => ({
+            title,
+            icon: 'usb',
+            selected: reference === terminal.reference?.trim().toUpperCase(),
+            onPress: () => this.handleOnPressUsbDevice(terminal, reference),
+          })),
+        });
+      },
+    );
+  };
+
+  private handleOnPressUsbDevice({ id }: ProcessorTerminal, reference: string) {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    this.act(
+      'TerminalSummaryView/handleOnPressUsbDevice',
+      () => ConnectionManager.getInstance(TerminalsApi).updateTerminalReference(userId, businessId, id, reference),
+      terminal => {
+        opsLog(LogAction.HARDWARE, 'terminal_summary_update_usb_reference', { terminalId: id, reference });
+        const { TERMINAL_CHANGED } = EventType;
+        EventManager.getInstance().dispatchEvent(TERMINAL_CHANGED, { action: EventAction.UPDATE, terminal });
+      },
+    );
+  }
+
   private openBatches = ({ id }: ProcessorTerminal) =>
     navigate(this.props.navigation, Screens.BATCH_HISTORY_LIST, { terminalId: id! });
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <ActionSheet ref={this.cables} testID="terminal-summary-cable" />
+      </>
+    );
+  }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
@@ -111,7 +187,17 @@ class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<P
       },
       {
         body: (isBoundHere(terminal) || isReader(terminal)) && (
-          <Section title={texts.terminals_here}>{this.renderUse(terminal)}</Section>
+          <Section title={texts.terminals_here}>
+            {this.renderUse(terminal)}
+            {terminal.type === TerminalType.AZUL_STANDALONE && (
+              <OptionRowComponent
+                title={texts.terminal_usb}
+                subtitle={terminal.reference || texts.terminal_usb_find}
+                onPress={() => this.handleOnPressFindUsbReference(terminal)}
+                testID="terminal-summary-usb"
+              />
+            )}
+          </Section>
         ),
       },
       {

@@ -3,6 +3,10 @@ import { Screens } from '@/shell/navigation/Screens';
 export const terminals = {
   screens: {
     business: {
+      [Screens.MERCHANT_MANAGER]: () => import('./MerchantManagerView'),
+      [Screens.MERCHANT_SUMMARY]: () => import('./MerchantSummaryView'),
+      [Screens.MERCHANT_STRIPE_ACCOUNT]: () => import('./MerchantStripeAccountView'),
+      [Screens.CARD_PAYMENT_PROVIDER]: () => import('./CardPaymentProviderView'),
       [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView'),
       [Screens.TERMINAL_SUMMARY]: () => import('./TerminalSummaryView'),
     },

@@ -1,3 +1,4 @@
+import { usbHostDeviceFriendlyName } from '@/foundation/captions/usbDevices';
 import { PrinterType } from '@/models/devices/Printer';
 import * as references from './references';
 
@@ -25,7 +26,7 @@ it.each([
   [null, ' P20 ', 'P20'],
   [null, null, 'USB device #7'],
 ])('the maker %s and the product %s make %s', (manufacturerName, productName, name) => {
-  expect(references.usbHostDeviceFriendlyName(host({ manufacturerName, productName }))).toBe(name);
+  expect(usbHostDeviceFriendlyName(host({ manufacturerName, productName }))).toBe(name);
 });
 
 it('offers only what takes documents, and of a printer only its own way in', () => {

@@ -1,3 +1,4 @@
+import { usbHostDeviceFriendlyName, usbIds, usbSerialListTitle } from '@/foundation/captions/usbDevices';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { PrinterType } from '@/models/devices/Printer';
@@ -26,8 +27,6 @@ const PRINTER_CLASS = 7;
 const USUAL_PORT = 9100;
 
 const part = (text: string, value: string | number) => fillText(text, { value });
-const ids = ({ vendorId, productId }: Pick<SerialDevice, 'vendorId' | 'productId'>) =>
-  fillText(texts.printer_usb_ids, { vendor: vendorId, product: productId });
 const join = (...parts: string[]) => parts.join(' · ');
 
 // What stands in the field -------------------------------------------------------------------------------------------
@@ -50,15 +49,6 @@ export const isValidReference = (type: PrinterType | null, reference: string) =>
 
 // USB ----------------------------------------------------------------------------------------------------------------
 
-export function usbHostDeviceFriendlyName(device: HostDevice): string {
-  const [maker, product, name] = [device.manufacturerName, device.productName, device.deviceName].map(
-    text => text?.trim() ?? '',
-  );
-  if (!maker || !product) return product || maker || name || part(texts.printer_usb_device_number, device.deviceId);
-  const rest = product.toLowerCase().startsWith(maker.toLowerCase()) ? product.slice(maker.length) : null;
-  return rest !== null && /^(\s|$)/.test(rest) ? product : `${maker} ${product}`;
-}
-
 const newReference = ({ vendorId, productId }: HostDevice, interfaceIndex: number, address: number) =>
   `USB_HOST_VPID:${vendorId}:${productId}:${interfaceIndex}:${address}`;
 
@@ -76,12 +66,6 @@ export function upgradeLegacyUsbHostReference(reference: string, devices: readon
   return device && endpointOf(device, interfaceIndex, address)?.bulkOut
     ? newReference(device, interfaceIndex, address)
     : reference;
-}
-
-export function usbSerialListTitle(device: SerialDevice, hosts: readonly HostDevice[]): string {
-  const twin = hosts.find(one => one.vendorId === device.vendorId && one.productId === device.productId);
-  const name = twin ? usbHostDeviceFriendlyName(twin) : texts.printer_usb_device;
-  return join(name, ids(device), `#${device.deviceId}`);
 }
 
 const places = (interfaceIndex: number, address: number) => [
@@ -149,13 +133,13 @@ export function getSelectedUsbOption(
   const titleOf = () => {
     if (!device)
       return isNew
-        ? join(texts.printer_usb_device, ids({ vendorId: first, productId }), ...at)
+        ? join(texts.printer_usb_device, usbIds({ vendorId: first, productId }), ...at)
         : join(texts.printer_usb_disconnected, `#${first}`, ...at);
     const one = device.interfaces.find(other => other.interfaceIndex === interfaceIndex);
     const endpoint = endpointOf(device, interfaceIndex, address);
     return one && endpoint
       ? usbHostEndpointListTitle(device, one, endpoint)
-      : join(usbHostDeviceFriendlyName(device), ...at, ids(device), `USB #${device.deviceId}`);
+      : join(usbHostDeviceFriendlyName(device), ...at, usbIds(device), `USB #${device.deviceId}`);
   };
   return { title: titleOf(), reference: text, value: text };
 }

@@ -3,12 +3,13 @@ import { launcher } from '@/foundation/texts/launcher';
 import { bankTransfers } from '@/foundation/texts/payments/bankTransfers';
 import { collectors } from '@/foundation/texts/payments/collectors';
 import { customPaymentTypes } from '@/foundation/texts/payments/customPaymentTypes';
+import { merchants } from '@/foundation/texts/payments/merchants';
 import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(bankTransfers, cashCounts, collectors, customPaymentTypes, launcher, savedCards);
+const option = optionsWith(bankTransfers, cashCounts, collectors, customPaymentTypes, launcher, merchants, savedCards);
 
 export const paymentsSection = section(
   'payments',
@@ -45,6 +46,11 @@ export const paymentsSection = section(
     screen(Screens.BANK_TRANSFER_INFORMATION_MANAGER),
     { subtitleKey: 'bank_transfer_information_subtitle', conditions: ['professional_mode', 'administrator'] },
   ),
+  option('merchants', 'merchant_title', 'credit-card-outline', screen(Screens.MERCHANT_MANAGER), {
+    subtitleKey: 'merchant_subtitle',
+    wordsKey: 'merchant_words',
+    conditions: ['professional_mode', 'administrator'],
+  }),
   option(
     'own_cards',
     'payment_method_manager',

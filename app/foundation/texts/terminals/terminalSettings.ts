@@ -123,4 +123,23 @@ export const terminalSettings = {
   terminals_approval_host: { es: 'el procesador', en: 'the processor', zh: '支付服务商', ca: 'el processador' },
   terminals_approval_terminal: { es: 'el terminal', en: 'the terminal', zh: '终端', ca: 'el terminal' },
   terminals_batches: { es: 'Ver sus lotes', en: 'Its batches', zh: '查看批次', ca: 'Els seus lots' },
+  terminal_usb: { es: 'Cable USB', en: 'USB cable', zh: 'USB 数据线', ca: 'Cable USB' },
+  terminal_usb_find: {
+    es: 'Elegir el cable de este terminal',
+    en: 'Choose the cable of this terminal',
+    zh: '选择此终端的数据线',
+    ca: "Tria el cable d'aquest terminal",
+  },
+  terminal_usb_empty_title: {
+    es: 'No hay ningún terminal enchufado',
+    en: 'No terminal is plugged in',
+    zh: '未插入任何终端',
+    ca: 'No hi ha cap terminal endollat',
+  },
+  terminal_usb_empty_text: {
+    es: 'Enchúfalo por USB a una tableta o un teléfono Android.',
+    en: 'Plug it into an Android tablet or phone by USB.',
+    zh: '请用 USB 将其连接到安卓平板或手机。',
+    ca: "Endolla'l per USB a una tauleta o un telèfon Android.",
+  },
 } satisfies Texts;
