@@ -39,6 +39,7 @@ import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
 import { stats } from './features/stats/feature';
 import { subscriptions } from './features/subscriptions/feature';
+import { tables } from './features/tables/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import { team } from './features/team/feature';
@@ -93,6 +94,7 @@ export const features = {
   shifts,
   stats,
   subscriptions,
+  tables,
   tags,
   taxes,
   terminals,

@@ -48,7 +48,7 @@ export class TablesApi extends ApiCore {
 
   retrieveFloorPlanTables(userId: Id, businessId: Id, floorplanId: Id) {
     const address = atOwner(url.FLOOR_PLAN_TABLES_USERS_RETRIEVE, { userId, businessId, floorplanId });
-    return this.get(address, list(RestaurantTable, 'restaurantTables'));
+    return this.get(address, list(RestaurantTable, 'restaurantTables'), { keep: `tables ${floorplanId}` });
   }
 
   // Tables and their guests ----------------------------------------------------------------------------------------------

@@ -113,7 +113,8 @@ export function initializeForTableSession(
   restaurantTableSessionId: number,
 ) {
   log('initialize_for_table_session', { restaurantTableSessionId });
-  begin(draft, { ...sale(), ...bySignedInUser(), ...soldBy(user, business), restaurantTableSessionId });
+  const atTable = { orderType: OrderType.DINE_IN, restaurantTableSessionId };
+  begin(draft, { ...sale(), ...atTable, ...bySignedInUser(), ...soldBy(user, business) });
   applyResolvedCatalogMenuId(draft);
 }
 

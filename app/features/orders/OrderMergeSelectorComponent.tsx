@@ -17,26 +17,32 @@ const texts = textsOf(orderRecords);
 interface MergeProps extends PickerProps {
   /** The order that takes the others in. */
   target: Order;
+  /** Those of its table, in place of all that are open. */
+  candidates?: readonly Order[];
+  /** Asks for the one order that gets lines of this one. */
+  isDestination?: boolean;
 }
 
 const OPEN = [OrderStatus.REQUESTED, OrderStatus.IN_PROGRESS];
 
-/** Chooses the open orders that become part of another one. */
+/** Chooses the open orders that become part of another one, or the one that takes some of its lines. */
 class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
   about(): PickerAbout {
     return {
       name: 'OrderMergeSelectorComponent',
-      title: texts.order_merge,
+      title: this.props.isDestination ? texts.order_send_target : texts.order_merge,
       empty: texts.order_merge_empty,
       icon: 'call-merge',
       event: 'ORDER_CHANGED',
-      testID: 'order-merge',
-      several: true,
+      testID: this.props.isDestination ? 'order-send-target' : 'order-merge',
+      several: !this.props.isDestination,
       pageSize: 25,
     };
   }
 
   async fetch(_owner: Owner, search: string, from: number, limit: number) {
+    const { candidates } = this.props;
+    if (candidates) return from ? [] : candidates.filter(order => this.words(order).includes(search.trim()));
     const { userId, businessId } = orderScope();
     const query = { ...(search.trim() ? searchQuery(search) : everyOrder), orderStatuses: OPEN, from, limit };
     const client = ConnectionManager.getInstance(OrderListsApi);
@@ -53,7 +59,7 @@ class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
       text: `${texts.word_order} ${formatOrderDisplayLabel(order)} · ${order.getPrettyAmount()}`,
       picture: order.getCustomerImage(),
       ...choice,
-      testID: 'order-merge-order',
+      testID: `${this.about().testID}-order`,
     });
   }
 

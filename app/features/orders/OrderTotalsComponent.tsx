@@ -27,6 +27,8 @@ interface TotalsProps {
   /** What has been paid of it, if that is known: then also what is left. */
   paid?: Amount;
   refunded?: Amount;
+  /** The total stands elsewhere. */
+  hidesTotal?: boolean;
   lite?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -68,7 +70,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
         {toAmount(discount) > 0 && this.renderLine(texts.word_discount, -toAmount(discount))}
         {getTaxDetailLines({ taxDetails, tax, currency }).map(({ name, amount }) => this.renderLine(name, amount))}
         {extras.map(([label, amount]) => amount > 0 && this.renderLine(label, amount))}
-        {this.renderLine(texts.word_total, toAmount(total), 'strong')}
+        {!this.props.hidesTotal && this.renderLine(texts.word_total, toAmount(total), 'strong')}
         {paid != null && this.renderPaid(paid, toAmount(total) - paid)}
       </View>
     );
@@ -80,7 +82,10 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
       <>
         {this.renderLine(texts.order_total_paid, paid)}
         {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
-        {rest > 0.009 && paid > 0 && this.renderLine(texts.order_total_remaining, rest, 'strong')}
+        {rest > 0.009 &&
+          paid > 0 &&
+          !this.props.hidesTotal &&
+          this.renderLine(texts.order_total_remaining, rest, 'strong')}
       </>
     );
   }

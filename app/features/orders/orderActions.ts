@@ -118,6 +118,22 @@ export async function mergeOrders({ id }: Order, others: readonly Order[]) {
   return joined;
 }
 
+/** What leaves one order for another: units of products, and whole appointments. */
+export interface SendRequest {
+  sourceOrderId: number;
+  targetOrderId: number;
+  products: { id: number; quantity: number }[];
+  services: { id: number }[];
+}
+
+export async function sendProducts({ sourceOrderId, targetOrderId, products, services }: SendRequest) {
+  await client().sendOrderProducts(me(), businessId(), sourceOrderId, targetOrderId, products, services);
+  const joined = await readOrder(targetOrderId);
+  EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, joined);
+  tellKitchen(joined);
+  return readOrder(sourceOrderId);
+}
+
 export async function moveAppointment({ id, orderId }: Service, professionalUserId: number, start: Date) {
   await client().rescheduleOrderService(me(), id, professionalUserId, start);
   return readOrder(orderId);

@@ -83,6 +83,28 @@ interface Counted {
 const countUnits = ({ products, services }: Counted) =>
   (services?.length ?? 0) + sumOf(products, ({ quantity }) => quantity ?? 1);
 
-export const canSplit = (order: Order) => canRearrange(order) && countUnits(order) > 1;
+export const hasSeveral = (order: Order) => countUnits(order) > 1;
+export const canSplit = (order: Order) => canRearrange(order) && hasSeveral(order);
 
 export const canRefundByItem = (order: Order, refunds: readonly OrderRefund[]) => order.canRefundByItem(refunds);
+
+// At a table ---------------------------------------------------------------------------------------------------------
+
+/** Guests who pay together ask for one bill, also when one of them has paid a part. */
+export const canMergeAtTable = (order: Order) =>
+  order.orderStatus !== OrderStatus.CANCELED &&
+  !isPaid(order) &&
+  !order.isExternalProviderOrder() &&
+  !order.paymentSplit;
+export const canRearrangeAtTable = (order: Order) => canMergeAtTable(order) && !hasPayments(order);
+
+export const canTransfer = (order: Order) =>
+  !!order.restaurantTableSessionId && order.orderStatus !== OrderStatus.CANCELED;
+
+export const canCancelAtTable = (order: Order, rights: OrderRights) =>
+  rights.cancel && order.orderStatus !== OrderStatus.CANCELED && !hasPayments(order) && !isPaid(order);
+
+/** Still to be completed before somebody pays: nobody waits for a decision, and no appointment is open. */
+export const canCompleteAtTable = (order: Order) => order.isEditable() && order.canClose();
+/** Keeps its guests at the table. */
+export const isUnpaidAtTable = (order: Order) => order.orderStatus !== OrderStatus.CANCELED && !isPaid(order);

@@ -6,6 +6,7 @@ export const overviews = {
     business: {
       [Screens.CUSTOMER_SUMMARY]: () => import('./CustomerSummaryView/CustomerSummaryView'),
       [Screens.ORDER_DETAIL]: () => import('./OrderDetailView/OrderDetailView'),
+      [Screens.TABLE_SESSION_MANAGER]: () => import('./TableSessionManagerView/TableSessionManagerView'),
     },
   },
 };

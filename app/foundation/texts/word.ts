@@ -53,6 +53,7 @@ export const word = {
   word_tip: { es: 'Propina', en: 'Tip', zh: '小费', ca: 'Propina' },
   word_tips: { es: 'Propinas', en: 'Tips', zh: '小费', ca: 'Propines' },
   word_signature: { es: 'Firma', en: 'Signature', zh: '签名', ca: 'Signatura' },
+  word_send: { es: 'Enviar', en: 'Send', zh: '发送', ca: 'Envia' },
   word_order: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   word_reference: { es: 'Referencia', en: 'Reference', zh: '编号', ca: 'Referència' },
   word_date: { es: 'Fecha', en: 'Date', zh: '日期', ca: 'Data' },

@@ -83,6 +83,7 @@ export function customerOf(
 ): string | null {
   const customer = requestCustomerId && records.get('customers', requestCustomerId);
   const user = !customer && requestUserId && records.get('users', requestUserId);
-  const name = customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' '));
+  const name =
+    (!customer?.default && customer?.fullName) || (user && [user.firstName, user.lastName].filter(Boolean).join(' '));
   return name || nameOfTable(records, restaurantTableSessionId);
 }

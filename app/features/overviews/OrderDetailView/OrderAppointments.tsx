@@ -14,7 +14,7 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
 import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
-import type { OrderPage } from './OrderPage';
+import type { OrderPage } from '../order/OrderPage';
 
 const texts = textsOf(serviceSteps);
 

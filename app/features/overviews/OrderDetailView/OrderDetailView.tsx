@@ -5,15 +5,12 @@ import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { startSale } from '@/features/orders/OrderBoard';
-import OrderMergeSelectorComponent from '@/features/orders/OrderMergeSelectorComponent';
 import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
-import { paymentLinkTypes } from '@/features/orders/paymentLink';
 import OrderHead from '@/features/orders/sections/OrderHead';
 import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
 import * as parts from '@/features/orders/sections/orderSections';
 import { PaymentManager } from '@/features/payments/PaymentManager';
-import { lastTickets } from '@/features/printing/kitchen/printOrderItemsFromTags';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
@@ -21,7 +18,6 @@ import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { hasManagerRights } from '@/foundation/permissions';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -32,7 +28,6 @@ import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order, OrderSerialized } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -44,11 +39,11 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
+import { OrderMenu } from '../order/OrderMenu';
+import type { OrderPage } from '../order/OrderPage';
+import { extraReaders, noExtras, type OrderExtras } from '../order/orderExtras';
+import { orderRights } from '../order/orderRights';
 import { OrderAppointments } from './OrderAppointments';
-import { OrderDecisions } from './OrderDecisions';
-import type { OrderPage } from './OrderPage';
-import { OrderPapers } from './OrderPapers';
-import { extraReaders, noExtras, type OrderExtras } from './orderExtras';
 
 const texts = textsOf(orderTexts, orderRecords);
 
@@ -62,14 +57,12 @@ interface Params {
 
 /** One order from its first line to its last payment, and everything that can be done with it. */
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
-  private merged = React.createRef<InstanceType<typeof OrderMergeSelectorComponent>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private card = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
 
   private appointments = new OrderAppointments(this);
-  private decisions = new OrderDecisions(this);
-  private papers = new OrderPapers(this);
+  private orderMenu = new OrderMenu(this);
   /** Counts what was read beside the order: an answer about an earlier state comes too late. */
   private reading = 0;
   private isCalledOff = false;
@@ -198,18 +191,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   // What can be done ---------------------------------------------------------------------------------------------------
 
-  private get rights(): rules.OrderRights {
-    const application = ApplicationManager.getInstance();
-    const { ORDER_CANCEL, ORDER_REOPEN } = BusinessRolePermissionsEnum;
-    return {
-      cancel: application.hasProfessionalPermission(ORDER_CANCEL),
-      reopen: application.hasProfessionalPermission(ORDER_REOPEN),
-      payOnline: paymentLinkTypes().length > 0,
-      taxReceipt: application.getEntityOption()?.taxReceipt === true,
-      correct: !!application.getBusiness() && hasManagerRights(application.resolveEntity()?.role),
-    };
-  }
-
   protected override canAct() {
     return ApplicationManager.getInstance().isApplicationModeProfessional();
   }
@@ -225,89 +206,15 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       return completed;
     });
 
-  private handleOnPressSplit = (order: Order) =>
-    navigate(this.props.navigation, Screens.ORDER_SPLIT, {
-      orderSerialized: order.getSerialized(),
-      orderId: order.id!,
-      strategy: 'order',
-    });
-  private handleOnPressMerge = (order: Order) =>
-    this.merged.current?.present(undefined, others => this.run(() => actions.mergeOrders(order, others)));
-
-  private handleOnPressRevenueCenter = (order: Order) =>
-    this.offer(
-      texts.order_revenue_center,
-      this.state.centers.map(({ id, name }) => ({
-        title: name ?? '',
-        selected: id === order.revenueCenterId,
-        onPress: () => this.run(() => actions.assignRevenueCenter(order, id)),
-      })),
-    );
-
   protected override actions(order: Order): RecordAction<Order>[] {
-    const { rights } = this;
     const { refunds } = this.state;
-    const offer = (isOffered: boolean, action: RecordAction<Order>) => (isOffered ? [action] : []);
+    const rights = orderRights();
+    const refundItems = refundItemsAction({ order, refunds, navigation: this.props.navigation });
     return [
-      ...offer(this.state.canPrint, {
-        title: texts.order_print,
-        icon: 'printer-outline',
-        run: () => PrinterManager.getInstance().printOrder(order, 'standby'),
-      }),
-      ...offer(this.state.canPrint && lastTickets(order).length > 0, {
-        title: texts.order_kitchen_again,
-        icon: 'chef-hat',
-        ask: texts.order_kitchen_again_question,
-        run: () => PrinterManager.getInstance().printKitchenCopies(order),
-      }),
-      ...offer(this.state.canPrint && this.state.cards.length > 1, {
-        title: texts.order_print_cards,
-        icon: 'gift-outline',
-        run: () => PrinterManager.getInstance().printPlatformCards(order, this.state.cards),
-      }),
-      ...this.papers.actions(order, rights),
+      ...this.orderMenu.actions(order, this.state),
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
-      ...offer(rules.canSplit(order), {
-        title: texts.order_split,
-        icon: 'call-split',
-        onPress: () => this.handleOnPressSplit(order),
-      }),
-      ...offer(rules.canRearrange(order), {
-        title: texts.order_merge,
-        icon: 'call-merge',
-        onPress: () => this.handleOnPressMerge(order),
-      }),
-      ...offer(rules.canIssueTaxReceipt(order, rights), {
-        title: texts.order_tax_receipt_issue,
-        icon: 'file-certificate-outline',
-        onPress: () => this.papers.issueTaxReceipt(order),
-      }),
-      ...offer(this.state.centers.length > 0, {
-        title: texts.order_revenue_center,
-        icon: 'store-outline',
-        onPress: () => this.handleOnPressRevenueCenter(order),
-      }),
-      ...offer(rules.canReopen(order, rights), {
-        title: texts.order_reopen,
-        icon: 'lock-open-outline',
-        run: () => actions.reopenOrder(order),
-      }),
-      ...offer(rules.canCloseProtected(order, rights), {
-        title: texts.order_close_protected,
-        icon: 'shield-check',
-        ask: texts.order_close_keep_protection_confirmation,
-        run: () => actions.closeProtectedOrder(order),
-      }),
-      ...offer(
-        rights.cancel && rules.canRefundByItem(order, refunds),
-        refundItemsAction({ order, refunds, navigation: this.props.navigation }),
-      ),
-      ...offer(rules.canCancel(order, rights), {
-        title: texts.order_cancel,
-        icon: 'close-circle-outline',
-        destructive: true,
-        onPress: () => this.decisions.cancel(order),
-      }),
+      ...(rights.cancel && rules.canRefundByItem(order, refunds) ? [refundItems] : []),
+      ...this.orderMenu.ends(order),
     ];
   }
 
@@ -338,10 +245,14 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     if (!this.canAct()) return null;
     if (order.isPendingApproval())
       return {
-        main: { title: texts.order_accept, onPress: () => this.decisions.accept(order), testID: 'order-detail-accept' },
+        main: {
+          title: texts.order_accept,
+          onPress: () => this.orderMenu.decisions.accept(order),
+          testID: 'order-detail-accept',
+        },
         other: {
           title: texts.order_decline,
-          onPress: () => this.decisions.decline(order),
+          onPress: () => this.orderMenu.decisions.decline(order),
           testID: 'order-detail-decline',
         },
       };
@@ -349,7 +260,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       const isReady = order.readyForPickupTime !== null && order.readyForPickupTime.getTime() <= Date.now();
       const ready = {
         title: texts.order_ready_now,
-        onPress: () => this.decisions.markReady(order),
+        onPress: () => this.orderMenu.decisions.markReady(order),
         disabled: isReady,
         testID: 'order-detail-ready',
       };
@@ -398,7 +309,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: rules.awaitsRider(order) && (
           <OrderReadyTime
             order={order}
-            onPressChange={isCustomer ? undefined : () => this.decisions.changeReadyTime(order)}
+            onPressChange={isCustomer ? undefined : () => this.orderMenu.decisions.changeReadyTime(order)}
           />
         ),
       },
@@ -438,7 +349,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           <parts.FiscalSection
             documents={documents}
             records={records}
-            onCorrect={this.rights.correct ? record => this.papers.correct(order, record) : undefined}
+            onCorrect={orderRights().correct ? record => this.orderMenu.papers.correct(order, record) : undefined}
           />
         ),
       },
@@ -452,9 +363,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       <>
         <View style={this.theme.flex_1}>{super.renderData(order)}</View>
         {acts && <ActionBar {...acts} />}
-        {this.decisions.renderSheets()}
-        {this.papers.renderSheets()}
-        <OrderMergeSelectorComponent ref={this.merged} target={order} />
+        {this.orderMenu.renderSheets(order)}
         {this.appointments.renderBooking()}
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
         <PlatformCardQrSelector

@@ -19,6 +19,7 @@ import { order } from '@/foundation/texts/orders/order';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
+import { table } from '@/foundation/texts/table';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { replace } from '@/shell/navigation/navigate';
@@ -34,7 +35,7 @@ import { cancelAndLeave, discardOrder, printFinished, printOffered } from './sal
 import { letGoOfRefused } from './sellAgain';
 import { whyItWaits } from './withoutNetwork';
 
-const texts = textsOf(order, printer, sale, service);
+const texts = textsOf(order, printer, sale, service, table);
 
 interface EndingScreen extends SaleScreen {
   /** While there is no network. */
@@ -64,12 +65,15 @@ const destructive = () => ({ backgroundColor: themeColors.destructive });
 /** The ways in which a sale ends: saved, paid, left or canceled. Each can be taken once. */
 export class SaleEnding {
   hasEnded = false;
+  /** What was tried last. */
+  private again = () => {};
 
   constructor(private readonly screen: EndingScreen) {}
 
   // Saved and paid -----------------------------------------------------------------------------------------------------
 
   async complete(status: OrderStatus, pay: boolean) {
+    this.again = () => this.complete(status, pay);
     if (this.hasEnded || !this.screen.flush()) return;
     const order = currentOrder();
     if (!order || !countLines(order)) {
@@ -236,6 +240,12 @@ export class SaleEnding {
       },
     );
 
+  /** Guests may leave while somebody still types: what they have ordered is not lost. */
+  private leaveTable = () => {
+    OrderManager.getInstance().restaurantTableSessionId = null;
+    this.again();
+  };
+
   /** What keeps an order from being saved or canceled, and what can be done about it; null for any other failure. */
   explain(failure: unknown): DialogOptions | null {
     const order = currentOrder();
@@ -248,6 +258,13 @@ export class SaleEnding {
     const refusal = refusals[failure.reference];
     if (refusal) return { title: refusal(failure) };
     if (failure.reference.startsWith('raffle/')) return { title: raffleSaleRejectedDialogTitle(failure) }; // assumed
+    if (failure.reference === ErrorReferences.TABLE_SESSION_CLOSED)
+      return {
+        title: texts.table_session_closed_order,
+        buttonPositiveTitle: texts.table_session_without_table,
+        buttonNegativeTitle: texts.word_back,
+        buttonPositiveOnPress: this.leaveTable,
+      };
     switch (orderId && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
         return {

@@ -338,4 +338,32 @@ export const orderRecords = {
     zh: '银行卡收款未完成，再次收款前请先查看订单付款记录',
     ca: "El cobrament amb targeta no s'ha completat. Mira els pagaments de la comanda abans de tornar a cobrar",
   },
+  order_send_lines: {
+    es: 'Pasar artículos',
+    en: 'Send items to another order',
+    zh: '将商品转到其他订单',
+    ca: 'Passa articles',
+  },
+  order_send_select: {
+    es: '¿Qué pasa a otro pedido?',
+    en: 'What goes to another order?',
+    zh: '哪些商品转到其他订单？',
+    ca: 'Què passa a una altra comanda?',
+  },
+  order_send_target: {
+    es: '¿A qué pedido?',
+    en: 'To which order?',
+    zh: '转到哪个订单？',
+    ca: 'A quina comanda?',
+  },
+  order_send_of: { es: 'de %count%', en: 'of %count%', zh: '共 %count%', ca: 'de %count%' },
+  order_send_success: {
+    es: 'Los artículos están en el otro pedido',
+    en: 'The items are in the other order now',
+    zh: '商品已转到另一个订单',
+    ca: "Els articles són a l'altra comanda",
+  },
+  order_details: { es: 'Detalles', en: 'Details', zh: '明细', ca: 'Detalls' },
+  order_fully_paid: { es: 'Todo pagado', en: 'Fully paid', zh: '已全部付清', ca: 'Tot pagat' },
+  order_collect_title: { es: 'Cobrar', en: 'Collect', zh: '收款', ca: 'Cobra' },
 } satisfies Texts;

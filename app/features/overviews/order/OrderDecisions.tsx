@@ -18,7 +18,11 @@ export class OrderDecisions {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
 
-  constructor(private readonly page: OrderPage) {}
+  constructor(
+    private readonly page: OrderPage,
+    /** Guests who are there are told face to face: nobody asks for a reason to send them. */
+    private readonly isFaceToFace = () => false,
+  ) {}
 
   private decide(order: Order, ...decision: Decision) {
     this.page.run(async () => {
@@ -40,8 +44,13 @@ export class OrderDecisions {
   }
 
   decline(order: Order) {
-    if (order.orderState !== OrderState.PENDING_REQUEST_APPROVAL)
-      return this.page.confirm(texts.order_decline_receipt, texts.order_decline, () => this.decide(order, 'decline'));
+    const isReceipt = order.orderState !== OrderState.PENDING_REQUEST_APPROVAL;
+    if (isReceipt || this.isFaceToFace())
+      return this.page.confirm(
+        isReceipt ? texts.order_decline_receipt : texts.order_decline_reason_title,
+        texts.order_decline,
+        () => this.decide(order, 'decline'),
+      );
     this.reason.current?.present({
       title: texts.order_decline_reason_title,
       message: texts.order_decline_reason_message,

@@ -1,0 +1,539 @@
+import React from 'react';
+import { Dimensions, type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TablesApi } from '@/api/tables';
+import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { followColleagues } from '@/features/orders/followColleagues';
+import * as actions from '@/features/orders/orderActions';
+import { canCompleteAtTable, isUnpaidAtTable } from '@/features/orders/orderRules';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { type SessionChange, withSessionChange } from '@/features/tables/sessionChange';
+import { TableManagementManager } from '@/features/tables/TableManagementManager';
+import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
+import { getTableLabel, nameTable } from '@/features/tables/tableStates';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
+import type { Palette } from '@/foundation/palette';
+import { session as appSession, type Owner } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order as orderTexts } from '@/foundation/texts/orders/order';
+import { table as tableTexts } from '@/foundation/texts/table';
+import { Order, OrderStatus } from '@/models/orders/Order';
+import type { RestaurantTable } from '@/models/tables/RestaurantTable';
+import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import type { RecordAction } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import IconButton from '@/ui/controls/IconButton';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { OrderMenu } from '../order/OrderMenu';
+import type { OrderPage } from '../order/OrderPage';
+import { extraReaders, noExtras } from '../order/orderExtras';
+import OrderColumn from './OrderColumn';
+
+const texts = textsOf(orderTexts, tableTexts);
+
+interface Params {
+  restaurantTableSessionId: number;
+  restaurantTable?: RestaurantTable | null;
+  /** Guests who have just sat down order next. */
+  createOrderImmediately?: boolean;
+}
+
+interface State {
+  session: RestaurantTableSession | null;
+  table: RestaurantTable | null;
+  loading: boolean;
+  refreshing: boolean;
+  scrollPageIndex: number;
+  hasPrinterCapabilities: boolean;
+  orderForActionMenu: Order | null;
+  centers: typeof noExtras.centers;
+}
+
+const styles = (colors: Palette) => ({
+  pages: { flexGrow: 1 },
+  page_next: { borderLeftWidth: 1, borderLeftColor: colors.borderContent },
+  dots: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  dot: { width: 8, height: 8, backgroundColor: colors.primaryContent, borderRadius: 4 },
+  dot_active: { backgroundColor: colors.primaryAccent },
+});
+
+const isEnded = ({ orderStatus }: Order) =>
+  orderStatus === OrderStatus.COMPLETED || orderStatus === OrderStatus.CANCELED;
+
+/** The party at one table: its orders side by side, each with the step that it needs next. */
+class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State> implements OrderPage {
+  override state: State = {
+    ...{ session: null, table: this.props.route.params?.restaurantTable ?? null, loading: true, refreshing: false },
+    ...{ scrollPageIndex: 0, orderForActionMenu: null, centers: [] },
+    hasPrinterCapabilities: ApplicationManager.getInstance().hasPrinterCapabilities(),
+  };
+  /** This device frees or moves the table itself: what it then hears is no news. */
+  private isClosingSession = false;
+  private pendingClosedNotice = false;
+  /** How often somebody has told of these guests. */
+  private heard = 0;
+  private skipFirstFocusReload = true;
+  private pager = React.createRef<ScrollView>();
+  private choice = React.createRef<InstanceType<typeof ActionSheet>>();
+  private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
+  private tables = React.createRef<InstanceType<typeof TableSelectorComponent>>();
+  private orderMenu = new OrderMenu(this, () => ({
+    orders: this.orders,
+    tableId: this.state.table?.id ?? this.state.session?.restaurantTableId ?? null,
+  }));
+
+  private get orders(): Order[] {
+    return this.state.session?.orders ?? [];
+  }
+  private getOrdersNeedingCompletion = () => this.orders.filter(canCompleteAtTable);
+  private getOrdersNotFullyPaid = () => this.orders.filter(isUnpaidAtTable);
+  private get client() {
+    return ConnectionManager.getInstance(TablesApi);
+  }
+  private get sessionId() {
+    return this.props.route.params?.restaurantTableSessionId ?? this.state.session?.id ?? null;
+  }
+
+  // What it knows ------------------------------------------------------------------------------------------------------
+
+  override componentDidMount() {
+    this.loadSession(this.sessionId);
+    this.releases.add(this.props.navigation.addListener('focus', this.handleScreenFocus));
+    this.releases.add(followColleagues(() => this.reload()));
+    this.releases.add(TableManagementManager.getInstance().follow());
+    this.listen(EventType.ORDER_CHANGED, this.handleOrderChanged);
+    this.listen(EventType.RESTAURANT_TABLE_SESSION_CHANGED, this.handleSessionStatusChanged);
+    PrinterManager.getInstance()
+      .hasPrinterCapabilities()
+      .then(hasPrinterCapabilities => this.setState({ hasPrinterCapabilities }))
+      .catch(failure => error('TableSessionManagerView/loadPrinterCapabilities', failure));
+  }
+
+  private loadSession(sessionId: number | null) {
+    const owner = appSession().getOwner();
+    if (!sessionId || !owner) return void this.setState({ loading: false, refreshing: false });
+    const tag = 'TableSessionManagerView/loadSession';
+    const { heard } = this;
+    const ask = async () => {
+      const found = await this.client.getTableSession(owner.userId, owner.businessId, sessionId);
+      // It may have been on its way while a colleague went on.
+      return heard === this.heard ? found : this.client.getTableSession(owner.userId, owner.businessId, sessionId);
+    };
+    return this.load(tag, ask, this.showSession, { quiet: this.orders.length > 0 }).finally(() =>
+      this.setState({ loading: false, refreshing: false }),
+    );
+  }
+  private reload = () => this.loadSession(this.sessionId);
+
+  private showSession = (session: RestaurantTableSession) => {
+    const table = session.restaurantTable ?? this.state.table;
+    const last = Math.max((session.orders?.length ?? 0) - 1, 0);
+    const scrollPageIndex = Math.min(this.state.scrollPageIndex, last);
+    // It may have joined others at their table meanwhile.
+    if (session.id !== this.sessionId) this.props.navigation.setParams({ restaurantTableSessionId: session.id! });
+    this.setState({ session, table, scrollPageIndex, loading: false }, () => {
+      if (session.closedAt) this.presentAlreadyClosedNotice();
+      else if (this.props.route.params?.createOrderImmediately) {
+        this.props.navigation.setParams({ createOrderImmediately: false });
+        this.handleCreateOrder();
+      }
+    });
+  };
+
+  // What happens meanwhile ---------------------------------------------------------------------------------------------
+
+  private handleScreenFocus = () => {
+    if (this.pendingClosedNotice) this.presentAlreadyClosedNotice();
+    else if (!this.skipFirstFocusReload) this.reload();
+    this.skipFirstFocusReload = false;
+  };
+
+  private handleOrderChanged = (changed: Order) => {
+    if (!changed?.id) return;
+    this.heard++;
+    const order = changed instanceof Order ? changed : new Order().deserialize(changed);
+    // Several changes may come in one moment: each builds on the one before.
+    this.setState(({ session }) => {
+      const orders = session?.orders ?? [];
+      const isHere = Number(order.restaurantTableSessionId) === Number(session?.id);
+      const isKnown = orders.some(({ id }) => id === order.id);
+      if (!session || (!isHere && !isKnown)) return null;
+      const next = !isHere
+        ? orders.filter(({ id }) => id !== order.id)
+        : isKnown
+          ? orders.map(one => (one.id === order.id ? order : one))
+          : [...orders, order];
+      return { session: session.copyWith({ orders: next }) };
+    });
+  };
+
+  private handleSessionStatusChanged = (change: SessionChange) => {
+    const { session, table } = this.state;
+    if (!session || this.isClosingSession) return;
+    if (Number(change?.id) !== Number(session.id)) {
+      // Others sit at this table now: what has become of these is known to the server.
+      const isHere = Number(change?.restaurantTableId) === Number(table?.id);
+      if (isHere && change.currentSessionId !== session.id && !session.closedAt) this.reload();
+      return;
+    }
+    this.heard++;
+    if (change.joinedSessionId) return void this.followParty(change.joinedSessionId);
+    const next = withSessionChange(session, change);
+    const hasMoved = Number(next.restaurantTableId) !== Number(session.restaurantTableId);
+    const hasLeft = !session.closedAt && !!next.closedAt;
+    this.setState(
+      now =>
+        now.session && { session: withSessionChange(now.session, change).copyWith({ orders: now.session.orders }) },
+      () => {
+        if (hasMoved) this.reload();
+        if (!hasLeft) return;
+        if (this.props.navigation.isFocused()) this.presentAlreadyClosedNotice();
+        else this.pendingClosedNotice = true;
+      },
+    );
+  };
+
+  private async followParty(sessionId: number) {
+    await this.loadSession(sessionId);
+    const { table } = this.state;
+    if (table)
+      this.toastComponent.current?.present(fillText(texts.table_session_joined, { label: getTableLabel(table) }));
+  }
+
+  private presentAlreadyClosedNotice() {
+    this.pendingClosedNotice = false;
+    if (this.isClosingSession) return;
+    this.dialogComponent.current?.present({
+      title: texts.table_session_closed,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => this.props.navigation.goBack(),
+    });
+  }
+
+  // What its parts ask for ---------------------------------------------------------------------------------------------
+
+  run = (work: () => Promise<unknown>, done?: string) =>
+    this.act('TableSessionManagerView/run', work, answer => {
+      if (answer instanceof Order) EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, answer);
+      if (done) this.say(done);
+      this.reload();
+    });
+  ask = <Answer,>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void) =>
+    void this.act(`TableSessionManagerView/${name}`, ask, show);
+  say = (text: string) => this.toastComponent.current?.present(text, 'positive');
+  collect = (order: Order) =>
+    void navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
+  offer = (title: string, choices: Action[]) => this.choice.current?.present({ title, actions: choices });
+  confirm = (question: string, act: string, onConfirm: () => void) =>
+    this.dialogComponent.current?.present({
+      title: question,
+      buttonPositiveTitle: act,
+      buttonNegativeTitle: texts.word_back,
+      buttonPositiveOnPress: onConfirm,
+    });
+
+  protected override presentFailure(failure: unknown) {
+    const isClosed = failure instanceof ServerError && failure.reference === ErrorReferences.TABLE_SESSION_CLOSED;
+    if (isClosed) return this.presentAlreadyClosedNotice();
+    this.dialogComponent.current?.present({
+      title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
+    });
+    // Mostly somebody else was faster.
+    if (failure instanceof ServerError && failure.status === 409) this.reload();
+  }
+
+  // One order ----------------------------------------------------------------------------------------------------------
+
+  handleCreateOrder = () => {
+    const application = ApplicationManager.getInstance();
+    const [user, business] = [application.getUser(), application.getBusiness()];
+    const { session } = this.state;
+    if (session?.id) OrderManager.getInstance().initializeForTableSession(user, business, session.id);
+    else OrderManager.getInstance().initializeForSale(user, business);
+    navigate(this.props.navigation, Screens.ORDER_SALE, {});
+  };
+
+  private handleOnPressEditOrder = ({ id }: Order) =>
+    navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: id! });
+
+  private handleOnPressCompleteOrder = (order: Order) =>
+    this.run(async () => {
+      const completed = await actions.completeOrder(order);
+      if (completed.needPayment()) this.collect(completed);
+      return completed;
+    });
+
+  private handleOpenOrderActionMenu = (order: Order) =>
+    this.setState({ orderForActionMenu: order }, async () => {
+      const owner = appSession().getOwner();
+      if (owner && !this.state.centers.length)
+        await Promise.resolve(extraReaders.centers(order, owner))
+          .then(centers => this.setState({ centers }))
+          .catch(failure => error('TableSessionManagerView/loadCenters', failure));
+      const { hasPrinterCapabilities: canPrint, centers } = this.state;
+      const entries: RecordAction<Order>[] = [
+        ...this.orderMenu.actions(order, { ...noExtras, canPrint, centers }),
+        ...this.orderMenu.ends(order),
+      ];
+      this.choice.current?.present({
+        actions: entries.map(({ ask, run, onPress, done, ...entry }) => {
+          const go = () => (onPress ? onPress() : run && this.run(() => run(owner!), done));
+          return { ...entry, onPress: () => (ask ? this.confirm(ask, entry.title, go) : go()) };
+        }),
+      });
+    });
+
+  // The whole party ----------------------------------------------------------------------------------------------------
+
+  private handleCompleteAllOrders = () =>
+    this.confirm(texts.table_session_complete_all_confirmation, texts.table_session_complete_all, () =>
+      this.run(async () => {
+        const completed: Order[] = [];
+        for (const order of this.getOrdersNeedingCompletion()) completed.push(await actions.completeOrder(order));
+        const due = completed.find(order => order.needPayment());
+        if (due) this.collect(due);
+      }),
+    );
+
+  /** Whatever this device does to the party itself, it needs no notice of it. */
+  private actOnParty<Answer>(
+    name: string,
+    work: (owner: Owner, sessionId: number) => Promise<Answer>,
+    done: (answer: Answer) => void,
+  ) {
+    const owner = appSession().getOwner();
+    const id = this.state.session?.id;
+    if (this.isClosingSession || !owner || !id) return;
+    this.isClosingSession = true;
+    let isDone = false;
+    this.act(
+      `TableSessionManagerView/${name}`,
+      () =>
+        work(owner, id).catch(failure => {
+          this.isClosingSession = false;
+          throw failure;
+        }),
+      answer => {
+        isDone = true;
+        done(answer);
+      },
+    ).finally(() => {
+      if (!isDone) this.isClosingSession = false;
+    });
+  }
+
+  private handleCloseSessionAction = () => {
+    if (this.state.session?.closedAt) return this.presentAlreadyClosedNotice();
+    if (this.getOrdersNotFullyPaid().length)
+      return this.dialogComponent.current?.present({ title: texts.table_session_close_requires_all_paid });
+    this.actOnParty(
+      'handleCloseSessionAction',
+      ({ userId, businessId }, id) => this.client.closeTableSession(userId, businessId, id),
+      () => this.props.navigation.goBack(),
+    );
+  };
+
+  private executeSessionTransfer = (table: RestaurantTable) =>
+    this.actOnParty(
+      'executeSessionTransfer',
+      ({ userId, businessId }, id) => this.client.transferTableSession(userId, businessId, id, table.id),
+      async ({ sessionId }) => {
+        this.props.navigation.setParams({ restaurantTableSessionId: sessionId, restaurantTable: table });
+        await this.loadSession(sessionId);
+        this.isClosingSession = false;
+      },
+    );
+
+  private handleMarkTableDirty = () => {
+    const owner = appSession().getOwner();
+    const { table } = this.state;
+    if (!owner || !table?.id) return;
+    this.act(
+      'TableSessionManagerView/handleMarkTableDirty',
+      () => this.client.setTableDirty(owner.userId, owner.businessId, table.id),
+      marked => {
+        this.setState({ table: marked });
+        this.say(texts.table_session_marked_dirty);
+      },
+    );
+  };
+
+  private openMenu = () => {
+    const { table, session } = this.state;
+    const link = DeveloperConstants.TANDREL_SHOP && table?.code ? table.generateShareLink() : null;
+    this.choice.current?.present({
+      actions: [
+        {
+          title: texts.table_session_transfer_party,
+          icon: 'swap-horizontal',
+          onPress: () => this.tables.current?.present({ excludeTableId: table?.id }, this.executeSessionTransfer),
+        },
+        {
+          title: texts.table_session_edit,
+          icon: 'account-group-outline',
+          onPress: () =>
+            table && navigate(this.props.navigation, Screens.TABLE_SESSION_OPEN, { table, session: session! }),
+        },
+        { title: texts.table_session_mark_dirty, icon: 'broom', onPress: this.handleMarkTableDirty },
+        ...(link
+          ? [
+              {
+                title: texts.table_session_share,
+                icon: 'qrcode',
+                onPress: () => this.share.current?.present({ title: nameTable(table!), link }),
+              },
+            ]
+          : []),
+        {
+          title: texts.table_session_close_session,
+          icon: 'progress-close',
+          onPress: this.handleCloseSessionAction,
+        },
+      ],
+    });
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private get canClose() {
+    const { session } = this.state;
+    return !!session && !session.closedAt && this.orders.length > 0 && !this.getOrdersNotFullyPaid().length;
+  }
+
+  private handleHeaderRightButton = () => (
+    <View style={this.theme.row_center}>
+      <IconButton
+        icon="plus-circle-outline"
+        label={texts.table_session_new_order}
+        accent
+        onPress={this.handleCreateOrder}
+        testID="table-session-add"
+      />
+      {!this.orders.every(isEnded) && this.getOrdersNeedingCompletion().length > 0 && (
+        <IconButton
+          icon="clipboard-check"
+          label={texts.table_session_complete_all}
+          accent
+          onPress={this.handleCompleteAllOrders}
+          testID="table-session-complete-all"
+        />
+      )}
+      <IconButton
+        icon="dots-horizontal"
+        label={texts.table_session_menu}
+        onPress={this.openMenu}
+        testID="table-session-menu"
+      />
+    </View>
+  );
+
+  private handleHorizontalScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement } = nativeEvent;
+    if (layoutMeasurement.width <= 0) return;
+    const place = Math.round(contentOffset.x / layoutMeasurement.width);
+    const scrollPageIndex = Math.min(Math.max(place, 0), Math.max(this.orders.length - 1, 0));
+    if (scrollPageIndex !== this.state.scrollPageIndex) this.setState({ scrollPageIndex });
+  };
+
+  private renderOrders() {
+    const { loading, refreshing, scrollPageIndex } = this.state;
+    if (loading) return null;
+    const { orders } = this;
+    if (!orders.length)
+      return (
+        <InfoCardComponent
+          icon="receipt"
+          title={texts.table_session_manager_empty}
+          subtitle={texts.table_session_manager_empty_text}
+          buttonTitle={texts.table_session_new_order}
+          onPress={this.handleCreateOrder}
+          buttonTestID="table-session-empty-add"
+          onRefresh={() => this.setState({ refreshing: true }, this.reload)}
+          refreshing={refreshing}
+        />
+      );
+    const { width } = Dimensions.get('window');
+    const pageWidth = this.wide ? width / 3 : orders.length > 1 ? width - 24 : width;
+    const canAct = ApplicationManager.getInstance().isApplicationModeProfessional();
+    return (
+      <>
+        <ScrollView
+          ref={this.pager}
+          horizontal
+          snapToInterval={this.wide ? undefined : pageWidth}
+          decelerationRate={this.wide ? undefined : 'fast'}
+          showsHorizontalScrollIndicator={false}
+          scrollEventThrottle={16}
+          onScroll={this.handleHorizontalScroll}
+          contentContainerStyle={this.styles.pages}
+        >
+          {orders.map((order, place) => (
+            <View key={order.id} style={[{ width: pageWidth }, place > 0 && this.styles.page_next]}>
+              <OrderColumn
+                order={order}
+                canAct={canAct}
+                onEdit={this.handleOnPressEditOrder}
+                onMenu={this.handleOpenOrderActionMenu}
+                onAccept={one => this.orderMenu.decisions.accept(one)}
+                onDecline={one => this.orderMenu.decisions.decline(one)}
+                onComplete={this.handleOnPressCompleteOrder}
+                onCollect={this.collect}
+              />
+            </View>
+          ))}
+        </ScrollView>
+        {!this.wide && orders.length > 1 && (
+          <View style={this.styles.dots}>
+            {orders.map(({ id }, place) => (
+              <View key={id} style={[this.styles.dot, place === scrollPageIndex && this.styles.dot_active]} />
+            ))}
+          </View>
+        )}
+      </>
+    );
+  }
+
+  override render() {
+    const { table, session, orderForActionMenu } = this.state;
+    const menuOrder = this.orders.find(({ id }) => id === orderForActionMenu?.id) ?? this.orders[0];
+    const title = table ? nameTable(table) : '';
+    return this.frame(
+      {
+        title: session?.customerLabel ? `${title} · ${session.customerLabel}` : title,
+        back: true,
+        backTestID: 'table-session-back',
+        rightButton: this.handleHeaderRightButton,
+      },
+      <>
+        <View style={this.theme.flex_1}>{this.renderOrders()}</View>
+        {this.canClose && (
+          <ActionBar
+            main={{
+              title: texts.table_session_close_session,
+              onPress: this.handleCloseSessionAction,
+              testID: 'table-session-close',
+            }}
+          />
+        )}
+        {menuOrder && this.orderMenu.renderSheets(menuOrder)}
+        <ActionSheet ref={this.choice} testID="table-session-choice" />
+        <ShareLinkQRComponent ref={this.share} testIDPrefix="table-session-link" />
+        <TableSelectorComponent ref={this.tables} />
+      </>,
+    );
+  }
+}
+
+export default withAppearance(TableSessionManagerView, styles);

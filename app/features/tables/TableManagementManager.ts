@@ -1,0 +1,95 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { followQuery } from '@/api/follow';
+import { TablesApi } from '@/api/tables';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { session } from '@/foundation/session';
+import type { FloorPlan } from '@/models/tables/FloorPlan';
+import type { RestaurantTable } from '@/models/tables/RestaurantTable';
+import type { Condition, HostedDocument } from '@/platform/backend/contract';
+import { type SessionChange, withTableChange } from './sessionChange';
+
+type AccountId = number | null;
+const nameOf = (userId: AccountId, businessId: AccountId) => (userId ? `users/${userId}` : `businesses/${businessId}`);
+
+/** The rooms of each account as this device knows them, and what colleagues do at their tables meanwhile. */
+export class TableManagementManager {
+  private static instance: TableManagementManager | null = null;
+  static getInstance() {
+    return (TableManagementManager.instance ??= new TableManagementManager());
+  }
+
+  private selected = new Map<string, number>();
+  private tables = new Map<string, RestaurantTable[]>();
+
+  getFloorPlansForEntity(userId: AccountId, businessId: AccountId) {
+    return ConnectionManager.getInstance(TablesApi).retrieveFloorPlans(userId, businessId);
+  }
+
+  resolveSelectedFloorPlan(plans: readonly FloorPlan[], userId: AccountId, businessId: AccountId): FloorPlan | null {
+    const id = this.selected.get(nameOf(userId, businessId));
+    return plans.find(plan => plan.id === id) ?? plans[0] ?? null;
+  }
+
+  setSelectedFloorPlanId(userId: AccountId, businessId: AccountId, planId: number) {
+    this.selected.set(nameOf(userId, businessId), planId);
+  }
+
+  getCachedTablesForFloorPlan(userId: AccountId, businessId: AccountId, planId: number): RestaurantTable[] | null {
+    return this.tables.get(`${nameOf(userId, businessId)}/${planId}`) ?? null;
+  }
+
+  setTablesCacheForFloorPlan(userId: AccountId, businessId: AccountId, planId: number, tables: RestaurantTable[]) {
+    this.tables.set(`${nameOf(userId, businessId)}/${planId}`, tables);
+  }
+
+  // Colleagues -----------------------------------------------------------------------------------------------------------
+
+  private followers = 0;
+  private stop: (() => void) | null = null;
+  /** What was told of each table last. */
+  private heard = new Map<string, SessionChange>();
+
+  /** For as long as a screen shows tables. Each change comes as an event. Gives how to end it. */
+  follow(): () => void {
+    if (!this.followers++) this.begin();
+    let isOver = false;
+    return () => {
+      if (isOver) return;
+      isOver = true;
+      if (--this.followers) return;
+      this.stop?.();
+      this.stop = null;
+      this.heard.clear();
+    };
+  }
+
+  private begin() {
+    const ask = () => {
+      const owner = session().getOwner();
+      const where: Condition[] = owner?.businessId
+        ? [['businessId', '==', owner.businessId]]
+        : [['memberIds', 'array-contains', session().getUser()?.firebaseId ?? '']];
+      return { collection: 'tables', where };
+    };
+    this.stop = followQuery('TableManagementManager/follow', ask, this.handleOnDocuments);
+  }
+
+  /** They come all together each time. */
+  private handleOnDocuments = (documents: HostedDocument[]) => {
+    for (const { id, data } of documents) {
+      const change = data as SessionChange | null;
+      if (!change || Number(this.heard.get(id)?.updatedAt) === Number(change.updatedAt)) continue;
+      this.heard.set(id, change);
+      EventManager.getInstance().dispatchEvent(EventType.RESTAURANT_TABLE_SESSION_CHANGED, change);
+    }
+  };
+
+  /** An answer may have been on its way while colleagues went on. */
+  withNews = (tables: RestaurantTable[]): RestaurantTable[] =>
+    tables.map(table => {
+      const change = this.heard.get(String(table.id));
+      return change && Number(change.updatedAt) > Date.parse(table.updatedAt ?? '0')
+        ? withTableChange(table, change)
+        : table;
+    });
+}

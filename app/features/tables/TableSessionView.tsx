@@ -1,0 +1,177 @@
+import { ScrollView, Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TablesApi } from '@/api/tables';
+import type { Palette } from '@/foundation/palette';
+import { session as appSession, type Owner } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { table as tableTexts } from '@/foundation/texts/table';
+import { type RestaurantTable, RestaurantTableStatus } from '@/models/tables/RestaurantTable';
+import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
+import { replace } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
+import Section from '@/ui/parts/Section';
+import { nameTable } from './tableStates';
+
+const texts = textsOf(tableTexts);
+
+interface Params {
+  table: RestaurantTable;
+  /** Guests who sit there already, to say anew how many they are. */
+  session?: RestaurantTableSession;
+}
+
+interface State {
+  customersCount: number | null;
+  customerLabel: string;
+}
+
+const LEAST_CHOICE = 8;
+/** More people may sit down than there are chairs. */
+const MORE = 2;
+
+const styles = (colors: Palette) => ({
+  counts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 24 },
+  count: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.primaryContent,
+    borderRadius: 8,
+  },
+  count_chosen: { backgroundColor: colors.primaryAccent },
+  count_text: { fontFamily: FontFamily.bold, fontSize: 20, color: colors.primaryText },
+  count_text_chosen: { color: colors.textOnDark },
+});
+
+/** Seats guests at a table. A press on their number and one on the button are enough. */
+class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
+  override state: State = {
+    customersCount: this.props.route.params?.session?.customersCount ?? this.table?.seats ?? null,
+    customerLabel: this.props.route.params?.session?.customerLabel ?? '',
+  };
+
+  private get table(): RestaurantTable | null {
+    return this.props.route.params?.table ?? null;
+  }
+  private get party() {
+    return this.props.route.params?.session ?? null;
+  }
+
+  override componentDidMount() {
+    if (!this.table) this.props.navigation.goBack();
+  }
+
+  private carryOut<Answer>(
+    name: string,
+    work: (client: TablesApi, owner: Owner) => Promise<Answer>,
+    done: (answer: Answer) => void,
+  ) {
+    const owner = appSession().getOwner();
+    if (owner) this.act(`TableSessionView/${name}`, () => work(ConnectionManager.getInstance(TablesApi), owner), done);
+  }
+
+  private get described() {
+    const { customersCount, customerLabel } = this.state;
+    return [customersCount, customerLabel.trim() || null] as const;
+  }
+
+  /** Whoever comes second finds the guests whom a colleague has seated there. */
+  private handleOnPressOpen = () =>
+    this.carryOut(
+      'openTableSession',
+      (client, { userId, businessId }) =>
+        client.openTableSession(userId, businessId, this.table!.id, ...this.described),
+      ({ id, serverUserId, ordersCount }) =>
+        void replace(this.props.navigation, Screens.TABLE_SESSION_MANAGER, {
+          restaurantTableSessionId: id!,
+          restaurantTable: this.table,
+          createOrderImmediately: serverUserId === appSession().getUser()?.id && !ordersCount,
+        }),
+    );
+
+  private handleOnPressSave = () =>
+    this.carryOut(
+      'updateTableSession',
+      (client, { userId, businessId }) =>
+        client.updateTableSession(userId, businessId, this.party!.id, ...this.described),
+      () => this.props.navigation.goBack(),
+    );
+
+  private handleOnPressClean = () =>
+    this.carryOut(
+      'setTableAvailable',
+      (client, { userId, businessId }) => client.setTableAvailable(userId, businessId, this.table!.id),
+      () => this.props.navigation.goBack(),
+    );
+
+  private renderCount = (count: number) => {
+    const isChosen = this.state.customersCount === count;
+    return (
+      <Touchable
+        key={count}
+        style={[this.styles.count, isChosen && this.styles.count_chosen]}
+        role="radio"
+        aria-checked={isChosen}
+        accessibilityLabel={fillText(texts.table_guests_count, { count })}
+        onPress={() => this.setState({ customersCount: count })}
+        testID={`table-open-guests-${count}`}
+      >
+        <Text style={[this.styles.count_text, isChosen && this.styles.count_text_chosen]}>{count}</Text>
+      </Touchable>
+    );
+  };
+
+  override render() {
+    const { table, party } = this;
+    if (!table) return null;
+    const most = Math.max(LEAST_CHOICE, (table.seats ?? 0) + MORE, this.state.customersCount ?? 0);
+    const isDirty = !party && table.status === RestaurantTableStatus.DIRTY;
+    const clean = { title: texts.table_session_cleared, onPress: this.handleOnPressClean, testID: 'table-open-clean' };
+    return this.frame(
+      { title: nameTable(table), back: true, backTestID: 'table-open-back' },
+      <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
+        {isDirty && <NoticeStrip icon="broom" text={texts.table_session_clear_first} />}
+        <ScrollView
+          style={this.theme.flex_1}
+          contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
+          keyboardShouldPersistTaps="handled"
+        >
+          <Section title={texts.table_guests}>
+            <View style={this.styles.counts} role="radiogroup">
+              {Array.from({ length: most }, (_, place) => this.renderCount(place + 1))}
+            </View>
+          </Section>
+          <Section fields>
+            <TextInputComponent
+              placeholder={texts.table_session_label}
+              value={this.state.customerLabel}
+              onChangeText={customerLabel => this.setState({ customerLabel })}
+              maxLength={40}
+              autoCapitalize="words"
+              testID="table-open-label"
+            />
+          </Section>
+        </ScrollView>
+        <ActionBar
+          main={{
+            title: party ? texts.word_save : texts.table_session_open,
+            onPress: party ? this.handleOnPressSave : this.handleOnPressOpen,
+            testID: 'table-open-confirm',
+          }}
+          other={isDirty ? clean : undefined}
+        />
+      </KeyboardAvoidingViewWrapper>,
+    );
+  }
+}
+
+export default withAppearance(TableSessionView, styles);

@@ -1,0 +1,77 @@
+import { getDateFromFirestoreTimesTamp } from '@/foundation/format/readDate';
+import { RestaurantTable, type RestaurantTableStatus } from '@/models/tables/RestaurantTable';
+import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
+
+/** What devices are told of a table: a field that is left out has not changed. */
+export interface SessionChange {
+  /** Of the party that it is about. */
+  id?: number | null;
+  restaurantTableId?: number;
+  restaurantTableStatus?: RestaurantTableStatus;
+  /** Null once nobody sits there. */
+  currentSessionId?: number | null;
+  /** The party that it has joined at another table. */
+  joinedSessionId?: number | null;
+  openedAt?: unknown;
+  closedAt?: unknown;
+  updatedAt?: unknown;
+  ordersCount?: number | null;
+  customersCount?: number | null;
+  customerId?: number | null;
+  customerLabel?: string | null;
+  serverUserId?: number | null;
+}
+
+const COUNTED = [
+  'ordersCount',
+  'customersCount',
+  'customerId',
+  'customerLabel',
+  'serverUserId',
+  'restaurantTableId',
+] as const;
+const readTime = (value: unknown) => (value ? (getDateFromFirestoreTimesTamp(value)?.toISOString() ?? null) : null);
+
+/** The party as it is after a change that is about it. */
+export function withSessionChange(session: RestaurantTableSession | null, change: SessionChange) {
+  const fields = Object.fromEntries(
+    COUNTED.flatMap(name => (change[name] === undefined ? [] : [[name, change[name]]])),
+  );
+  return new RestaurantTableSession().copyWith({
+    ...session,
+    ...fields,
+    id: Number(change.id),
+    ...('closedAt' in change && { closedAt: readTime(change.closedAt) }),
+    ...(!!change.openedAt && { openedAt: readTime(change.openedAt) }),
+    ...(!!change.updatedAt && { updatedAt: readTime(change.updatedAt) }),
+  });
+}
+
+/** The table as it is after the change. */
+export function withTableChange(table: RestaurantTable, change: SessionChange): RestaurantTable {
+  const { restaurantTableStatus, currentSessionId, id } = change;
+  const party =
+    currentSessionId === undefined
+      ? {}
+      : {
+          currentSessionId,
+          ...(currentSessionId === null && { currentSession: null }),
+          ...(currentSessionId !== null &&
+            Number(currentSessionId) === Number(id) && {
+              currentSession: withSessionChange(table.currentSession, change),
+            }),
+        };
+  return new RestaurantTable().copyWith({
+    ...table,
+    ...(restaurantTableStatus && { status: restaurantTableStatus }),
+    ...party,
+  });
+}
+
+/** The same list where the change is about none of them. */
+export const withChange = (tables: readonly RestaurantTable[], change: SessionChange): RestaurantTable[] =>
+  tables.map(table =>
+    change.restaurantTableId && Number(table.id) === Number(change.restaurantTableId)
+      ? withTableChange(table, change)
+      : table,
+  );

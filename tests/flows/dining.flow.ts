@@ -1,0 +1,79 @@
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const SAVE = 'order-sale-control-14';
+const screen = (name: string) => `service-payment-action-${name}`;
+
+/** The steps of somebody who waits at tables. */
+const at = (device: Device) => ({
+  async openPlan() {
+    await device.press('tab-table_management_tab');
+    await device.at('tables-table-4').waitFor();
+  },
+  async seesTable(...words: (string | number)[]) {
+    await device.role('button', words.join(', ')).waitFor();
+  },
+  async order(...names: string[]) {
+    for (const name of names) await device.pick(name);
+    await device.press(SAVE);
+    await device.at('table-order').first().waitFor();
+  },
+  /** Presses an entry of the menu of an order. */
+  async choose(entry: string, order = 0) {
+    await device.at('table-order-menu').nth(order).click();
+    await device.page.getByText(entry, { exact: true }).filter({ visible: true }).click();
+  },
+  async pay() {
+    await device.press(screen('cash-exact'));
+    await device.press('action-result-close');
+    await device.at('table-order').first().waitFor();
+  },
+});
+
+flow('Guests sit down, order in two courses, move, and pay, while both tills show the same', async house => {
+  const tablet = await house.open({ as: 'Vivian', on: 'tablet' });
+  const other = await house.open({ as: 'Omar', on: 'tablet' });
+  const [vivian, omar] = [at(tablet), at(other)];
+  await vivian.openPlan();
+  await omar.openPlan();
+
+  await tablet.press('tables-table-4');
+  await tablet.press('table-open-guests-3');
+  await tablet.press('table-open-confirm');
+  await vivian.order('Garden Salad', 'Corn Soup');
+  await omar.seesTable('Table 4', 'Seated', '3 guests', '1 orders');
+
+  // The second course: the kitchen hears only of what is new.
+  await tablet.press('table-order-edit');
+  await vivian.order('Mushroom Pasta');
+  await tablet.press('table-session-add');
+  await vivian.order('Coffee');
+  await other.press('tables-table-4');
+  await other.at('table-order').nth(1).waitFor();
+
+  // All of them move; the other till goes with them.
+  await tablet.press('table-session-menu');
+  await tablet.press('table-session-choice-option-0');
+  await tablet.press('table-selector-table-8');
+  for (const device of [tablet, other]) await device.role('heading', 'Table 8').waitFor();
+
+  // One bill for everybody, from which a guest then takes her coffee out.
+  await vivian.choose('Add other orders');
+  await tablet.press('order-merge-order');
+  await tablet.press('order-merge-confirm');
+  for (const device of [tablet, other]) await device.at('table-order').nth(1).waitFor({ state: 'detached' });
+  await vivian.choose('Split the order');
+  await tablet.at('order-split-row').last().click();
+  await tablet.press('order-split-continue');
+  await tablet.press('order-split-continue');
+  for (const device of [tablet, other]) await device.at('table-order').nth(1).waitFor();
+
+  for (const _ of [1, 2]) {
+    await tablet.at('table-order-complete').first().click();
+    await vivian.pay();
+  }
+  await tablet.press('table-session-close');
+  await other.sees('These guests have left the table');
+  await other.press('dialog-positive');
+  await omar.seesTable('Table 8', 'Free');
+});
