@@ -8,7 +8,7 @@ flow('a manager makes a gift card for a guest, and blocks it when it is lost', a
   await tablet.press('gift-card-generate-button');
   await tablet.at('gift-card-summary-card').filter({ hasText: '$50.00' }).first().click();
   await tablet.at('balance-movements-balance').filter({ hasText: '$50.00' }).waitFor();
-  await tablet.at('balance-movements-amount').filter({ hasText: '+$50.00' }).waitFor();
+  await tablet.at('balance-movements-movement').filter({ hasText: '+$50.00' }).waitFor();
 
   await tablet.press('balance-movements-bind-customer');
   await tablet.type('customer-picker-input', 'Nora');

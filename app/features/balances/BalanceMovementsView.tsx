@@ -33,7 +33,7 @@ import Section from '@/ui/parts/Section';
 import { InPane } from '@/ui/parts/TwoColumns';
 import { readCardLook, USUAL_LOOK } from './cardLook';
 import GiftCardFace from './GiftCardFace';
-import MovementRow from './MovementRow';
+import { movementRow } from './movementRow';
 
 const texts = textsOf(balances, giftCards);
 
@@ -116,7 +116,7 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
   }
 
   row(movement: BalanceDetail) {
-    return new MovementRow({ movement, balance: this.state.balance });
+    return movementRow(movement, this.state.balance, this.colors.positive);
   }
 
   // The card ---------------------------------------------------------------------------------------------------------------

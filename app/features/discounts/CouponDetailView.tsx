@@ -3,16 +3,12 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { EventAction } from '@/foundation/EventManager';
-import { ServerError } from '@/foundation/logs/ServerError';
-import { type Owner, session } from '@/foundation/session';
+import { session } from '@/foundation/session';
 import { coupons } from '@/foundation/texts/coupons';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Currency } from '@/models/places/Currency';
 import { Coupon, CouponBehavior, type CouponSerialized, CouponType } from '@/models/prices/Coupon';
-import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
@@ -21,13 +17,14 @@ import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
+import { OfferForm } from './OfferForm';
 import SearchDiscountSelectorComponent from './SearchDiscountSelectorComponent';
 import SearchSubscriptionSelectorComponent from './SearchSubscriptionSelectorComponent';
 
 const texts = textsOf(coupons);
 
 /** A coupon, new or saved. */
-class CouponDetailView extends RecordForm<Coupon, ScreenProps<{ couponSerialized?: CouponSerialized }>> {
+class CouponDetailView extends OfferForm<Coupon, ScreenProps<{ couponSerialized?: CouponSerialized }>> {
   private discounts = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
   private plans = React.createRef<InstanceType<typeof SearchSubscriptionSelectorComponent>>();
 
@@ -41,6 +38,19 @@ class CouponDetailView extends RecordForm<Coupon, ScreenProps<{ couponSerialized
     } as const;
   }
 
+  protected place() {
+    const api = ConnectionManager.getInstance(DiscountsApi);
+    return {
+      create: api.createCoupon.bind(api),
+      update: api.updateCoupon.bind(api),
+      remove: api.deleteCoupon.bind(api),
+      list: Screens.COUPON_MANAGER,
+      summary: Screens.COUPON_SUMMARY,
+      param: 'couponSerialized',
+      refusals: { 'coupon/code_taken': texts.coupons_code_taken },
+    };
+  }
+
   begin() {
     const coupon = this.props.route.params?.couponSerialized?.deserialize() ?? new Coupon();
     return coupon.copyWith({
@@ -51,10 +61,6 @@ class CouponDetailView extends RecordForm<Coupon, ScreenProps<{ couponSerialized
       maxUserUse: coupon.maxUserUse || null,
       trialDays: coupon.trialDays || null,
     });
-  }
-
-  protected override canSave() {
-    return ApplicationManager.getInstance().hasProfessionalPermission();
   }
 
   private get isForSales() {
@@ -73,10 +79,9 @@ class CouponDetailView extends RecordForm<Coupon, ScreenProps<{ couponSerialized
     return this.record.behavior === CouponBehavior.GENERATED ? this.record.code : null;
   }
 
-  save({ userId, businessId }: Owner, draft: Coupon) {
-    const api = ConnectionManager.getInstance(DiscountsApi);
+  protected written(draft: Coupon) {
     const plan = this.isForSales ? null : draft.subscription;
-    const coupon = draft.copyWith({
+    return draft.copyWith({
       name: draft.name?.trim(),
       code: this.codeOf(draft),
       maxUse: draft.maxUse ?? 0,
@@ -86,30 +91,11 @@ class CouponDetailView extends RecordForm<Coupon, ScreenProps<{ couponSerialized
       subscription: plan,
       subscriptionId: plan?.id ?? null,
     });
-    return this.isNew
-      ? api.createCoupon(userId, businessId, coupon)
-      : api.updateCoupon(userId, businessId, coupon.id, coupon);
-  }
-
-  protected override remove({ userId, businessId }: Owner, { id }: Coupon) {
-    return ConnectionManager.getInstance(DiscountsApi).deleteCoupon(userId, businessId, id);
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === 'coupon/code_taken')
-      this.dialogComponent.current?.present({ title: texts.coupons_code_taken });
-    else super.presentFailure(failure);
   }
 
   /** Whoever keeps a list of coupons hears of a new one as of a changed one. */
   protected override announce(coupon: Coupon, action: EventAction) {
     super.announce(coupon, action === EventAction.DELETE ? action : EventAction.UPDATE);
-  }
-
-  protected override leave(coupon: Coupon, action: EventAction) {
-    const { navigation } = this.props;
-    if (action === EventAction.DELETE) navigate(navigation, Screens.COUPON_MANAGER, {});
-    else leaveFor(navigation, Screens.COUPON_SUMMARY, { couponSerialized: coupon.getSerialized(), action });
   }
 
   renderCode() {

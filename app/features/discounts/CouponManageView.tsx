@@ -9,8 +9,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import AmountRow from '@/ui/lists/AmountRow';
 import { describeCouponType, describeGrant } from './describeCoupon';
-import OfferRow from './OfferRow';
 
 const texts = textsOf(coupons);
 
@@ -35,10 +35,11 @@ class CouponManageView extends RecordList<Coupon> {
   }
 
   row(coupon: Coupon) {
-    return new OfferRow({
+    return new AmountRow({
+      id: coupon.id,
       name: coupon.name ?? '',
       text: [coupon.code, describeCouponType(coupon)].filter(Boolean).join(' · '),
-      value: describeGrant(coupon),
+      amount: describeGrant(coupon),
       onPress: () => this.open(coupon),
       testID: `coupon-manager-${coupon.id}`,
     });

@@ -4,9 +4,6 @@ import { DiscountsApi } from '@/api/discounts';
 import LinkedRecords from '@/features/catalog/LinkedRecords';
 import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
 import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
-import { EventAction } from '@/foundation/EventManager';
-import { ServerError } from '@/foundation/logs/ServerError';
-import type { Owner } from '@/foundation/session';
 import { discount as discountTexts } from '@/foundation/texts/discount';
 import { discounts } from '@/foundation/texts/discounts';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -18,10 +15,7 @@ import {
   type DiscountSerialized,
   DiscountType,
 } from '@/models/prices/Discount';
-import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
@@ -33,11 +27,12 @@ import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import DiscountDetailDetailView from './DiscountDetailDetailView';
 import { describeLimit, hasTerms, isSameLimit } from './limits';
+import { OfferForm } from './OfferForm';
 
 const texts = textsOf(discountTexts, discounts, validity);
 
 /** A discount, new or saved. */
-class DiscountDetailView extends RecordForm<Discount, ScreenProps<{ discountSerialized?: DiscountSerialized }>> {
+class DiscountDetailView extends OfferForm<Discount, ScreenProps<{ discountSerialized?: DiscountSerialized }>> {
   private items = React.createRef<InstanceType<typeof CatalogItemSelectorComponent>>();
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
   private limitSheet = React.createRef<InstanceType<typeof DiscountDetailDetailView>>();
@@ -52,6 +47,19 @@ class DiscountDetailView extends RecordForm<Discount, ScreenProps<{ discountSeri
     } as const;
   }
 
+  protected place() {
+    const api = ConnectionManager.getInstance(DiscountsApi);
+    return {
+      create: api.createDiscount.bind(api),
+      update: api.updateDiscount.bind(api),
+      remove: api.deleteDiscount.bind(api),
+      list: Screens.DISCOUNT_MANAGER,
+      summary: Screens.DISCOUNT_SUMMARY,
+      param: 'discountSerialized',
+      refusals: { 'request/still_needed': texts.discount_needed },
+    };
+  }
+
   begin() {
     const discount = this.props.route.params?.discountSerialized?.deserialize() ?? new Discount();
     return discount.copyWith({
@@ -64,42 +72,18 @@ class DiscountDetailView extends RecordForm<Discount, ScreenProps<{ discountSeri
     });
   }
 
-  protected override canSave() {
-    return ApplicationManager.getInstance().hasProfessionalPermission();
-  }
-
   protected override problem(draft: Discount) {
     if (!draft.general && !draft.details?.length) return texts.discount_details_missing;
     return draft.scheduled && endsBeforeItStarts(draft) ? texts.validity_period_wrong : null;
   }
 
-  save({ userId, businessId }: Owner, draft: Discount) {
-    const api = ConnectionManager.getInstance(DiscountsApi);
-    const discount = draft.copyWith({
+  protected written(draft: Discount) {
+    return draft.copyWith({
       name: draft.name?.trim(),
       value: draft.value ?? 0,
       rate: draft.rate ?? 0,
       ...storedValidity(draft),
     });
-    return this.isNew
-      ? api.createDiscount(userId, businessId, discount)
-      : api.updateDiscount(userId, businessId, discount.id, discount);
-  }
-
-  protected override remove({ userId, businessId }: Owner, { id }: Discount) {
-    return ConnectionManager.getInstance(DiscountsApi).deleteDiscount(userId, businessId, id);
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === 'request/still_needed')
-      this.dialogComponent.current?.present({ title: texts.discount_needed });
-    else super.presentFailure(failure);
-  }
-
-  protected override leave(discount: Discount, action: EventAction) {
-    const { navigation } = this.props;
-    if (action === EventAction.DELETE) navigate(navigation, Screens.DISCOUNT_MANAGER, {});
-    else leaveFor(navigation, Screens.DISCOUNT_SUMMARY, { discountSerialized: discount.getSerialized(), action });
   }
 
   // Items and categories ---------------------------------------------------------------------------------------------------

@@ -10,8 +10,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import AmountRow from '@/ui/lists/AmountRow';
 import { describeOffer } from './describeOffer';
-import OfferRow from './OfferRow';
 
 const texts = textsOf(discounts);
 
@@ -36,10 +36,11 @@ class DiscountManageView extends RecordList<Discount> {
   }
 
   row(discount: Discount) {
-    return new OfferRow({
+    return new AmountRow({
+      id: discount.id,
       name: discount.name ?? '',
       text: describeOffer(discount),
-      value: describeTerms(discount, session().getCurrency()),
+      amount: describeTerms(discount, session().getCurrency()),
       onPress: () => this.open(discount),
       testID: `discount-manager-${discount.id}`,
     });

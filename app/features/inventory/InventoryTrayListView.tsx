@@ -15,7 +15,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import DeliveryNotePicker from './DeliveryNotePicker';
-import InventoryRow from './InventoryRow';
+import { inventoryRow } from './inventoryRow';
 
 const texts = textsOf(inventoryRecords);
 const TYPES = Object.values(InventoryType);
@@ -68,7 +68,7 @@ class InventoryTrayListView extends PagedList<Inventory, { type: InventoryType |
   }
 
   row(inventory: Inventory) {
-    return new InventoryRow({ inventory, onPress: this.press, testID: 'inventory-movements-document' });
+    return inventoryRow(inventory, { onPress: this.press, testID: 'inventory-movements-document' });
   }
 
   open(inventory: Inventory | null) {

@@ -16,7 +16,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
-import InventoryRow from './InventoryRow';
+import { inventoryRow } from './inventoryRow';
 import { writeStock } from './stockQuantity';
 import { buildWarehouseSegments } from './warehouseSegments';
 
@@ -78,8 +78,7 @@ class ItemInventoryMovementsListView extends PagedList<Inventory, {}, ScreenProp
   }
 
   row(inventory: Inventory) {
-    return new InventoryRow({
-      inventory,
+    return inventoryRow(inventory, {
       itemId: this.itemId,
       onPress: this.press,
       testID: 'item-inventory-movements-document',

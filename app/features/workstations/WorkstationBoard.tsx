@@ -1,15 +1,11 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { EventAction, EventType } from '@/foundation/EventManager';
+import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { Workstation } from '@/models/workstations/Workstation';
-import { backend } from '@/platform/backend';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { DeviceBoard } from '@/ui/archetypes/DeviceBoard';
-import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { OwnedBoard } from '@/ui/archetypes/OwnedBoard';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { SoundManager } from './SoundManager';
@@ -19,19 +15,12 @@ const texts = textsOf(workstationBoards);
 
 interface Extra {
   workstation: Workstation | null;
-  /** It was deleted in the back office. */
-  isGone: boolean;
-  isConnected: boolean;
   /** The cloud does not let it see what there is to do. */
   isRefused: boolean;
 }
 
 /** What the first screens of all workstations have in common: the station's record, its feed, and what may be amiss. */
-export abstract class WorkstationBoard<Item, More extends object = {}> extends DeviceBoard<
-  Item,
-  ScreenProps,
-  Extra & More
-> {
+export abstract class WorkstationBoard<Item, More extends object = {}> extends OwnedBoard<Item, Extra & More> {
   /** Whether it is to be heard. */
   protected hasSound = true;
 
@@ -39,28 +28,35 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
   protected more() {
     return {} as More;
   }
-  protected override extra(): Extra & More {
-    return { workstation: null, isGone: false, isConnected: true, isRefused: false, ...this.more() };
+  protected override extra() {
+    return { ...super.extra(), workstation: null, isRefused: false, ...this.more() };
   }
 
-  private note = (news: Partial<Extra>) => this.keep(news as never);
+  protected readonly recordEvent = EventType.WORKSTATION_CHANGED;
+  protected override isOwn({ workstation }: EventPayload<'WORKSTATION_CHANGED'>) {
+    return workstation.id === this.state.workstation?.id;
+  }
+  protected goneTexts() {
+    return {
+      title: texts.workstation_gone_title,
+      subtitle: texts.workstation_gone_text,
+      buttonTitle: texts.workstation_settings,
+    };
+  }
 
   protected override async start() {
-    this.note({ workstation: await ApplicationManager.getInstance().getWorkstation() });
+    this.note({ workstation: await ApplicationManager.getInstance().getWorkstation() } as never);
     await WorkstationManager.getInstance().initializeWorkstationListener();
   }
 
   override componentDidMount() {
     super.componentDidMount();
-    this.listen(EventType.WORKSTATION_CHANGED, ({ action, workstation }) => {
-      if (workstation.id !== this.state.workstation?.id) return;
-      if (action === EventAction.DELETE) this.note({ isGone: true });
-      else this.note({ workstation, isRefused: WorkstationManager.getInstance().isRefused });
+    this.listen(this.recordEvent, payload => {
+      const { action, workstation } = payload;
+      if (action === EventAction.DELETE || !this.isOwn(payload)) return;
+      this.note({ workstation, isRefused: WorkstationManager.getInstance().isRefused } as never);
     });
-    this.releases.add(backend.documents.watchConnection(isConnected => this.note({ isConnected })));
   }
-
-  handleOnPressSettings = () => navigate(this.props.navigation, Screens.SETTINGS_FOCUS);
 
   /** A browser lets a page be heard only after a touch. */
   handleOnPressUnmute = () =>
@@ -94,16 +90,7 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
   protected withNotices(content: ReactNode) {
     const { isGone, isConnected, isRefused } = this.state;
     const { testID } = this.about();
-    if (isGone)
-      return (
-        <InfoCardComponent
-          icon="monitor-off"
-          title={texts.workstation_gone_title}
-          subtitle={texts.workstation_gone_text}
-          buttonTitle={texts.workstation_settings}
-          onPress={this.handleOnPressSettings}
-        />
-      );
+    if (isGone) return this.renderGone();
     return (
       <View style={this.theme.flex_1}>
         {!isConnected && <NoticeStrip icon="wifi-off" text={texts.workstation_offline} testID={`${testID}-offline`} />}

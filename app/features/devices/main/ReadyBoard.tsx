@@ -1,19 +1,14 @@
 import { Text, View } from 'react-native';
-import { EventAction, type EventType } from '@/foundation/EventManager';
+import type { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
-import { backend } from '@/platform/backend';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { DeviceBoard } from '@/ui/archetypes/DeviceBoard';
+import { OwnedBoard } from '@/ui/archetypes/OwnedBoard';
 import { registerStylesFactory } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
-import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 
@@ -22,12 +17,6 @@ const texts = textsOf(paymentDevices);
 export interface DeviceRecord {
   id?: unknown;
   name?: string | null;
-}
-
-interface Extra {
-  /** It was deleted in the back office. */
-  isGone: boolean;
-  isConnected: boolean;
 }
 
 const styles = (colors: Palette) => ({
@@ -40,31 +29,28 @@ const styles = (colors: Palette) => ({
 });
 
 /** What a device shows that waits to be asked for something: whose it is, and that it is ready. */
-export abstract class ReadyBoard extends DeviceBoard<DeviceRecord, ScreenProps, Extra> {
+export abstract class ReadyBoard extends OwnedBoard<DeviceRecord> {
   abstract override about(): { name: string; testID: string; event: EventType; key: string };
   /** Before the number by which printers and others name it. */
   protected abstract readonly mark: string;
   protected abstract readRecord(): Promise<DeviceRecord | null>;
   protected abstract follow(): Promise<unknown>;
 
-  protected override extra(): Extra {
-    return { isGone: false, isConnected: true };
+  protected get recordEvent() {
+    return this.about().event;
+  }
+  protected goneTexts() {
+    return {
+      title: texts.payment_device_gone,
+      subtitle: texts.payment_device_gone_text,
+      buttonTitle: texts.payment_device_settings,
+    };
   }
 
   protected override async start() {
     this.keep({ items: [(await this.readRecord()) ?? {}] });
     await this.follow();
   }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    this.listen(this.about().event, (payload: any) => {
-      if (payload?.action === EventAction.DELETE) this.keep({ isGone: true });
-    });
-    this.releases.add(backend.documents.watchConnection(isConnected => this.keep({ isConnected })));
-  }
-
-  handleOnPressSettings = () => navigate(this.props.navigation, Screens.SETTINGS_FOCUS);
 
   protected waiting() {
     return null;
@@ -73,16 +59,7 @@ export abstract class ReadyBoard extends DeviceBoard<DeviceRecord, ScreenProps, 
   board([record]: readonly DeviceRecord[]) {
     const { isGone, isConnected } = this.state;
     const business = ApplicationManager.getInstance().getBusiness();
-    if (isGone)
-      return (
-        <InfoCardComponent
-          icon="monitor-off"
-          title={texts.payment_device_gone}
-          subtitle={texts.payment_device_gone_text}
-          buttonTitle={texts.payment_device_settings}
-          onPress={this.handleOnPressSettings}
-        />
-      );
+    if (isGone) return this.renderGone();
     return (
       <>
         <BottomSheetSafeAreaMarginComponent type="top" />

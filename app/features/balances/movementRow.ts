@@ -1,0 +1,33 @@
+import { getBalanceOperationAttributes } from '@/foundation/captions/loyaltyAttributes';
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { balances } from '@/foundation/texts/balances';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { toAmount } from '@/models/amounts';
+import type { Balance, BalanceDetail } from '@/models/loyalty/Balance';
+import AmountRow from '@/ui/lists/AmountRow';
+
+const texts = textsOf(balances);
+
+/** "Order 1048", "Refund of order 1019", or what else has moved the balance. */
+function describe({ orderId, operationType, amount }: BalanceDetail, { platformCard }: Balance) {
+  if (!platformCard) return getBalanceOperationAttributes(operationType).text;
+  const isGiven = toAmount(amount) > 0;
+  if (!orderId) return isGiven ? texts.balances_issued : texts.balances_spent;
+  const id = String(orderId);
+  if (!isGiven) return fillText(texts.balances_order, { id });
+  return fillText(orderId === platformCard.sourceOrderId ? texts.balances_sold : texts.balances_order_back, { id });
+}
+
+/** What came onto a balance, or off it. */
+export function movementRow(movement: BalanceDetail, balance: Balance, positive: string) {
+  const isGiven = toAmount(movement.amount) > 0;
+  return new AmountRow({
+    id: movement.id,
+    icon: isGiven ? 'plus' : 'minus',
+    iconColor: isGiven ? positive : undefined,
+    name: describe(movement, balance),
+    text: formatOrderDateWithHour(movement.createdAt),
+    amount: `${isGiven ? '+' : ''}${movement.getBalanceOperationPrettyAmount(balance.currency)}`,
+    testID: 'balance-movements-movement',
+  });
+}
