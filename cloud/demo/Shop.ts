@@ -40,6 +40,8 @@ export interface Shop {
     rewards: (Named & { discount: string; pointsRequired: number })[];
     points: Record<string, number>;
   };
+  /** Those who have left one to pay with: brand, last digits and expiry. */
+  savedCards?: Record<string, string[]>;
   memberships?: Plan[];
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;

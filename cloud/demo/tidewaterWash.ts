@@ -159,6 +159,7 @@ export const tidewaterWash: Shop = {
     },
   ],
   customers: guests.split(',').map(name => ({ fullName: name.trim() })),
+  savedCards: { 'Aaron Fields': ['visa 4242 05/31'], 'Fiona Garrett': ['discover 9424 09/30'] },
   customerPhones: '757555',
   printers: [],
   year: { opens: 8, closes: 19, closed: [], sales: 2.5, booked: 0 },

@@ -27,11 +27,12 @@ import { liteCheckout } from './orders/lite';
 import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { recordPayment } from './orders/pay';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
-import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
+import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './orders/refresh';
 import { nameRequester } from './orders/requester';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
 import { readSent } from './orders/sent';
 import { orderComposer, orderView } from './orders/view';
+import { cardOf } from './savedCards/cards';
 
 /** Answers the order as it is after the work. */
 const answering =
@@ -116,6 +117,15 @@ const patch =
     noteOrder(call.records, order.id);
     return patched;
   };
+
+/** In person, or with a card that the shop keeps for her: nobody names that of somebody else. */
+const setPaymentMethod = (call: Call): Row => {
+  const { paymentAcceptType, paymentMethodId = null } = call.body;
+  const { order, owner } = openOrder(call, call.params.orderId);
+  requireUnpaid(call.records, order.id);
+  if (paymentMethodId) cardOf(call.records, owner, order.requestCustomerId, paymentMethodId);
+  return patch('paymentAcceptType', 'paymentMethodId')({ ...call, body: { paymentAcceptType, paymentMethodId } });
+};
 
 const setCustomer = (call: Call): Row => {
   const { owner } = openOrder(call, call.params.orderId);
@@ -231,10 +241,7 @@ export const orders: Family = {
     'POST ORDER_CREATE': byCustomerToo(orderFields, answering(create)),
     'PUT ORDER_UPDATE': byCustomerToo(orderFields, answering(edit)),
     'POST ORDER_PRODUCTS_UPDATE': byCustomerToo(orderFields, answering(setProducts)),
-    'POST ORDER_PAYMENT_METHOD_UPDATE': byCustomerToo(
-      orderFields,
-      answering(patch('paymentAcceptType', 'paymentMethodId')),
-    ),
+    'POST ORDER_PAYMENT_METHOD_UPDATE': byCustomerToo(orderFields, answering(setPaymentMethod)),
     'PUT ORDER_UPDATE_AT_CHECKOUT': byStaff(answering(editAtCheckout)),
     'PUT ORDER_CHECKOUT_CUSTOMER': byStaff(answering(setCustomer)),
     'PUT ORDER_REVENUE_CENTER': byStaff(answering(patch('revenueCenterId'))),

@@ -112,6 +112,20 @@ test('neither the card of another customer nor one that was deleted is charged',
   expect(charges()).toEqual([]);
 });
 
+test('an order is paid with the card that was chosen for it, and with nobody else’s', async () => {
+  const { aisha, me, records, owner, other, ask, send, save, order, charges } = await openCounter();
+  const card = await save(APPROVED);
+  const foreign = records.insert('payment-methods', owner, { customerId: other.id, last4: '4242' });
+  const sale = await order();
+  const choose = (paymentMethodId: number) =>
+    send(aisha, 'POST', `${me}/orders/${sale.id}/payment-method`, { paymentAcceptType: 'online', paymentMethodId });
+  expect(await choose(foreign.id)).toMatchObject({ status: 404 });
+  expect(JSON.parse((await choose(card.id)).text)).toMatchObject({ paymentMethod: { last4: '4242' } });
+  await ask(aisha, 'POST', `${me}/orders/${sale.id}/pay-online`, { tips: [] });
+  expect(charges()).toMatchObject([{ card: card.id }]);
+  expect(await choose(card.id)).toMatchObject({ status: 409 });
+});
+
 test.each([
   ['card', 'paid', 1],
   ['decline', 'failed', 0],

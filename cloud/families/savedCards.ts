@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import { getCardBrandFromStripe } from '@/foundation/format/cards';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { PaymentMethod } from '@/models/payments/PaymentMethod';
+import { ON_DEVICE_TERMINAL_TYPES } from '@/models/payments/ProcessorTerminal';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -51,7 +52,7 @@ const forgetOfCustomer = (call: Call) => {
 
 /** Terminals that stand by themselves can be asked from here; readers belong to the device beside them. */
 const terminalsOf = (records: Records, owner: OwnerPath) =>
-  records.list('terminals', owner).filter(({ serialNumber }) => serialNumber);
+  records.list('terminals', owner).filter(one => one.serialNumber && ON_DEVICE_TERMINAL_TYPES.includes(one.type));
 
 const KEY_MS = 60 * 60 * 1000;
 const ENDS = {

@@ -12,8 +12,9 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
-import { CancellationReasonType, type Order, OrderState } from '@/models/orders/Order';
+import { CancellationReasonType, type Order, OrderState, type PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
@@ -48,6 +49,10 @@ export async function completeOrder({ id }: Order) {
   await client().updateOrderComplete(me(), id);
   return readOrder(id);
 }
+
+/** In person, or online with a stored card. */
+export const changePaymentMethod = ({ id }: Order, acceptType: PaymentAcceptType, card?: PaymentMethod) =>
+  client().updateOrderPaymentMethod(me(), id, acceptType, card?.id ?? null);
 
 export async function reopenOrder({ id }: Order) {
   await client().updateOrderInProgress(me(), id);

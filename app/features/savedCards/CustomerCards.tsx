@@ -171,7 +171,13 @@ class CustomerCards extends ManagedComponent<CustomerCardsProps, State> {
           bare
           testID="customer-summary-add-card"
         >
-          {isReading && <HelpMessageComponent loading title={texts.customer_card_save_waiting} />}
+          {isReading && (
+            <HelpMessageComponent
+              loading
+              title={texts.customer_card_save_waiting}
+              style={[inset, { marginBottom: 12 }]}
+            />
+          )}
           {cards.length > 0 && (
             <StoredCards cards={cards} onPress={this.handleOnPressCard} testID="customer-summary-card" />
           )}

@@ -85,7 +85,7 @@ it.each<[string, Person, string[]]>([
     { role: 'manager', focus: WORKSTATION_KITCHEN },
     ['account', 'devices', 'general'],
   ],
-  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'general', 'help']],
+  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'payments', 'general', 'help']],
 ])('shows %s her sections', (_, person, expected) => {
   signIn(person);
   expect(visibleSections().map(({ id }) => id)).toEqual(expected);

@@ -100,6 +100,7 @@ export const harborCafe: Shop = {
   coupons: [{ name: 'First Visit', code: 'WELCOME10', discount: 'Welcome', maxUse: 500, maxUserUse: 1, trialDays: 0 }],
 
   customers: guests,
+  savedCards: { 'Nora Flaherty': ['visa 4242 08/31', 'mastercard 4444 11/30'], 'Henry Whitcomb': ['visa 0002 03/32'] },
   giftCards,
   loyalty: {
     ...{ pointsVisit: 5, pointsOrder: 0, pointsTotal: 1, pointsExpirationDays: 365 },

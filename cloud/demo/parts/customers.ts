@@ -1,5 +1,6 @@
 import { countryOf } from '../../families/accounts/references';
 import { categoryOf } from '../../families/business/categories';
+import { keepCard } from '../../families/savedCards/cards';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 
@@ -36,5 +37,13 @@ export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) 
     const added = add({ ...known, ...customer });
     if (categoryOf(shop.trade).vehicleRequired) addCar(records, owner, added, at);
   });
+  for (const [fullName, cards] of Object.entries(shop.savedCards ?? {})) {
+    const [{ id: customerId }] = records.list('customers', owner, { fullName });
+    for (const card of cards) {
+      const [brand, last4, month, year] = card.split(/[ /]/);
+      const [expirationMonth, expirationYear] = [Number(month), 2000 + Number(year)];
+      keepCard(records, { owner, customerId }, { brand, last4, expirationMonth, expirationYear });
+    }
+  }
   add({ fullName: shop.country === 'es' ? 'Cliente de paso' : 'Walk-in customer', default: true });
 }

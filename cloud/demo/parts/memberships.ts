@@ -1,6 +1,7 @@
 import { addDays } from 'date-fns/addDays';
 import { max } from 'date-fns/max';
 import { categoryOf } from '../../families/business/categories';
+import { cardsOf } from '../../families/savedCards/cards';
 import { join } from '../../families/subscriptions/enrolment';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop } from '../Shop';
@@ -42,7 +43,10 @@ export function createMemberships(records: Records, owner: OwnerPath, shop: Shop
       const nextPaymentAt = addDays(new Date(), paysIn);
       const details = cars.map(car => ({ vehicleId: car.id }));
       const member = join(records, owner, { plan, customer, details, startAt, nextPaymentAt });
-      records.update(member, { periodStartAt: max([startAt, addDays(nextPaymentAt, -30)]).toISOString() });
+      // Whoever has left a card pays with it.
+      const [card] = cardsOf(records, { owner, customerId: customer.id });
+      const periodStartAt = max([startAt, addDays(nextPaymentAt, -30)]).toISOString();
+      records.update(member, { periodStartAt, paymentMethodId: card?.id ?? null });
     }
   }
 }

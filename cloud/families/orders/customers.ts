@@ -81,6 +81,7 @@ export const orderFields = shown(
     user: personFields,
     requestUser: personFields,
     requestCustomer: customer,
+    paymentMethod: shown('id type brand last4 expirationMonth expirationYear'),
     products: shown(line, lineParts),
     services: serviceFields,
     transactions: paymentFields,
@@ -96,6 +97,7 @@ const { customer: _, relatedPersonCustomer, requestUser, ...ofService } = servic
 /** Whoever has the link sees what a receipt says: what was ordered and how it was paid, not by whom or with which card. */
 export const quickLookFields = {
   ...orderFields,
+  paymentMethod: shown(),
   transactions: shown('id type status state amount currency change createdAt', {
     tenders: shown('id type amount currency customTypeName cardExternalTerminal'),
   }),

@@ -2,6 +2,7 @@ import { publicBusiness, publicPerson } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { itemComposer } from '../catalog/items';
 import { collectorOf } from '../displays/handedPayments';
+import { chosenCard } from '../savedCards/cards';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 
@@ -89,6 +90,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
       user: link('users', order.userId),
       requestUser: link('users', order.requestUserId),
       requestCustomer: link('customers', order.requestCustomerId, owner),
+      paymentMethod: chosenCard(records, owner, order),
       requestSubscriptionSubscriber: membership(order.requestSubscriptionSubscriberId),
       allowCashDiscount: setting !== null,
       calculations: bills.length

@@ -2,6 +2,8 @@ import { PaymentMethodType } from '@/models/payments/PaymentMethod';
 import { missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
+type Fields = Record<string, any>;
+
 export const CARDS = 'payment-methods';
 
 /** Whose cards: a person's own, or those that a shop keeps for one of its customers. */
@@ -29,6 +31,12 @@ export function cardOf(records: Records, owner: OwnerPath, customerId: unknown, 
 export const shownCard = ({ type, brand, last4, expirationMonth, expirationYear }: Row) => ({
   ...{ type, brand, last4, expirationMonth, expirationYear },
 });
+
+/** The card with which a customer has chosen to pay, for those who read the record that names it. */
+export function chosenCard(records: Records, owner: OwnerPath, { paymentMethodId, requestCustomerId }: Fields) {
+  const card = paymentMethodId ? records.getOwn(owner, CARDS, paymentMethodId) : null;
+  return card && card.customerId === requestCustomerId ? { id: card.id, ...shownCard(card) } : null;
+}
 
 /** Of several cards, one is offered first. */
 export function makeDefault(records: Records, card: Row): Row {

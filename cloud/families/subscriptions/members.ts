@@ -2,7 +2,7 @@ import { add, type Duration, getDaysInMonth, startOfDay } from 'date-fns';
 import { toAmount } from '@/models/amounts';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { links } from '../orders/view';
-import { CARDS, shownCard } from '../savedCards/cards';
+import { chosenCard } from '../savedCards/cards';
 import { planView } from './plans';
 import { leftOf, usesOf } from './uses';
 
@@ -81,12 +81,6 @@ export function note(records: Records, owner: OwnerPath, member: Row, type: stri
   });
 }
 
-/** The card that pays it. */
-function cardWith(records: Records, owner: OwnerPath, id: unknown) {
-  const card = id ? records.getOwn(owner, CARDS, id) : null;
-  return card && { id: card.id, ...shownCard(card) };
-}
-
 /** Members as every screen reads them: with their plan and what is left of it, their customer and vehicles. */
 export function memberComposer(records: Records, owner: OwnerPath) {
   const link = links(records);
@@ -116,7 +110,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
       subscription: plan && { ...plan, frequency: frequency ?? plan.frequency, items: plan.items.map(withLeft) },
       requestCustomer: link('customers', member.requestCustomerId, owner),
       user: link('users', member.userId),
-      paymentMethod: cardWith(records, owner, member.paymentMethodId),
+      paymentMethod: chosenCard(records, owner, member),
       details: (member.details ?? []).map((detail: Fields) => ({
         ...detail,
         userVehicle: records.getOwn(owner, 'customer-vehicles', detail.vehicleId),

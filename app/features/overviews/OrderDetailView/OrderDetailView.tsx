@@ -44,6 +44,7 @@ import type { OrderPage } from '../order/OrderPage';
 import { extraReaders, noExtras, type OrderExtras } from '../order/orderExtras';
 import { orderRights } from '../order/orderRights';
 import { OrderAppointments } from './OrderAppointments';
+import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
 
 const texts = textsOf(orderTexts, orderRecords);
 
@@ -326,7 +327,19 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       { body: <parts.NotesSection order={order} /> },
       { body: <parts.DiscountsSection order={order} /> },
       { body: <parts.TotalsSection order={order} /> },
-      { side: true, body: <parts.PaymentsSection order={order} onPress={openPayment} /> },
+      {
+        side: true,
+        body:
+          this.canAct() && canChangePaymentMethod(order) ? (
+            <OrderPaymentMethod
+              order={order}
+              navigation={this.props.navigation}
+              onChange={(...method) => this.run(() => actions.changePaymentMethod(order, ...method))}
+            />
+          ) : (
+            <parts.PaymentsSection order={order} onPress={openPayment} />
+          ),
+      },
       {
         side: true,
         body: !isCustomer && <RefundsSection order={order} refunds={refunds} navigation={this.props.navigation} />,

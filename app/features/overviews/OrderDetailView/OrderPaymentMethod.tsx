@@ -1,0 +1,65 @@
+import React from 'react';
+import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
+import PaymentMethodListSelectorComponent from '@/features/savedCards/PaymentMethodListSelectorComponent';
+import { textsOf } from '@/foundation/texts/Localization';
+import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
+import { savedCards } from '@/foundation/texts/payments/savedCards';
+import { type Order, OrderPaymentStatus, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
+import type { Navigation } from '@/shell/navigation/navigate';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(paymentMethods, savedCards);
+
+/** A till takes no cash for an order that is to be paid online: somebody has to say that the customer pays in person. */
+export const canChangePaymentMethod = (order: Order) =>
+  order.paymentAcceptType === PaymentAcceptType.ONLINE &&
+  order.paymentStatus !== OrderPaymentStatus.COMPLETED &&
+  order.orderStatus !== OrderStatus.CANCELED &&
+  !order.transactions?.length;
+
+interface OrderPaymentMethodProps {
+  order: Order;
+  navigation: Navigation;
+  onChange: (acceptType: PaymentAcceptType, card?: PaymentMethod) => void;
+}
+
+/** With which card the customer means to pay, and the way to another one or to the counter. */
+class OrderPaymentMethod extends BaseComponent<OrderPaymentMethodProps> {
+  private cards = React.createRef<InstanceType<typeof PaymentMethodListSelectorComponent>>();
+
+  override render() {
+    const { order, navigation, onChange } = this.props;
+    const { currency, requestCustomerId, businessId, userId } = order;
+    const method = order.displayPaymentMethod();
+    return (
+      <>
+        <PaymentMethodListSelectorComponent
+          ref={this.cards}
+          currency={currency}
+          navigation={navigation}
+          customerId={requestCustomerId}
+          sourceBusinessId={businessId}
+          sourceUserId={userId}
+          onPress={onChange}
+        />
+        <Section
+          title={texts.payment_method_title}
+          link={texts.payment_method_change}
+          onPress={() => this.cards.current?.present()}
+          testID="order-detail-update-payment-method"
+        >
+          {method ? (
+            <PaymentMethodSimpleComponent paymentMethod={method} testID="order-detail-payment-method" />
+          ) : (
+            <FactRow icon="credit-card-off-outline" label={texts.payment_method_empty} value="" />
+          )}
+        </Section>
+      </>
+    );
+  }
+}
+
+export default withAppearance(OrderPaymentMethod);
