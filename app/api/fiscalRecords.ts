@@ -1,6 +1,7 @@
 import { writeDay } from '@/foundation/format/readDate';
 import { Invoice } from '@/models/documents/Invoice';
 import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
+import { DgiiRncCompany } from '@/models/fiscal/DgiiRncCompany';
 import { TaxReceipt } from '@/models/fiscal/TaxReceipt';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { TaxReceiptType } from '@/models/fiscal/values';
@@ -100,6 +101,11 @@ export class FiscalRecordsApi extends ApiCore {
   retrieveOrderDgiiDocuments(userId: Id, businessId: Id, orderId: Id) {
     const address = atOwner(url.ORDER_BUSINESS_DGII_DOCUMENTS, { userId, businessId, orderId });
     return this.get(address, listOrNone(DgiiOrderDocument, 'documents'));
+  }
+
+  /** Whoever pays taxes under this number, as the Dominican office knows them. */
+  retrieveDgiiCompany(userId: Id, businessId: Id, taxNumber: string) {
+    return this.get(atOwner(url.DGII_BUSINESS_COMPANY, { userId, businessId, taxNumber }), one(DgiiRncCompany));
   }
 
   // Registered sales ---------------------------------------------------------------------------------------------------

@@ -5,9 +5,11 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { noteOrder } from '../rest/feed';
 import { type Answer, byManager, byStaff, inLauncher, type Rule } from '../rest/who';
+import { findPracticeCompany } from '../simulator/practiceCompanies';
 import { uploadCertificate } from './fiscal/certificate';
-import { type FiscalDocument, taxAccountOf } from './fiscal/document';
+import { cleanTaxId, type FiscalDocument, taxAccountOf } from './fiscal/document';
 import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
 import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
@@ -41,6 +43,15 @@ const taxDetail: Answer = ({ records, owner }) => {
   const business = records.get('businesses', Number(owner.split('/')[1]));
   if (!business) throw missing();
   return { taxId: business.businessDetail?.taxId ?? null };
+};
+
+/** Numbers are looked up as they are: some that are in force fail their own check digit. */
+const findCompany: Answer = ({ records, owner, params }) => {
+  if (taxAccountOf(records, owner)?.country !== 'do')
+    throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+  const company = findPracticeCompany(cleanTaxId(params.taxNumber) ?? '');
+  if (!company) throw missing();
+  return company;
 };
 
 type Document = Pick<FiscalDocument, 'kind' | 'id'>;
@@ -78,6 +89,7 @@ const correct: Answer = call => {
   if (record.sourceKind === 'cancellation') throw new Refusal(409, 'verifactu/ended', 'This record calls a sale off');
   const customer = ownRecord(call, 'customers', body.customerId);
   const corrected = correctBuyer({ records, owner, account }, record, customer.id);
+  if (record.orderId) noteOrder(records, record.orderId);
   const document = records.get(record.orderId ? 'orders' : 'invoices', record.orderId ?? record.invoiceId);
   if (document) records.update(document, { requestCustomerId: customer.id, verifactuRecordId: corrected.id });
 };
@@ -117,6 +129,7 @@ export const fiscal: Family = {
       byStaff(call => documentsOf(call, invoiceOf(call, call.params.invoiceId))),
     ),
     'GET ORDER_BUSINESS_DGII_DOCUMENTS': byStaff(call => documentsOf(call, orderOf(call, call.params.orderId))),
+    'GET DGII_BUSINESS_COMPANY': byStaff(findCompany),
     'GET BUSINESS_VERIFACTU_STATUS': byStaff(verifactuStatus),
     'GET BUSINESS_VERIFACTU_DECLARATION': byStaff(declaration),
     'GET VERIFACTU_BUSINESS_ORDER_RECORDS': byStaff(call => recordsOf(call, orderOf(call, call.query.get('orderId')))),

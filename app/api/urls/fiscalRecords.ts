@@ -1,4 +1,6 @@
 export const url = {
+  DGII_BUSINESS_COMPANY: 'v1/businesses/:businessId/dgii-companies/:taxNumber',
+  DGII_USER_COMPANY: 'v1/users/:userId/dgii-companies/:taxNumber',
   LITE_VERIFACTU_BUSINESS_AUTHORIZATION: 'v1/businesses/:businessId/lite-verifactu/authorization',
   VERIFACTU_BUSINESS_SUBSANACION: 'v1/businesses/:businessId/verifactu/records/:recordId/subsanacion',
   INVOICE_BUSINESS_TAX_RECEIPT_GENERATE: 'v1/businesses/:businessId/invoices/:invoiceId/tax-receipt-generate',

@@ -8,17 +8,16 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderFlow } from '@/features/draft/OrderManager';
-import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
 import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { ncf } from '@/foundation/texts/ncf';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
-import { TaxReceiptType } from '@/models/fiscal/values';
 import { SubscriptionSubscriberStatus } from '@/models/subscriptions/SubscriptionSubscriber';
 import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -30,6 +29,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import DateField from '@/ui/controls/DateField';
 import { emailProps } from '@/ui/controls/emailProps';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
@@ -44,9 +44,11 @@ import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerS
 import { chooseCustomer } from './chooseCustomer';
 import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customerDuplication';
 import { portraitOf } from './customerRow';
+import DgiiRncSearchSelectorComponent, { type FoundTaxpayer } from './DgiiRncSearchSelectorComponent';
 import { isCustomerInformationLimited } from './limitedInformation';
+import { receiptChoices } from './taxReceiptTypes';
 
-const texts = textsOf(customer, customerRecords);
+const texts = textsOf(customer, customerRecords, ncf);
 
 interface Params {
   /** Whom to edit, or what is known of somebody new. */
@@ -62,23 +64,12 @@ interface Extra {
   catalogMenus: CatalogMenu[];
 }
 
-/** Those that are made out to a buyer, on paper and electronic. */
-const TAX_RECEIPTS = [
-  TaxReceiptType.DO_01,
-  TaxReceiptType.DO_02,
-  TaxReceiptType.DO_14,
-  TaxReceiptType.DO_15,
-  TaxReceiptType.DO_31,
-  TaxReceiptType.DO_32,
-  TaxReceiptType.DO_44,
-  TaxReceiptType.DO_45,
-];
-
 const trimmed = (text: string | null) => text?.trim() || null;
 
 /** A customer, new or known. It works without a network: what is saved then is sent later. */
 class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra> {
   private picturePicker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
+  private taxpayers = React.createRef<InstanceType<typeof DgiiRncSearchSelectorComponent>>();
   private duplicates = React.createRef<InstanceType<typeof ActionSheet>>();
   private isForced = false;
 
@@ -260,6 +251,16 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
     );
   }
 
+  /** What the tax office knows of a company takes the place of what was typed, but nobody's notes are lost to it. */
+  handleOnDgiiRncComplete = ({ company, taxReceiptType }: FoundTaxpayer) =>
+    this.change({
+      fullName: company.getDisplayName() || this.state.draft.fullName,
+      taxId: company.rnc ?? '',
+      type: CustomerType.BUSINESS,
+      notes: trimmed(this.state.draft.notes) ?? company.economicActivity ?? '',
+      taxReceiptType,
+    });
+
   private renderPerson() {
     const isCompany = this.state.draft.type === CustomerType.BUSINESS;
     const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
@@ -299,13 +300,17 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
       <Section title={texts.customer_invoicing} fields>
         <TextInputComponent {...this.bind('taxId')} placeholder={texts.customer_tax_id} autoCapitalize="characters" />
         {isDominican && (
+          <LinkButtonComponent
+            title={texts.ncf_search}
+            onPress={() => this.taxpayers.current?.present(this.state.draft.taxId, this.handleOnDgiiRncComplete)}
+            testID="customer-detail-rnc"
+          />
+        )}
+        {isDominican && (
           <ChoiceField
             {...this.bindValue('taxReceiptType')}
             placeholder={texts.customer_tax_receipt}
-            options={[
-              { title: texts.customer_nothing_chosen, value: null },
-              ...TAX_RECEIPTS.map(type => ({ title: getTaxReceiptAttributes(type).text, value: type })),
-            ]}
+            options={[{ title: texts.customer_nothing_chosen, value: null }, ...receiptChoices()]}
           />
         )}
         {creditProfiles.length > 0 && (
@@ -365,6 +370,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
         {this.renderInvoicing()}
         {this.renderSelling()}
         <ActionSheet ref={this.duplicates} testID="customer-detail-duplicates" />
+        <DgiiRncSearchSelectorComponent ref={this.taxpayers} />
         <PickerSelectorComponent
           ref={this.picturePicker}
           title={texts.customer_picture}
