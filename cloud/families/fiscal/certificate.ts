@@ -15,13 +15,28 @@ export interface SigningKey {
 
 const refuse = (reason: string, message: string) => new Refusal(400, `tax_receipt/certificate_${reason}`, message);
 
+const isWrongPassword = (failure: unknown) => /MAC|password/i.test(String(failure));
+
+/** Newer files lock the key with the bytes of the password, and only the seal around them with its letters. */
+function open(file: Buffer, password: string): forge.pkcs12.Pkcs12Pfx {
+  const content = forge.asn1.fromDer(file.toString('binary'));
+  try {
+    return forge.pkcs12.pkcs12FromAsn1(content, password);
+  } catch (failure) {
+    if (isWrongPassword(failure)) throw failure;
+    // The seal was right. Without it, the library takes the password as it is given.
+    (content.value as forge.asn1.Asn1[]).splice(2);
+    return forge.pkcs12.pkcs12FromAsn1(content, forge.util.encodeUtf8(password));
+  }
+}
+
 /** Reads a PKCS #12 file, or says why it cannot sign anything. */
 function readKey(file: Buffer, password: string): SigningKey & { name: string; until: Date } {
   let content: forge.pkcs12.Pkcs12Pfx;
   try {
-    content = forge.pkcs12.pkcs12FromAsn1(forge.asn1.fromDer(file.toString('binary')), password);
+    content = open(file, password);
   } catch (failure) {
-    throw /MAC|password/i.test(String(failure))
+    throw isWrongPassword(failure)
       ? refuse('password', 'The password does not open this certificate')
       : refuse('unreadable', 'This is no certificate with a key');
   }
