@@ -2,39 +2,71 @@ import { Expense } from '@/models/documents/Expense';
 import { Quotation } from '@/models/documents/Quotation';
 import { Supplier } from '@/models/documents/Supplier';
 import { ExpenseAttachment } from '@/models/orders/OrderAttachment';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
+import { changeStatus, createDocument, previewDocument, retrieveDocument, updateDocument } from './documents/document';
+import { issuedNumbers } from './documents/numbers';
 import { documentNumbers } from './entityOptions';
+import { deleteExpense, expense, expenseRow, payExpense } from './expenses/expense';
+import { draftFromFile } from './expenses/fromFile';
+import { supplierInsights } from './expenses/insights';
 
-/** What the business buys and offers. Expenses and quotations themselves come with their totals. */
+/** Wages and rents are for those whom the business trusts with them. */
+const trusted = BusinessRolePermissionsEnum.LAUNCHER_EXPENSES;
+
+/** What the business buys, from whom, and what it offers. */
 export const expenses: Family = {
+  rules: {
+    'POST EXPENSE_BUSINESS_CREATE': byManager(trusted, createDocument(expense)),
+    'PUT EXPENSE_BUSINESS_UPDATE': byManager(trusted, updateDocument(expense)),
+    'PUT EXPENSE_BUSINESS_STATUS_UPDATE': byManager(trusted, changeStatus(expense)),
+    'DELETE EXPENSE_BUSINESS_DELETE': byManager(trusted, deleteExpense),
+    'GET EXPENSE_BUSINESS_RETRIEVE': byManager(trusted, retrieveDocument(expense)),
+    'POST EXPENSE_BUSINESS_PREVIEW_TOTALS': byManager(trusted, previewDocument(expense)),
+    'POST EXPENSE_BUSINESS_PAYMENT': byManager(trusted, payExpense),
+    'POST EXPENSE_BUSINESS_FROM_FILE': byManager(trusted, draftFromFile),
+    'GET SUPPLIER_BUSINESS_INSIGHTS': byManager(trusted, supplierInsights),
+  },
   resources: {
-    suppliers: byManager({
+    suppliers: byManager(trusted, {
+      secret: true,
       model: Supplier,
       list: 'suppliers',
-      search: ['name', 'email', 'taxId', 'contact'],
+      search: ['name', 'email', 'taxId'],
       order: ['name', '-createdAt'],
       page: 50,
+      neededBy: { expenses: 'supplierId' },
       prepare: (_, supplier) => withCountries(supplier),
     }),
-    expenses: byManager({
+    expenses: byManager(trusted, {
+      secret: true,
       model: Expense,
       list: 'expenses',
-      secret: true,
       readOnly: true,
-      search: ['reference', 'notes', 'supplierId>suppliers.name'],
-      filters: ['paymentStatus', 'supplierId', 'revenueCenterId', 'createdAt as date'],
+      search: ['sequence', 'supplierBillNumber', 'notes', 'supplierId>suppliers.name'],
+      filters: [
+        'paymentStatus',
+        'expenseStatus',
+        'type',
+        'supplierId',
+        'revenueCenterId',
+        'deviceProfileId',
+        'createdAt as date',
+      ],
       order: ['-createdAt'],
       page: 25,
+      compose: expenseRow,
     }),
-    'expense-attachments': byManager({
+    'expense-attachments': byManager(trusted, {
+      secret: true,
       model: ExpenseAttachment,
       list: 'attachments',
       unnamed: true,
-      secret: true,
       parent: 'expenseId',
       refs: { expenseId: 'expenses' },
+      order: ['-createdAt'],
     }),
     quotations: byManager({
       model: Quotation,
@@ -44,7 +76,7 @@ export const expenses: Family = {
       order: ['-createdAt'],
       page: 25,
     }),
-    'expense-sequence': byManager(documentNumbers),
+    'expense-sequence': byManager(issuedNumbers),
     'quotation-sequence': byManager(documentNumbers),
   },
 };

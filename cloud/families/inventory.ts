@@ -59,7 +59,7 @@ export const inventory: Family = {
         filters: ['type', 'createdAt', 'inventoryMovements[].itemId as itemId'],
         order: ['-createdAt'],
         page: 25,
-        links: ['orderId', 'orderRefundId', 'firstReference'],
+        links: ['orderId', 'orderRefundId', 'expenseId', 'firstReference'],
         compose: documentComposer,
       }),
     ),

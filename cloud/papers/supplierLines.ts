@@ -12,15 +12,19 @@ export interface SupplierLine {
   /** As it is written behind the quantity. */
   unit: string | null;
   price: number | null;
+  /** What all of it costs. */
+  total: number | null;
   /** It stands in a table that says where quantities are. */
   isListed: boolean;
 }
 
 interface Word extends Cell {
+  /** The text that it was written with. */
+  from: Cell;
   value: number | null;
   unit: string | null;
 }
-interface Line {
+export interface Line {
   y: number;
   height: number;
   words: Word[];
@@ -57,16 +61,17 @@ export function isBarcode(text: string): boolean {
 }
 
 /** Some programs write a whole line as one text. */
-const wordsOf = ({ text, x, width, ...cell }: Cell): Word[] => {
+const wordsOf = (from: Cell): Word[] => {
+  const { text, x, width, ...cell } = from;
   const letter = width / Math.max(1, text.length);
   return [...text.matchAll(/\S+/g)].map(({ 0: word, index }) => ({
     ...cell,
-    ...{ text: word, x: x + index * letter, width: word.length * letter },
+    ...{ from, text: word, x: x + index * letter, width: word.length * letter },
     ...readNumber(word),
   }));
 };
 
-function linesOf(cells: readonly Cell[]): Line[] {
+export function linesOf(cells: readonly Cell[]): Line[] {
   const lines: Line[] = [];
   for (const word of cells.flatMap(wordsOf).sort((one, other) => one.y - other.y)) {
     const last = lines.at(-1);
@@ -115,16 +120,19 @@ function numbersAtEnd({ words }: Line): Partial<Record<Kind, Word>> {
 }
 
 const looksLikeCode = ({ text }: Word) => /^(?=.*\d)[\w./-]{3,}$/.test(text);
-const joined = (words: readonly Word[]) => words.map(({ text }) => text).join(' ');
+export const joined = (words: readonly Word[]) => words.map(({ text }) => text).join(' ');
 
 export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
   const lines = linesOf(cells);
   const top = lines.findIndex(line => headsOf(line));
   const heads = top < 0 ? null : headsOf(lines[top])!;
   const numbersOf = (line: Line) => {
-    const numbers = heads ? numbersIn(line, heads) : {};
     // Some programs set no columns, and some lines slip.
-    return numbers.quantity || (heads && !looksLikeCode(line.words[0])) ? numbers : numbersAtEnd(line);
+    const isOneText = line.words.every(({ from }) => from === line.words[0].from);
+    const numbers = heads && !isOneText ? numbersIn(line, heads) : {};
+    if (numbers.quantity) return numbers;
+    const atEnd = numbersAtEnd(line);
+    return !heads || looksLikeCode(line.words[0]) || (isOneText && atEnd.price) ? atEnd : numbers;
   };
   const body = lines.slice(top + 1).map(line => ({ line, numbers: numbersOf(line) }));
   const isItem = ({ line, numbers }: (typeof body)[number]) =>
@@ -161,6 +169,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
       quantity: quantity!.value!,
       unit: unit?.toLowerCase().replace('.', '') ?? null,
       price: price?.value ?? null,
+      total: total?.value ?? null,
       isListed: !!heads,
     };
   });

@@ -1,6 +1,7 @@
 import { url as accounts } from './accounts';
 import { url as assistance } from './assistance';
 import { url as balances } from './balances';
+import { url as banking } from './banking';
 import { url as business } from './business';
 import { url as catalog } from './catalog';
 import { url as catalogMenus } from './catalogMenus';
@@ -14,6 +15,7 @@ import { url as deviceProfile } from './deviceProfile';
 import { url as discounts } from './discounts';
 import { url as displays } from './displays';
 import { url as entityOptions } from './entityOptions';
+import { url as expenses } from './expenses';
 import { url as fiscal } from './fiscal';
 import { url as fiscalRecords } from './fiscalRecords';
 import { url as inventory } from './inventory';
@@ -46,6 +48,7 @@ export const ConnectionUrl = {
   ...accounts,
   ...assistance,
   ...balances,
+  ...banking,
   ...business,
   ...catalog,
   ...catalogMenus,
@@ -59,6 +62,7 @@ export const ConnectionUrl = {
   ...discounts,
   ...displays,
   ...entityOptions,
+  ...expenses,
   ...fiscal,
   ...fiscalRecords,
   ...inventory,

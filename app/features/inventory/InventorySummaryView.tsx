@@ -42,9 +42,9 @@ class InventorySummaryView extends RecordSummary<Inventory, ScreenProps<Params>>
     return ConnectionManager.getInstance(InventoryApi).retrieveInventory(userId, businessId, id);
   }
 
-  /** What an order has taken changes with the order alone. */
+  /** What an order has taken changes with the order alone, what came with a bill with that. */
   protected override canAct() {
-    return !this.state.data?.orderId;
+    return !this.state.data?.orderId && !this.state.data?.expenseId;
   }
 
   protected override changed(inventory: Inventory) {

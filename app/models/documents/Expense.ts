@@ -9,6 +9,8 @@ export class ExpenseLine extends DocumentLine {
   addedToCatalog: boolean | null = null;
   addedToStock: boolean | null = null;
   allowedStock: boolean | null = null;
+  /** What the supplier's paper says that it costs, where that was read. */
+  writtenTotal: number | null = null;
   warehouseId: number | null = null;
   inventoryBinId: number | null = null;
   inventoryLotId: number | null = null;
@@ -25,6 +27,7 @@ export class Expense extends PayableDocument<ExpenseLine> {
   type: ExpenseType | null = null;
   expenseStatus: ExpenseStatus | null = null;
   paymentStatus: ExpensePaymentStatus | null = null;
+  supplierId: number | null = null;
   supplier: Supplier | null = null;
   /** The number that the supplier gave the bill. */
   supplierBillNumber: string | null = null;
@@ -32,6 +35,8 @@ export class Expense extends PayableDocument<ExpenseLine> {
   ncf: string | null = null;
   legalTipAmount: number | null = null;
   invoiceDate: Date | null = null;
+  /** What the supplier's paper says at its end, where that was read. */
+  writtenTotal: number | null = null;
   transactions: ExpensePayment[] | null = null;
   /** The server keeps files with it. */
   attachments: boolean | null = null;

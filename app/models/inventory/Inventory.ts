@@ -37,6 +37,8 @@ export class Inventory extends Model {
   userId: number | null = null;
   businessId: number | null = null;
   orderId: number | null = null;
+  /** The bill that the goods came with; the document changes with it alone. */
+  expenseId: number | null = null;
   reference: string | null = null;
   comments: string | null = null;
   inventoryMovements: InventoryMovement[] | null = null;

@@ -56,8 +56,12 @@ export const OPERATION_LAUNCHER_EXTRA_PERMISSIONS: { [P in Permission]?: readonl
 const lists = (role: BusinessRole, permission: Permission) =>
   (role.rolePermissions ?? []).some(entry => Number(entry.permissionId ?? entry.permission?.id) === Number(permission));
 
-/** What leads to an act that the business allows to some is no mere way: without a role it is open to managers alone. */
-const isWay = (permission: Permission) => Permission[permission].startsWith('LAUNCHER_');
+/**
+ * What leads to an act that the business allows to some is no mere way, nor what tells wages: without a role it is open to
+ * managers alone.
+ */
+const isWay = (permission: Permission) =>
+  Permission[permission].startsWith('LAUNCHER_') && permission !== Permission.LAUNCHER_EXPENSES;
 
 /** For settings, and for a device that its operators share. */
 export function hasSettingsLauncherPermission(permission: Permission): boolean {

@@ -28,12 +28,16 @@ export interface DocumentKind {
   fields: string;
   /** What the totals are called, where that is not `discount`. */
   amounts?(totals: DocumentTotals): Fields;
+  /** What becomes of its lines. Unless it says so, those that ask for it become products of the catalog at once. */
+  lines?(call: Call, lines: Fields[], before: Row | null): Fields[];
   /** Refuses a change of one that is known. */
   requireEditable(call: Call, row: Row): void;
   /** Checks or completes what is about to be stored. */
   prepare?(call: Call, fields: Fields, before: Row | null): Fields;
   /** It is on its way to whoever it is for. From then on it counts. */
   issued?(call: Call, row: Row): Row;
+  /** It says something else now, though it counts already. */
+  corrected?(call: Call, row: Row): Row;
   /** Refuses to call one off. */
   requireCancelable(call: Call, row: Row): void;
   canceled?(call: Call, row: Row): Row;
@@ -60,7 +64,8 @@ function readDocument(call: Call, kind: DocumentKind, before: Row | null): Field
   if (!lines.length) throw refuse('empty', 'The document has no lines');
   const currency = sent.currency ?? before?.currency ?? currencyOf(records, owner);
   const discounts = readDiscounts(records, owner, body.discounts);
-  const totals = totalDocument(records, owner, keepProducts(call, lines, currency), discounts);
+  const kept = kind.lines?.(call, lines, before) ?? keepProducts(call, lines, currency);
+  const totals = totalDocument(records, owner, kept, discounts);
   const decided = kind.fields.split(/\s+/).filter(name => name in sent);
   return {
     ...Object.fromEntries(decided.map(name => [name, sent[name]])),
@@ -117,6 +122,7 @@ export const updateDocument =
     kind.requireEditable(call, before);
     const read = readDocument(call, kind, before);
     const row = call.records.update(before, kind.prepare?.(call, read, before) ?? read);
+    if (row[kind.status] !== DRAFT) return kind.view(call)(kind.corrected?.(call, row) ?? row);
     return kind.view(call)(call.body[kind.status] === OPEN ? issue(call, kind, row) : row);
   };
 

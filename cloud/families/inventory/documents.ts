@@ -74,7 +74,7 @@ function readDocument(call: Call) {
 }
 
 /** Items that cost what was paid for them. */
-function renewCosts(call: Call, ...documents: Row[]) {
+export function renewCosts(call: Call, ...documents: Row[]) {
   const lines = documents
     .filter(({ type }) => type === InventoryType.PURCHASE)
     .flatMap(({ inventoryMovements }) => inventoryMovements as Line[]);
@@ -85,10 +85,11 @@ function renewCosts(call: Call, ...documents: Row[]) {
   }
 }
 
-/** What sales and refunds have written follows them alone. */
+/** What sales, refunds and bills have written follows them alone. */
 function openDocument(call: Call): Row {
   const document = ownRecord(call, 'inventories', call.params.inventoryId);
   if (document.taken) throw new Refusal(409, 'inventory/of_order', 'This belongs to an order and changes with it');
+  if (document.expenseId) throw new Refusal(409, 'inventory/of_expense', 'This belongs to a bill and changes with it');
   return document;
 }
 

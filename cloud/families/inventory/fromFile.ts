@@ -5,9 +5,10 @@ import { InventoryType } from '@/models/inventory/Inventory';
 import type { DraftMovement, InventoryDraft, UnmatchedLine } from '@/models/inventory/InventoryDraft';
 import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { aside } from '../../aside/aside';
+import type { Cell } from '../../aside/readPaper';
 import { Refusal } from '../../http';
 import { readSupplierLines, type SupplierLine } from '../../papers/supplierLines';
-import { ownRecord } from '../../rest/call';
+import { type Call, ownRecord } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 
@@ -25,7 +26,7 @@ const UNITS: Record<string, ItemUnits> = {
 };
 
 /** 500 g of what is kept in kilograms are half of one. */
-function inStockUnit({ quantity, unit }: SupplierLine, { measure, units, baseEquivalent }: Row) {
+export function inStockUnit({ quantity, unit }: SupplierLine, { measure, units, baseEquivalent }: Row) {
   const written = UNITS[unit ?? ''];
   const kept: ItemUnits = units ?? ItemUnits.EACH;
   const kind: ItemMeasure = measure ?? ItemMeasure.GENERAL;
@@ -42,8 +43,8 @@ function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
   return (text: string | null) => (text && found.get(sanitizeTerm(text))) || [];
 }
 
-/** Finds the items of the catalog: by barcode, then by SKU, then by the whole name. */
-export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
+/** Finds items of the catalog as a supplier names them: by barcode, then by SKU, then by the whole name. */
+export function itemFinder(records: Records, owner: OwnerPath) {
   const items = records.list('items', owner).filter(({ type }) => type !== 'service');
   const [byBarcode, bySku, byName] = [
     indexBy(items, ({ barcode }) => barcode),
@@ -52,15 +53,21 @@ export function draftOf(records: Records, owner: OwnerPath, lines: readonly Supp
   ];
   const first = (texts: readonly string[], find: (text: string) => Row[]) =>
     texts.map(find).find(({ length }) => length) ?? [];
+  return ({ barcode, codes, names }: SupplierLine): Row[] =>
+    [byBarcode(barcode), first(codes, bySku), first(names, byName)].find(({ length }) => length) ?? [];
+}
+
+export const isCounted = (item: Row | undefined) => item?.allowedStock === true && item.stockRecipe !== true;
+
+export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
+  const find = itemFinder(records, owner);
   const movements: DraftMovement[] = [];
   const unmatched: UnmatchedLine[] = [];
   for (const line of lines) {
     const { barcode, codes, names, quantity } = line;
-    const ways = [byBarcode(barcode), first(codes, bySku), first(names, byName)];
-    const found = ways.find(({ length }) => length) ?? [];
+    const found = find(line);
     const [item] = found;
-    const isCounted = item?.allowedStock === true && item.stockRecipe !== true;
-    if (found.length === 1 && isCounted) {
+    if (found.length === 1 && isCounted(item)) {
       const type = InventoryMovementType.IN;
       movements.push({ itemId: item.id, itemName: item.name, quantity: inStockUnit(line, item), warehouseId, type });
       continue;
@@ -78,17 +85,20 @@ const isReadable = (start: Buffer) =>
   start.subarray(0, 4).equals(Buffer.from([0x89, 0x50, 0x4e, 0x47])) ||
   start.subarray(0, 2).equals(Buffer.from([0xff, 0xd8]));
 
-/** Reads a delivery note. Nothing is stored: somebody looks at the draft first. */
-export const readFile: Answer = async call => {
-  const { file, body, records, owner } = call;
-  const { id: warehouseId } = ownRecord(call, 'warehouses', body.warehouseId);
+/** What stands on the paper that was sent. */
+export async function readCells({ file }: Call): Promise<Cell[]> {
   if (!file) throw new Refusal(400, 'request/file_missing', 'A photo or a PDF is needed');
   if (file.size > MOST_BYTES) throw new Refusal(413, 'inventory/file_too_large', 'The file is too large');
   const content = Buffer.from(await file.arrayBuffer());
   if (!isReadable(content.subarray(0, 1024)))
     throw new Refusal(400, 'inventory/file_type', 'Only a PDF, a PNG or a JPEG can be read');
-  const cells = await aside('readPaper', new Uint8Array(content)).catch(() => {
+  return aside('readPaper', new Uint8Array(content)).catch(() => {
     throw new Refusal(400, 'inventory/file_unreadable', 'This file cannot be read');
   });
-  return draftOf(records, owner, readSupplierLines(cells), warehouseId);
+}
+
+/** Reads a delivery note. Nothing is stored: somebody looks at the draft first. */
+export const readFile: Answer = async call => {
+  const { id: warehouseId } = ownRecord(call, 'warehouses', call.body.warehouseId);
+  return draftOf(call.records, call.owner, readSupplierLines(await readCells(call)), warehouseId);
 };

@@ -20,7 +20,7 @@ interface Need {
 const DEEPEST = 10;
 
 /** What somebody sells is a piece, where the stock is weighed or measured in pieces of a known size. */
-function toStockUnit({ units, measure, baseEquivalent }: Row, pieces: number) {
+export function toStockUnit({ units, measure, baseEquivalent }: Row, pieces: number) {
   const isPiece = measure && measure !== ItemMeasure.GENERAL && toAmount(baseEquivalent) > 0;
   const own: ItemUnits = units ?? ItemUnits.EACH;
   return isPiece ? convertBetweenUnits(pieces, ItemUnits.EACH, own, measure, baseEquivalent) : pieces;

@@ -1,0 +1,59 @@
+import type { Cell } from '../aside/readPaper';
+import { joined, linesOf, readSupplierLines, type SupplierLine } from './supplierLines';
+
+// What a supplier's bill says besides its lines. What cannot be told for certain stays empty: somebody fills it in.
+
+export interface SupplierBill {
+  /** All of it, to find who has sent it. */
+  text: string;
+  number: string | null;
+  /** The Dominican tax receipt. */
+  ncf: string | null;
+  /** Days as `2026-03-01`. */
+  date: string | null;
+  dueDate: string | null;
+  tax: number | null;
+  total: number | null;
+  lines: SupplierLine[];
+}
+
+const NUMBER =
+  /\b(?:invoice|bill|factura|fra|发票)\b[\s.:#-]*(?:(?:no|n[uú]m(?:ero|ber)?|nr|n[º°])\b[\s.:#-]*|[#º°]\s*)?([a-z0-9][\w/-]*\d[\w/-]*|\d+)/i;
+const NCF = /\b([BE]\d{10,12})\b/;
+const DUE = /\b(due|vence|vencimiento|venciment)\b|到期/i;
+const DATE = /\b(\d{4})-(\d{1,2})-(\d{1,2})\b|\b(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})\b/;
+const TAX = /^(iva|itbis|vat|(sales\s+)?tax|impuestos?)\b/i;
+const TOTAL = /^((grand\s+)?total|amount due|total a pagar|合计|总计)\b/i;
+
+/** What is no day of the calendar was misread. */
+function readDay(text: string, monthFirst: boolean): string | null {
+  const found = DATE.exec(text);
+  if (!found) return null;
+  const [, year, month, day, one, other, late] = found;
+  const parts = year ? [year, month, day] : [late, ...(monthFirst ? [one, other] : [other, one])];
+  const written = parts.map(part => part.padStart(2, '0')).join('-');
+  const date = new Date(`${written}T00:00:00Z`);
+  return !Number.isNaN(+date) && date.toISOString().startsWith(written) ? written : null;
+}
+
+export function readSupplierBill(cells: readonly Cell[], monthFirst: boolean): SupplierBill {
+  const lines = linesOf(cells);
+  const texts = lines.map(({ words }) => joined(words));
+  const amountAfter = (title: RegExp) => {
+    // The last one counts: a page may carry its own sum over to the next.
+    const line = lines.findLast((_, at) => title.test(texts[at]));
+    return line?.words.findLast(({ value, text }) => value !== null && !text.endsWith('%'))?.value ?? null;
+  };
+  const due = texts.find(text => DUE.test(text) && DATE.test(text)) ?? '';
+  const number = texts.map(text => NUMBER.exec(text)?.[1]).find(one => one && !DATE.test(one) && !NCF.test(one));
+  return {
+    text: texts.join('\n'),
+    number: number ?? null,
+    ncf: NCF.exec(texts.join('\n'))?.[1] ?? null,
+    date: texts.map(text => (text === due ? null : readDay(text, monthFirst))).find(Boolean) ?? null,
+    dueDate: readDay(due.slice(due.search(DUE)), monthFirst),
+    tax: amountAfter(TAX),
+    total: amountAfter(TOTAL),
+    lines: readSupplierLines(cells).filter(({ price, total }) => price !== null || total !== null),
+  };
+}
