@@ -54,6 +54,11 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.press('business-dba-address-detail-control-1-confirm');
   await tablet.sees('Gran Vía 5, Madrid');
 
+  await tablet.press('onboarding-resolution-collectors');
+  await tablet.press('payment-collector-disable-transaction-tender-type-bank-transfer');
+  await tablet.at('payment-collector-required-bank-transfer-payment-receipt').waitFor({ state: 'detached' });
+  await tablet.press('payment-collector-back');
+
   await tablet.press('onboarding-resolution-items');
   await tablet.press('shop-decsission-action');
   await tablet.press('wizard-item-Haircut');
@@ -69,6 +74,8 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.pick('Skin fade');
   await tablet.press('order-sale-control-15');
   await tablet.sees('20,50 €');
+  await tablet.at('service-payment-action-add').waitFor();
+  if (await tablet.at('service-payment-action-bank-transfer').count()) throw new Error('Transfers are not taken here.');
   await tablet.press('service-payment-action-cash-exact');
   await tablet.at('action-result-button').waitFor();
 

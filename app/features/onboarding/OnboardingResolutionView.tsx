@@ -11,6 +11,7 @@ import { hasManagerRights } from '@/foundation/permissions';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { onboardingResolution } from '@/foundation/texts/onboardings/onboardingResolution';
+import { collectors } from '@/foundation/texts/payments/collectors';
 import type { Business } from '@/models/business/Business';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -26,7 +27,7 @@ import { Icon } from '@/ui/parts/Icon';
 import Section from '@/ui/parts/Section';
 import { moveOn } from './openingSteps';
 
-const texts = textsOf(businessOpening, onboardingResolution);
+const texts = textsOf(collectors, businessOpening, onboardingResolution);
 const application = () => ApplicationManager.getInstance();
 
 const styles = (colors: Palette) => ({
@@ -186,6 +187,13 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, State> {
           subtitle={last4 ? `•••• ${last4}` : missing}
           onPress={() => navigate(navigation, Screens.BANK_ACCOUNT_BUSINESS_DETAIL, bank)}
           testID="onboarding-resolution-bank"
+        />
+        <OptionRowComponent
+          icon="cash-register"
+          title={texts.collectors_title}
+          subtitle={texts.collectors_subtitle}
+          onPress={() => navigate(navigation, Screens.PAYMENT_COLLECTOR_MANAGE)}
+          testID="onboarding-resolution-collectors"
         />
         <OptionRowComponent
           icon="account-tie-outline"
