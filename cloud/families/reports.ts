@@ -15,6 +15,7 @@ import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { writeTable } from '../table';
+import { dominicanLines, spanishLines } from './fiscal/onPdf';
 import { openOrder } from './orders/access';
 import { orderView } from './orders/view';
 import { tableOfOrders } from './reports/orderTable';
@@ -95,7 +96,12 @@ const orderDocument =
   call => {
     const order = readOrder(call);
     const content = onPaperOf(call, () =>
-      writePdf(describeOrder(order, withPayments ? texts.order_receipt : texts.order_invoice, withPayments)),
+      writePdf([
+        ...spanishLines(call, order.id!),
+        ...describeOrder(order, withPayments ? texts.order_receipt : texts.order_invoice, withPayments),
+        {},
+        ...dominicanLines(call, order.id!, order.sentTaxReceiptNumber()),
+      ]),
     );
     return publish(call, type, `${type}-${order.id}.pdf`, 'application/pdf', content);
   };

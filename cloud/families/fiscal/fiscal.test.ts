@@ -64,6 +64,15 @@ test('what was sold, given back and called off adds a link each, and the office 
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
 });
 
+test('a document for the customer has the code of her sale', async () => {
+  await open('es');
+  const { id } = await pay(await place('Latte'));
+  const { resourceUrl } = await rest.ask(elena, 'POST', `v1/${rest.owner}/reports/order-receipt?orderId=${id}`);
+  const code = resourceUrl.split('/').at(-1);
+  const pdf = String(rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code));
+  expect(pdf).toMatch(/QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*T-000001.*PRACTICE.*Latte/s);
+});
+
 test('what did not reach the office, or whose answer was lost, is sent again as it was', async () => {
   await open('es');
   const order = await pay(await place('Latte'));
