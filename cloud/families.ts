@@ -27,6 +27,7 @@ import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
+import { quotations } from './families/quotations';
 import { reports } from './families/reports';
 import { savedCards } from './families/savedCards';
 import { schedules } from './families/schedules';
@@ -80,6 +81,7 @@ export const families: Record<string, Family> = {
   expenses,
   invoices,
   loyalty,
+  quotations,
   orderLists,
   paymentMethods,
   tables,

@@ -55,8 +55,10 @@ export class InvoicesApi extends ApiCore {
     return this.get(atOwner(url.INVOICE_USER_RETRIEVE, { userId, businessId, invoiceId }), one(Invoice));
   }
 
-  createInvoice(userId: Id, businessId: Id, invoice: Invoice) {
-    return this.post(atOwner(url.INVOICE_USER_CREATE, { userId, businessId }), invoiceRecord(invoice), one(Invoice));
+  /** An offer that it bills is accepted with it. */
+  createInvoice(userId: Id, businessId: Id, invoice: Invoice, quotationId?: Id) {
+    const record = { ...invoiceRecord(invoice), ...(quotationId && { quotationId }) };
+    return this.post(atOwner(url.INVOICE_USER_CREATE, { userId, businessId }), record, one(Invoice));
   }
 
   updateInvoice(userId: Id, businessId: Id, invoiceId: Id, invoice: Invoice) {

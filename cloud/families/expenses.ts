@@ -1,5 +1,4 @@
 import { Expense } from '@/models/documents/Expense';
-import { Quotation } from '@/models/documents/Quotation';
 import { Supplier } from '@/models/documents/Supplier';
 import { ExpenseAttachment } from '@/models/orders/OrderAttachment';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
@@ -8,7 +7,6 @@ import { byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
 import { changeStatus, createDocument, previewDocument, retrieveDocument, updateDocument } from './documents/document';
 import { issuedNumbers } from './documents/numbers';
-import { documentNumbers } from './entityOptions';
 import { deleteExpense, expense, expenseRow, payExpense } from './expenses/expense';
 import { draftFromFile } from './expenses/fromFile';
 import { supplierInsights } from './expenses/insights';
@@ -16,7 +14,7 @@ import { supplierInsights } from './expenses/insights';
 /** Wages and rents are for those whom the business trusts with them. */
 const trusted = BusinessRolePermissionsEnum.LAUNCHER_EXPENSES;
 
-/** What the business buys, from whom, and what it offers. */
+/** What the business buys, and from whom. */
 export const expenses: Family = {
   rules: {
     'POST EXPENSE_BUSINESS_CREATE': byManager(trusted, createDocument(expense)),
@@ -68,15 +66,6 @@ export const expenses: Family = {
       refs: { expenseId: 'expenses' },
       order: ['-createdAt'],
     }),
-    quotations: byManager({
-      model: Quotation,
-      list: 'quotations',
-      readOnly: true,
-      filters: ['quotationStatus', 'requestCustomerId', 'createdAt as date'],
-      order: ['-createdAt'],
-      page: 25,
-    }),
     'expense-sequence': byManager(issuedNumbers),
-    'quotation-sequence': byManager(documentNumbers),
   },
 };

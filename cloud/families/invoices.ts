@@ -3,10 +3,12 @@ import { InvoiceAttachment } from '@/models/orders/OrderAttachment';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { byManager, byStaff, inLauncher } from '../rest/who';
-import { changeStatus, createDocument, previewDocument, retrieveDocument, updateDocument } from './documents/document';
+import { changeStatus, previewDocument, retrieveDocument, updateDocument } from './documents/document';
 import { issuedNumbers } from './documents/numbers';
+import { createInvoice } from './invoices/create';
 import { invoice, invoiceRow } from './invoices/invoice';
 import { mergeCandidates, mergeInvoices } from './invoices/merge';
+import { invoicePaper } from './invoices/paper';
 import { payByCard, payByHand, payOnline } from './invoices/pay';
 
 const entries = [BusinessRolePermissionsEnum.LAUNCHER_INVOICES];
@@ -14,7 +16,7 @@ const entries = [BusinessRolePermissionsEnum.LAUNCHER_INVOICES];
 /** What customers owe in writing, and what they pay of it. */
 export const invoices: Family = {
   rules: {
-    'POST INVOICE_BUSINESS_CREATE': byStaff(createDocument(invoice)),
+    'POST INVOICE_BUSINESS_CREATE': byStaff(createInvoice),
     'PUT INVOICE_BUSINESS_UPDATE': byStaff(updateDocument(invoice)),
     'PUT INVOICE_BUSINESS_STATUS_UPDATE': byStaff(changeStatus(invoice)),
     'POST INVOICE_BUSINESS_PREVIEW_TOTALS': byStaff(previewDocument(invoice)),
@@ -23,6 +25,8 @@ export const invoices: Family = {
     'POST INVOICE_BUSINESS_CARD_PAYMENT': byStaff(payByCard),
     'POST INVOICE_BUSINESS_ONLINE_PAYMENT': byStaff(payOnline),
     'GET INVOICE_BUSINESS_MERGE_CANDIDATES': byStaff(mergeCandidates),
+    'POST REPORT_INVOICE_BUSINESS_INVOICE_RETRIEVE': inLauncher(entries, byStaff(invoicePaper('invoice-invoice'))),
+    'POST REPORT_INVOICE_BUSINESS_RECEIPT_RETRIEVE': inLauncher(entries, byStaff(invoicePaper('invoice-receipt'))),
     'POST INVOICE_BUSINESS_MERGE': byStaff(mergeInvoices),
   },
   resources: {

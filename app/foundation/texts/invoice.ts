@@ -93,7 +93,6 @@ export const invoice = {
   invoice_payment_pending: { es: 'Sin pagar', en: 'Unpaid', zh: '未付款', ca: 'Sense pagar' },
   invoice_payment_partial: { es: 'Pagada en parte', en: 'Partly paid', zh: '部分付款', ca: 'Pagada en part' },
   invoice_payment_completed: { es: 'Pagada', en: 'Paid', zh: '已付清', ca: 'Pagada' },
-  invoice_payment_refunded: { es: 'Devuelta', en: 'Refunded', zh: '已退款', ca: 'Retornada' },
   invoice_payments: { es: 'Pagos', en: 'Payments', zh: '付款', ca: 'Pagaments' },
   invoice_pay: { es: 'Cobrar', en: 'Take payment', zh: '收款', ca: 'Cobrar' },
   invoice_submit_open_confirm: {
@@ -132,4 +131,30 @@ export const invoice = {
   },
   invoice_payment_ways: { es: 'Cómo paga', en: 'How it is paid', zh: '付款方式', ca: 'Com paga' },
   invoice_payment_apply: { es: 'Registrar', en: 'Record', zh: '登记', ca: 'Registrar' },
+  invoice_tray_title: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
+  invoice_tray_add: { es: 'Factura nueva', en: 'New invoice', zh: '新发票', ca: 'Factura nova' },
+  invoice_tray_empty: {
+    es: 'Aún no hay facturas',
+    en: 'No invoices yet',
+    zh: '还没有发票',
+    ca: 'Encara no hi ha factures',
+  },
+  invoice_tray_empty_text: {
+    es: 'Cobra por trabajos y pedidos que se pagan más tarde.',
+    en: 'Bill work and orders that are paid for later.',
+    zh: '为稍后付款的工作和订单开具发票。',
+    ca: 'Cobra feines i comandes que es paguen més tard.',
+  },
+  invoice_item: { es: 'concepto', en: 'line', zh: '行', ca: 'concepte' },
+  invoice_items: { es: 'conceptos', en: 'lines', zh: '行', ca: 'conceptes' },
+  invoice_due_on: { es: 'Vence el %date%', en: 'Due %date%', zh: '到期日 %date%', ca: 'Venç el %date%' },
+  invoice_due_since: {
+    es: 'Venció el %date%',
+    en: 'Was due %date%',
+    zh: '已于 %date% 到期',
+    ca: 'Va vèncer el %date%',
+  },
+  invoice_filter_type: { es: 'Clase', en: 'Kind', zh: '类型', ca: 'Classe' },
+  invoice_filter_payment: { es: 'Pago', en: 'Payment', zh: '付款', ca: 'Pagament' },
+  invoice_pay_short: { es: 'Cobrar', en: 'Pay', zh: '收款', ca: 'Cobrar' },
 } satisfies Texts;

@@ -26,6 +26,7 @@ export class Quotation extends BusinessDocument<InvoiceItem> {
   expired: boolean | null = null;
   /** What it was converted into. */
   orderId: number | null = null;
+  invoiceId: number | null = null;
 
   canEdit() {
     return this.quotationStatus === QuotationStatus.DRAFT || this.quotationStatus === QuotationStatus.OPEN;

@@ -141,7 +141,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         Permission.LAUNCHER_TRANSACTIONS_TENDER,
         { visible: 'cash' },
       ),
-      app('invoices', Screens.INVOICE_LIST, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
+      app('invoices', Screens.INVOICE_TRAY, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
       app(
         'accounts',

@@ -1,0 +1,147 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DeviceProfileApi } from '@/api/deviceProfile';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import type { DeviceProfile } from '@/models/devices/DeviceProfile';
+import type { BusinessDocument, DocumentLine } from '@/models/documents/BusinessDocument';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import PillButton from '@/ui/controls/PillButton';
+import StatusHorizontalScrollComponent from '@/ui/lists/StatusHorizontalScrollComponent';
+
+const texts = textsOf(orderRecords);
+
+export interface TrayParams {
+  /** What has been looked for elsewhere, as JSON text. */
+  advancedSearchQuerySerialized?: string;
+}
+
+/** The next step with a document, beside its row where there is room. */
+export interface QuickStep {
+  name: string;
+  title: string;
+  take: () => void;
+}
+
+interface Filter {
+  status: string | null;
+}
+
+/**
+ * Documents day by day, with a chip for each state, a search and a sheet of filters. A kind writes `page`, `row`, `open`
+ * and `next`; `query` is what it sends.
+ */
+export abstract class DocumentTray<
+  Item extends BusinessDocument<DocumentLine>,
+  Params extends TrayParams = TrayParams,
+> extends PagedList<Item, Filter, ScreenProps<Params>> {
+  private devices = React.createRef<InstanceType<typeof ActionSheet>>();
+
+  /** Its states, and whose they are. */
+  protected abstract statuses(): { mode: 'invoice' | 'quotation' | 'expense'; values: readonly string[] };
+  protected abstract next(item: Item): QuickStep | null;
+  /** What the sheet of filters has besides days and devices. */
+  protected moreFilters(): FilterField[] {
+    return [];
+  }
+
+  protected override noFilter(): Filter {
+    return { status: null };
+  }
+
+  protected override given(): FilterValues {
+    const query = JSON.parse(this.props.route.params?.advancedSearchQuerySerialized ?? '{}');
+    return Object.fromEntries(Object.entries(query).filter(([, value]) => value !== null && value !== undefined));
+  }
+
+  /** What is asked for; the chips and the sheet may both narrow it. */
+  protected query(from: number, pageSize: number): Record<string, unknown> {
+    const { search, advanced } = this.state;
+    const { dates, device, ...values } = advanced;
+    return {
+      ...values,
+      query: search.trim() || values.query || null,
+      ...(dates && { dateFrom: startOfDay(dates.from).toISOString(), dateTo: endOfDay(dates.to).toISOString() }),
+      ...(device && { deviceProfileId: device.id }),
+      page: from / pageSize,
+      pageSize,
+    };
+  }
+
+  protected override day({ createdAt, updatedAt }: Item) {
+    return getPrettyDateForTitle(createdAt ?? updatedAt);
+  }
+
+  protected override filters() {
+    const { mode, values } = this.statuses();
+    return (
+      <StatusHorizontalScrollComponent
+        statusMode={mode}
+        statuses={[null, ...values]}
+        selectedStatus={this.state.filter.status}
+        onPress={status => this.choose({ status })}
+        testID={`${this.about().testID}-status`}
+      />
+    );
+  }
+
+  private chooseDevice = (choose: (value: unknown) => void) =>
+    this.act(
+      `${this.about().name}/loadDevices`,
+      () => ConnectionManager.getInstance(DeviceProfileApi).listBusinessDevices(session().getOwner()?.businessId),
+      devices =>
+        this.devices.current?.present({
+          title: texts.order_search_device,
+          actions: [
+            { title: texts.word_all, onPress: () => choose(undefined) },
+            ...devices.map(device => ({ title: device.getDisplayName(), onPress: () => choose(device) })),
+          ],
+        }),
+    );
+
+  protected override filterFields(): FilterField[] {
+    return [
+      ...this.moreFilters(),
+      { kind: 'dates', name: 'dates', label: texts.order_search_dates },
+      ...(session().getOwner()?.businessId
+        ? [
+            {
+              kind: 'pick',
+              name: 'device',
+              label: texts.order_search_device,
+              text: (device: DeviceProfile) => device.getDisplayName(),
+              pick: this.chooseDevice,
+            } as const,
+          ]
+        : []),
+    ];
+  }
+
+  protected override quickAction(item: Item) {
+    const step = this.next(item);
+    return (
+      step && (
+        <PillButton
+          title={step.title}
+          label={String(item.sequence ?? item.id)}
+          onPress={step.take}
+          testID={`${this.about().testID}-${step.name}`}
+        />
+      )
+    );
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ActionSheet ref={this.devices} testID={`${this.about().testID}-devices`} />
+      </>
+    );
+  }
+}

@@ -1,0 +1,44 @@
+import { writeDay } from '@/foundation/format/readDate';
+import { Quotation } from '@/models/documents/Quotation';
+import { QuotationStatus } from '@/models/documents/values';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import { deviceProfileId } from '../deviceProfile';
+import type { DocumentKind } from '../documents/document';
+import { links } from '../orders/view';
+
+/** Its last day has passed; on that day it still holds. */
+export const isExpired = ({ validUntil, quotationStatus }: Row) =>
+  quotationStatus === QuotationStatus.OPEN && !!validUntil && validUntil < writeDay(new Date())!;
+
+export const quotationRow = ({ records, owner }: Call) => {
+  const link = links(records);
+  return (row: Row): Row => ({
+    ...row,
+    expired: isExpired(row),
+    requestCustomer: link('customers', row.requestCustomerId, owner),
+  });
+};
+
+/** What was accepted or called off stays as it was told. */
+function requireOpen(_: Call, { quotationStatus }: Row) {
+  if (quotationStatus !== QuotationStatus.DRAFT && quotationStatus !== QuotationStatus.OPEN)
+    throw new Refusal(409, 'quotation/closed', 'This offer can no longer be changed');
+}
+
+export const quotation: DocumentKind = {
+  collection: 'quotations',
+  model: Quotation,
+  numbers: 'quotation-sequence',
+  status: 'quotationStatus',
+  fields: 'requestCustomerId validUntil notes',
+  amounts: ({ subtotal, discount, tax, total }) => ({ subtotal, discountAmount: discount, tax, total }),
+  prepare(call, fields, before) {
+    ownRecord(call, 'customers', fields.requestCustomerId ?? before?.requestCustomerId);
+    return before ? fields : { ...fields, deviceProfileId: deviceProfileId(call, call.owner) };
+  },
+  requireEditable: requireOpen,
+  requireCancelable: requireOpen,
+  view: quotationRow,
+};
