@@ -25,3 +25,26 @@ flow('a manager makes a gift card for a guest, and blocks it when it is lost', a
   await phone.show('gift_card_list');
   await phone.at('gift-card-list-card').filter({ hasText: 'Nora Flaherty' }).filter({ hasText: 'Blocked' }).waitFor();
 });
+
+flow('a till whose guest has spent from her card elsewhere reads what is left, and takes that', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  const order = await house.sell('Elena', 'Sourdough Loaf');
+  const { businessId } = order;
+  const wanted = { amount: 12, quantity: 1 };
+  const made = await house.ask('Elena', 'POST', 'PLATFORM_CARD_GIFT_GENERATE_BUSINESS', { businessId }, wanted);
+  const [card] = made.platformCards;
+  await phone.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+  await phone.press('service-payment-action-gift-card');
+  await phone.type('code-verifier-barcode', card.cardNumber);
+  await phone.press('code-verifier-continue');
+  await phone.at('service-payment-action-set-tender-continue').waitFor();
+
+  const { id: orderId } = await house.sell('Marcus', 'Sourdough Loaf');
+  const spent = { amount: 9.18, platformCardId: card.id };
+  await house.ask('Marcus', 'POST', 'ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE', { userId: 'me', orderId }, spent);
+  await phone.press('service-payment-action-set-tender-continue');
+  await phone.sees('$2.82 is left on the card');
+  await phone.press('dialog-positive');
+  await phone.press('service-payment-action-set-tender-continue');
+  await phone.at('service-payment-action-pending').filter({ hasText: '$6.36' }).waitFor();
+});

@@ -21,6 +21,7 @@ export const ErrorReferences = {
   ORDER_CHANGED_MEANWHILE: 'order/changed_meanwhile',
   /** Somebody has paid for what would be taken off. */
   ORDER_LINES_PAID: 'order/lines_paid',
+  GIFT_CARD_BALANCE: 'platform_card/insufficient_balance',
   LOYALTY_POINTS: 'loyalty/points',
   /** What was paid before counts for the first bill, which is less. */
   ORDER_SPLIT_PAID: 'order/split_paid',

@@ -65,6 +65,9 @@ test('a reward takes its points while it is on an order, and nobody gets one wit
   expect(has(ida)).toBe(10);
   await rest.ask(elena, 'PUT', `${orders}/${order.id}/canceled`);
   expect(has(ida)).toBe(60);
+  const paid = await pay(await sell(ida, { relatedDiscounts }));
+  await refund(paid, paid.total);
+  expect(has(ida)).toBe(60);
 });
 
 test('points pay as much as they are worth, and come back with a refund', async () => {

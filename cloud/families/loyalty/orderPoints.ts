@@ -114,9 +114,13 @@ export function syncEarned(
   return round(sumOf(POINT_KINDS, kind => given[kind])) || null;
 }
 
-/** A reward takes its points when it is put on an order, and brings them back when it is taken off, or the order is. */
-export function syncRewards(records: Records, owner: OwnerPath, order: Row) {
-  const listed: Row[] = order.orderStatus === 'canceled' ? [] : (order.relatedDiscounts ?? []);
+/**
+ * A reward takes its points when it is put on an order, and brings them back when it is taken off, the order is canceled, or
+ * all that was paid for it is given back.
+ */
+export function syncRewards(records: Records, owner: OwnerPath, order: Row, isGivenBack: boolean) {
+  const isOver = isGivenBack || order.orderStatus === 'canceled';
+  const listed: Row[] = isOver ? [] : (order.relatedDiscounts ?? []);
   const rewards = new Set(listed.flatMap(({ loyaltyRewardId }) => loyaltyRewardId ?? []));
   for (const spending of records.list('loyalty-spendings', null, { orderId: order.id })) {
     const { id, loyaltyRewardId, customerId, taken } = spending;

@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { BalanceOperationType, BalanceType } from '@/models/loyalty/Balance';
 import { Refusal } from '../../http';
@@ -15,11 +16,20 @@ const digits = (length: number) => Array.from({ length }, () => randomInt(10)).j
 export const changeCard = (records: Records, card: Row, by: number, orderId: number | null = null): number =>
   changeBalance(records, card.balance.id, by, { operationType: BalanceOperationType.GIFT_CARD, orderId });
 
-const tooLittle = () => new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
+/** With what is left, for whoever has read the card before somebody else spent from it. */
+const tooLittle = (balance?: number) =>
+  new Refusal(
+    409,
+    ErrorReferences.GIFT_CARD_BALANCE,
+    'The card cannot pay that',
+    balance === undefined ? undefined : { balance },
+  );
 
 /** A gift card pays what is on it, and no more; below zero, it gets something back. Answers what is left. */
 export function chargeGiftCard(records: Records, card: Row, amount: number, orderId: number | null): number {
-  if (card.status !== 'active' || round(toAmount(card.balance?.amount) - amount) < 0) throw tooLittle();
+  if (card.status !== 'active') throw tooLittle();
+  const balance = toAmount(card.balance?.amount);
+  if (round(balance - amount) < 0) throw tooLittle(balance);
   return changeCard(records, card, -amount, orderId);
 }
 
@@ -39,8 +49,10 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
   const cards = giftCardsWith(records, card).filter(
     ({ id, balance }) => id === card.id || balance.currency === order.currency,
   );
+  const held = round(sumOf(cards, ({ balance }) => toAmount(balance?.amount)));
+  if (amount > held) throw tooLittle(held);
   let rest = amount;
-  const tenders = cards.flatMap((one, at) => {
+  return cards.flatMap((one, at) => {
     const isLast = at === cards.length - 1;
     const part = isLast ? rest : Math.min(rest, toAmount(one.balance.amount));
     rest = round(rest - part);
@@ -48,8 +60,6 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
     const balance = chargeGiftCard(records, one, part, order.id);
     return { type: 'gift-card', amount: part, platformCardId: one.id, platformCardDetail: { balance } };
   });
-  if (rest > 0) throw tooLittle();
-  return tenders;
 }
 
 export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);

@@ -119,7 +119,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     order,
     order.orderStatus !== 'canceled' && !isGivenBack,
   );
-  syncRewards(records, records.ownerOf(orderId)!, order);
+  syncRewards(records, records.ownerOf(orderId)!, order, isGivenBack);
   // Its receipt says so.
   const loyaltyReceiptPointsEarned = syncEarned(
     records,

@@ -7,10 +7,13 @@ import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tender as tenderTexts } from '@/foundation/texts/tender';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { Invoice } from '@/models/documents/Invoice';
+import { Balance } from '@/models/loyalty/Balance';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -33,6 +36,8 @@ import { payByClientCredit, payByGiftCard } from './settledTenders';
 import TenderForm from './TenderForm';
 import { CARD_HEIGHT, getFormHeight } from './TenderForm.styles';
 import { getTenderChoices, type TenderChoice } from './tenderChoices';
+
+const texts = textsOf(tenderTexts);
 
 type Stage =
   | { name: 'form' }
@@ -215,7 +220,23 @@ class AddPaymentSelectorComponent
     this.setWorking(false);
   }
 
+  /** Another till has taken from the card meanwhile: what is left can still pay. */
+  private askWithLess(request: TenderSheetRequest, card: PlatformCard, amount: number) {
+    const platformCard = card.copyWith({
+      balance: new Balance().copyWith({ ...card.balance, platformCard: null, amount }),
+    });
+    this.dialog.current?.present({
+      title: fillText(texts.tender_card_balance, { amount: formatAmount(request.currency, amount) }),
+      buttonPositiveOnPress: () => (amount > 0 ? this.present({ ...request, platformCard }) : this.dismiss()),
+    });
+  }
+
   private presentFailure(failure: unknown) {
+    const { request } = this;
+    const left = failure instanceof ServerError && failure.reference === ErrorReferences.GIFT_CARD_BALANCE;
+    const balance = left ? failure.details?.balance : undefined;
+    if (request?.platformCard && typeof balance === 'number')
+      return this.askWithLess(request, request.platformCard, balance);
     const order = this.request?.order;
     const isCanceled = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_CANCELED;
     this.dialog.current?.present({
