@@ -15,6 +15,7 @@ import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
 import { chargeDueMembers } from './families/subscriptions/charges';
 import { Files, filesPart } from './files';
+import { floorPlansPart } from './floorPlans';
 import { administrator, ensureAdministrator } from './identity/administrator';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
@@ -129,6 +130,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     recoveryPart(identity),
     readerSalesPart(store, records, sessions),
     placesPart,
+    floorPlansPart(tools),
     restPart(tools, families),
   ];
   if (webDirectory) parts.push(webPart(webDirectory));

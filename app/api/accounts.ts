@@ -28,7 +28,12 @@ import { url } from './urls/accounts';
 import { url as sessionUrl } from './urls/session';
 
 /** What a page outside is for, or a code that another device reads to sign in. */
-export const ExternalTokenOrigin = { VERIFACTU: 'verifactu', SIGN_IN: 'sign-in', CARD: 'card' } as const;
+export const ExternalTokenOrigin = {
+  VERIFACTU: 'verifactu',
+  SIGN_IN: 'sign-in',
+  CARD: 'card',
+  FLOOR_PLAN: 'floor-plan',
+} as const;
 export type ExternalTokenOrigin = OneOf<typeof ExternalTokenOrigin>;
 
 export interface ExternalToken {

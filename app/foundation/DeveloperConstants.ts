@@ -10,7 +10,7 @@ const environment = {
   /** Without a slash at the end. The local cloud serves the page and the API at one address. */
   HOST_DOMAIN: hostDomain,
   PAYMENTS_API_URL: process.env.EXPO_PUBLIC_PAYMENTS_API_URL ?? '',
-  FLOOR_PLAN_EDITOR_URL: process.env.EXPO_PUBLIC_FLOOR_PLAN_EDITOR_URL ?? '',
+  FLOOR_PLAN_EDITOR_URL: process.env.EXPO_PUBLIC_FLOOR_PLAN_EDITOR_URL ?? `${hostDomain}/floor-plan-editor.html`,
   TANDREL_SITE: process.env.EXPO_PUBLIC_TANDREL_SITE ?? '',
   TANDREL_SHOP: process.env.EXPO_PUBLIC_TANDREL_SHOP ?? '',
   TANDREL_CONTROL: process.env.EXPO_PUBLIC_TANDREL_CONTROL ?? '',

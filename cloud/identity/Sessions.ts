@@ -9,6 +9,9 @@ const SESSION_SECONDS = 60 * 60;
 const INTRODUCTION_MS = 5 * 60 * 1000;
 /** What an introduction is for that opens the whole account. Pages outside are given others. */
 const SIGN_IN = 'sign-in';
+/** And one for a floor plan. */
+const DRAWING = 'floor-plan';
+const DRAWING_MS = 60 * 60 * 1000;
 
 interface Opening {
   /** The sign-in that it was opened with: it ends with that. */
@@ -101,6 +104,26 @@ export class Sessions {
     if (!user) throw new Refusal(404, 'auth/unknown_code', 'This code was used or has run out');
     this.tokens.close(shown!.id);
     return user;
+  }
+
+  /**
+   * A page outside draws one floor plan for somebody, and may do nothing else in her name: it gives the introduction for a
+   * key to that.
+   */
+  openDrawing(introduction: unknown, planId: number): string {
+    const shown = this.tokens.spend('introduction', introduction);
+    if (shown?.more.origin !== DRAWING) throw refuse();
+    return this.tokens.open('drawing', shown.owner, DRAWING_MS, { userId: shown.more.userId, planId }).secret;
+  }
+
+  /** Who draws with this key, and which plan. It lasts for as long as she goes on. */
+  findDrawing(key: unknown): { caller: Caller; planId: number } {
+    const opened = this.tokens.find('drawing', key);
+    const user = opened && this.records.get('users', opened.more.userId);
+    if (!user) throw refuse();
+    this.tokens.prolong(opened.id, DRAWING_MS);
+    const memberships = this.records.list('business-users', null, { userId: user.id });
+    return { caller: { user, memberships }, planId: opened.more.planId };
   }
 
   /** Who has sent this token; refuses one that is unknown, has expired or was ended. */

@@ -3,7 +3,8 @@ import type { Store } from '../store';
 import type { Vault } from './Vault';
 
 /** What a token is good for, so that none serves in another's place. */
-type Use = 'sign-in' | 'custom' | 'recovery' | 'known-device' | 'session' | 'introduction' | 'device' | 'card';
+type Use =
+  'sign-in' | 'custom' | 'recovery' | 'known-device' | 'session' | 'introduction' | 'device' | 'card' | 'drawing';
 
 export interface Opened {
   id: number;

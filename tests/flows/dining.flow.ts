@@ -77,3 +77,30 @@ flow('Guests sit down, order in two courses, move, and pay, while both tills sho
   await other.press('dialog-positive');
   await omar.seesTable('Table 8', 'Free');
 });
+
+flow(
+  'A table that a manager draws can be pressed at once, and those that were there stay what they are',
+  async house => {
+    const tablet = await house.open({ as: 'Vivian', on: 'tablet' });
+    await at(tablet).openPlan();
+    await tablet.press('tables-table-9');
+    await tablet.press('table-open-confirm');
+    await tablet.press('order-sale-back');
+    await tablet.press('table-session-back');
+    await tablet.openSetting('restaurant', 'floor_plan');
+    await tablet.role('button', 'Rooms and tables').click();
+    await tablet.press('floor-plans-Dining room');
+    await tablet.press('floor-plan-summary-draw');
+    const page = tablet.page.frameLocator('iframe');
+    await page.getByText('+ Table for 2').click();
+    await page.getByLabel('Name').fill('15');
+    await page.getByText('Save', { exact: true }).click();
+    await page.getByText('Saved').waitFor();
+    await tablet.press('web-view-back');
+    await tablet.sees('Table 15');
+    await tablet.show('TABLE_MANAGEMENT_TAB');
+    await at(tablet).seesTable('Table 9', 'Seated', '4 guests');
+    await tablet.press('tables-table-15');
+    await tablet.at('table-open-confirm').waitFor();
+  },
+);

@@ -185,6 +185,7 @@ export const table = {
     zh: '堂食服务、区域和露台',
     ca: 'Servei a taula, sales i terrasses',
   },
+  table_settings_rooms: { es: 'Salas y mesas', en: 'Rooms and tables', zh: '区域与餐桌', ca: 'Sales i taules' },
   table_settings_on: { es: 'Servicio de mesas', en: 'Service at tables', zh: '餐桌服务', ca: 'Servei a taula' },
   table_settings_on_text: {
     es: 'Muestra las mesas y sus pedidos en la barra de abajo',

@@ -47,6 +47,7 @@ export const EntityOptionReference = {
   TRANSACTION_REFUND_POLICY_DAYS: 'transaction-refund-policy-days', // assumed
   DEFAULT_ORDER_TYPE: 'default-order-type', // assumed
   TAX_SALE_INCLUDED: 'tax-sale-included', // assumed
+  TABLE_MANAGEMENT: 'table-management', // assumed
   FULFILLMENT: 'fulfillment', // assumed
   SHOW_FULFILLMENT_ON_ORDER_SAVE: 'show-fulfillment-on-order-save', // assumed
   DELIVERY_TRACKING: 'delivery-tracking', // assumed
@@ -118,6 +119,7 @@ export class EntityOption extends Model {
   defaultOrderTypeValue: OrderType | null = null; // assumed
   taxSaleIncluded: boolean | null = null;
   taxReceipt: boolean | null = null;
+  tableManagement: boolean | null = null; // assumed
   fulfillment: boolean | null = null; // assumed
   showFulfillmentOnOrderSave: boolean | null = null; // assumed
   deliveryTracking: boolean | null = null; // assumed

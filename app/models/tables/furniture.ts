@@ -69,7 +69,7 @@ export const tableKinds = {
 export type TableKindName = keyof typeof tableKinds;
 
 /** As large as the top allows, so that it is read from afar. */
-const sizeOfLabel = (label: string, width: number) =>
+export const sizeOfLabel = (label: string, width: number) =>
   Math.min(40, Math.floor((width - 12) / (Math.max(label.length, 1) * 0.58)));
 
 /** A table with its chairs and its label. `id` is that of its record; a new one has none yet. */

@@ -1,0 +1,192 @@
+import { Canvas, FabricObject, FabricText, type Group, Point, util } from 'fabric';
+import { floor as floorTexts } from '@/foundation/texts/floor';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import type { CanvasMetadata, CanvasObject, Canvas as Drawing } from '@/models/tables/canvas';
+import * as furniture from '@/models/tables/furniture';
+
+// The page on which managers draw a room. The application opens it with a token that is good for this plan alone.
+
+const texts = textsOf(floorTexts);
+texts.setLanguage(navigator.language.slice(0, 2));
+
+const MARGIN = 40;
+/** All that is kept of a shape: the rest are defaults, and would make each plan ten times as long. */
+const KEPT =
+  `type visible left top width height scaleX scaleY angle originX originY radius rx ry path points fill stroke
+  strokeWidth opacity text fontSize fontFamily fontWeight metadata`.split(/\s+/);
+
+type Shape = FabricObject & { metadata?: CanvasMetadata | null };
+// Without this, tables would lose their numbers when the drawing is saved.
+FabricObject.customProperties = ['metadata'];
+
+const byId = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;
+const [room, state, chosen, save] = ['room', 'state', 'chosen', 'save'].map(id => byId(id));
+const label = byId<HTMLInputElement>('label');
+const canvas = new Canvas('plan', { preserveObjectStacking: true, selection: false });
+
+const say = (text: string) => {
+  state.textContent = text;
+};
+
+const tidy = (shape: Record<string, unknown>): CanvasObject => ({
+  ...(Object.fromEntries(
+    KEPT.flatMap(name => (shape[name] == null ? [] : [[name, shape[name]]])),
+  ) as unknown as CanvasObject),
+  ...(Array.isArray(shape.objects) && { objects: shape.objects.map(tidy) }),
+});
+const read = (): Drawing => ({ objects: canvas.toJSON().objects.map(tidy) });
+
+// The server ---------------------------------------------------------------------------------------------------------
+
+let key = '';
+
+async function ask(method: string, path: string, body: object) {
+  const headers = { 'content-type': 'application/json', 'x-drawing-key': key };
+  const answer = await fetch(`/floor-plans/${path}`, { method, headers, body: JSON.stringify(body) });
+  const content = await answer.json();
+  if (!answer.ok) throw new Error(answer.status === 401 ? texts.floor_draw_expired : content.message);
+  return content;
+}
+
+/** New tables have their numbers from now on. */
+async function handleOnSave() {
+  try {
+    const { layout } = await ask('PUT', 'drawing', read());
+    for (const [at, shape] of canvas.getObjects().entries()) shape.set('metadata', layout.objects[at].metadata);
+    say(texts.floor_draw_saved);
+  } catch (failure) {
+    say((failure as Error).message);
+  }
+}
+
+// The drawing --------------------------------------------------------------------------------------------------------
+
+/** The whole room in the middle of the page. */
+function showWhole() {
+  const { clientWidth: width, clientHeight: height } = room;
+  canvas.setDimensions({ width, height });
+  canvas.setViewportTransform([1, 0, 0, 1, 0, 0]);
+  const boxes = canvas.getObjects().map(shape => shape.getBoundingRect());
+  const reach = (from: 'left' | 'top', size: 'width' | 'height') => [
+    Math.min(-200, ...boxes.map(box => box[from])) - MARGIN,
+    Math.max(200, ...boxes.map(box => box[from] + box[size])) + MARGIN,
+  ];
+  const [[left, right], [top, bottom]] = [reach('left', 'width'), reach('top', 'height')];
+  const scale = Math.min(width / (right - left), height / (bottom - top));
+  const [x, y] = [width / 2 - (scale * (left + right)) / 2, height / 2 - (scale * (top + bottom)) / 2];
+  canvas.setViewportTransform([scale, 0, 0, scale, x, y]);
+}
+
+async function add(made: CanvasObject) {
+  const [shape] = await util.enlivenObjects<FabricObject>([made]);
+  canvas.add(shape);
+  canvas.setActiveObject(shape);
+  say(texts.floor_draw_unsaved);
+}
+
+/** The number after the last one. */
+const nextLabel = () =>
+  String(1 + Math.max(0, ...canvas.getObjects().map(shape => Number((shape as Shape).metadata?.label) || 0)));
+
+/** Where somebody looks: in the middle of what she sees. */
+const middle = () => {
+  const { x, y } = new Point(room.clientWidth / 2, room.clientHeight / 2).transform(
+    util.invertTransform(canvas.viewportTransform),
+  );
+  return [Math.round(x), Math.round(y)] as const;
+};
+
+const kinds = Object.entries(furniture.tableKinds) as [furniture.TableKindName, { seats: number }][];
+const things: [name: string, make: (left: number, top: number) => CanvasObject][] = [
+  ...kinds.map(([kind, { seats }]): (typeof things)[number] => [
+    fillText(texts.floor_draw_table, { count: seats }),
+    (left, top) => furniture.tableOf(kind, nextLabel(), left, top),
+  ]),
+  [texts.floor_draw_room, (left, top) => furniture.floor(left, top, 900, 424)],
+  [texts.floor_draw_bar, (left, top) => furniture.counter(left, top, 50, 250)],
+  [texts.floor_draw_window, (left, top) => furniture.pane(left, top, 96)],
+  [texts.floor_draw_plant, (left, top) => furniture.plant(left, top)],
+  [texts.floor_draw_word, (left, top) => furniture.word(left, top, texts.floor_draw_word)],
+];
+for (const [name, make] of things) {
+  const button = document.createElement('button');
+  button.type = 'button';
+  button.textContent = `+ ${name}`;
+  button.onclick = async () => {
+    await add(make(...middle()));
+    // A room lies under everything that stands in it.
+    const shape = canvas.getActiveObject();
+    if (name === texts.floor_draw_room && shape) canvas.sendObjectToBack(shape);
+  };
+  byId('add').append(button);
+}
+
+// What is chosen -----------------------------------------------------------------------------------------------------
+
+const textOf = (shape: Shape) =>
+  shape instanceof FabricText
+    ? shape
+    : shape.metadata?.sizes && ((shape as Group).getObjects().at(-1) as FabricText | undefined);
+
+function showChosen() {
+  const shape = canvas.getActiveObject() as Shape | undefined;
+  chosen.hidden = !shape;
+  const text = shape && textOf(shape);
+  label.hidden = !text;
+  label.value = text?.text || '';
+}
+
+label.placeholder = texts.floor_draw_label;
+label.setAttribute('aria-label', texts.floor_draw_label);
+label.oninput = () => {
+  const shape = canvas.getActiveObject() as Shape | undefined;
+  const text = shape && textOf(shape);
+  if (!shape || !text) return;
+  const { metadata } = shape;
+  const fontSize = metadata ? furniture.sizeOfLabel(label.value, metadata.sizes?.tableWidth ?? 60) : text.fontSize;
+  text.set({ text: label.value, fontSize });
+  if (metadata) shape.set('metadata', { ...metadata, label: label.value });
+  shape.set('dirty', true);
+  canvas.requestRenderAll();
+  say(texts.floor_draw_unsaved);
+};
+
+byId('copy').textContent = texts.floor_draw_copy;
+byId('copy').onclick = async () => {
+  const shape = canvas.getActiveObject() as Shape | undefined;
+  if (!shape) return;
+  const made = tidy(shape.toObject());
+  const { id, ...metadata } = made.metadata ?? {};
+  await add({ ...made, left: shape.left + 30, top: shape.top + 30, ...(made.metadata && { metadata }) });
+};
+byId('remove').textContent = texts.floor_draw_remove;
+byId('remove').onclick = () => {
+  canvas.remove(...canvas.getActiveObjects());
+  canvas.discardActiveObject();
+  say(texts.floor_draw_unsaved);
+};
+save.textContent = texts.word_save;
+save.onclick = handleOnSave;
+
+for (const event of ['selection:created', 'selection:updated', 'selection:cleared'] as const)
+  canvas.on(event, showChosen);
+canvas.on('object:modified', () => say(texts.floor_draw_unsaved));
+window.addEventListener('resize', showWhole);
+
+async function open() {
+  const asked = Object.fromEntries(new URLSearchParams(location.search));
+  // Nobody finds the token in the history of the browser.
+  history.replaceState(null, '', location.pathname);
+  try {
+    const { externalToken, restaurantFloorplanId } = asked;
+    const opened = await ask('POST', 'open', { externalToken, restaurantFloorplanId });
+    key = opened.key;
+    document.title = opened.name;
+    await canvas.loadFromJSON(opened.layout ?? { objects: [] });
+    save.hidden = false;
+  } catch (failure) {
+    say((failure as Error).message);
+  }
+  showWhole();
+}
+open();
