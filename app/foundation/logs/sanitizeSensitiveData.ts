@@ -58,6 +58,9 @@ const MASKED_KEYS = new Set([
   'bankAccountHolder',
   'bin',
   'cardName',
+  'paymentMethod',
+  'last4',
+  'first6',
   // Whom a new customer resembles.
   'existingCustomer',
   'existingCustomerName',

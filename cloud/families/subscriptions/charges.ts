@@ -95,7 +95,8 @@ export function chargeDueMembers(tools: Tools) {
       announceOrders(call);
     } catch (failure) {
       if (isDeclined(failure)) records.update(member, { status: 'payment-failed' });
-      else if (!(failure instanceof Refusal)) throw failure;
+      // One that cannot be charged must not keep the others waiting, nor the cloud from running.
+      else if (!(failure instanceof Refusal)) console.error('cloud:', failure);
     }
   }
 }
