@@ -118,7 +118,7 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
   for (const refund of sale ? refunds.filter(isNew) : []) {
     const { invoiceType } =
-      known.findLast(one => one.originalRecordId === sale.id && one.sourceKind === CORRECTION) ?? sale;
+      known.findLast(one => one.sourceKind === CORRECTION && one.invoiceNumber === sale.invoiceNumber) ?? sale;
     add(register, document, {
       ...{ sourceKind: REFUND, customerId, transactionId: refund.transactionId, originalRecordId: sale.id },
       ...{ invoiceNumber: takeNumber(register, 'refund'), day: dayInSpain(new Date()) },

@@ -352,7 +352,11 @@ export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) =>
       </Section>
     ))}
     {records.map(record => (
-      <FiscalRecord key={record.id} record={record} onCorrect={onCorrect} />
+      <FiscalRecord
+        key={record.id}
+        record={record}
+        onCorrect={records.some(({ originalRecordId }) => originalRecordId === record.id) ? undefined : onCorrect}
+      />
     ))}
   </>
 );
