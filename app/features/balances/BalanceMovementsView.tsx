@@ -4,6 +4,7 @@ import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import CustomerPicker from '@/features/customers/CustomerPicker';
 import { retrieveOrder } from '@/features/draft/orderRetrieval';
+import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import {
   getBalanceTypeAttributes,
@@ -26,6 +27,7 @@ import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
+import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
 import FactRow from '@/ui/lists/FactRow';
 import PersonRow from '@/ui/lists/PersonRow';
 import type { CardLook } from '@/ui/parts/CardFace';
@@ -50,6 +52,7 @@ interface Extra {
 
 /** What has moved a balance. One of a gift card shows the card, and what can be done with it. */
 class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Params>, Extra> {
+  private code = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
 
   about() {
@@ -200,6 +203,17 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
     );
   };
 
+  /** Whoever may not know the code of a card cannot show it either. */
+  private canUse({ code, status }: PlatformCard) {
+    return !!code && status === ACTIVE && toAmount(this.state.balance.amount) > 0;
+  }
+
+  /** A till reads the card from this screen. */
+  handleOnPressUseCard = () => {
+    const { balance } = this.state;
+    this.code.current?.present(balance.platformCard!.copyWith({ balance: balance.copyWith({ platformCard: null }) }));
+  };
+
   protected override menu(): Action[] {
     const card = this.managed;
     if (!card) return [];
@@ -271,6 +285,15 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
         {platformCard ? (
           <View style={{ padding: 24, paddingBottom: 8 }}>
             <GiftCardFace balance={balance} card={platformCard} look={look} />
+            {this.canUse(platformCard) && (
+              <OrderActionButtonComponent
+                title={texts.gift_cards_use}
+                icon="qrcode"
+                onPress={this.handleOnPressUseCard}
+                style={{ alignSelf: 'center', marginTop: 16 }}
+                testID="balance-movements-use-card"
+              />
+            )}
           </View>
         ) : (
           <Section>
@@ -307,6 +330,7 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
           board
         )}
         <CustomerPicker ref={this.people} />
+        <PlatformCardQrSelector ref={this.code} testID="balance-movements-code" />
       </>
     );
   }

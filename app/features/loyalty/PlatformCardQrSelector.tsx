@@ -5,6 +5,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { platformCards } from '@/foundation/texts/platformCards';
@@ -44,7 +45,13 @@ interface PlatformCardProps {
 }
 
 /** A gift card or coupon for somebody to scan. */
-class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformCard> {
+class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformCard, { problem: string | null }> {
+  override state = { problem: null };
+
+  protected override opened() {
+    this.setState({ problem: null });
+  }
+
   handleOnPressWallet = async ({ code }: PlatformCard) => {
     try {
       const client = ConnectionManager.getInstance(BalancesApi);
@@ -55,6 +62,7 @@ class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformC
       await Linking.openURL(pass);
     } catch (failure) {
       error('PlatformCardQrSelector/handleOnPressWallet', failure);
+      this.setState({ problem: connectionErrorTitle(failure) });
     }
   };
 
@@ -99,6 +107,7 @@ class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformC
             style={this.styles.button}
           />
         )}
+        {this.state.problem && <Text style={this.styles.label}>{this.state.problem}</Text>}
       </View>
     );
   }

@@ -119,6 +119,7 @@ export const giftCards = {
     zh: '销售新礼品卡',
     ca: 'Ven una targeta nova',
   },
+  gift_cards_use: { es: 'Usar la tarjeta', en: 'Use the card', zh: '使用此卡', ca: 'Fes servir la targeta' },
   gift_cards_look: {
     es: 'Aspecto de las tarjetas',
     en: 'Look of the cards',
