@@ -49,6 +49,9 @@ export interface Shop {
   printers: string[];
   /** Where guests are served at tables. */
   rooms?: Room[];
+  parties?: Party[];
+  /** Tables that are still to be cleared. */
+  toClear?: string[];
   /** What is picked up and brought today. */
   deliveries?: ToGo[];
   year: Business;
@@ -111,6 +114,15 @@ export interface Room {
   name: string;
   around: CanvasObject[];
   tables: { kind: TableKindName; label: string; left: number; top: number }[];
+}
+
+/** Guests who sit at a table now. */
+export interface Party {
+  table: string;
+  guests: number;
+  name?: string;
+  /** The items of each of their orders. */
+  orders: string[][];
 }
 
 /** What two of the team have written to each other, by first name. */

@@ -1,8 +1,12 @@
 import { type TableKindName, tableKinds, tableOf } from '@/models/tables/furniture';
+import { createOrder } from '../../families/orders/save';
+import { openSession } from '../../families/tables/sessions';
 import { newTable, TABLES } from '../../families/tables/tableRecords';
+import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop } from '../Shop';
 import { adder } from './adder';
+import { callOf } from './callOf';
 
 /** The rooms with their tables, drawn as if somebody had done it in the editor. */
 export function createRooms(records: Records, owner: OwnerPath, { rooms = [] }: Shop) {
@@ -14,5 +18,27 @@ export function createRooms(records: Records, owner: OwnerPath, { rooms = [] }: 
       return tableOf(kind, label, left, top, id);
     });
     records.update(records.get('floor-plans', planId)!, { layout: { objects: [...around, ...drawn] } });
+  }
+}
+
+/** Guests are there already, so that each room looks as it does in the evening. */
+export function createParties(tools: Tools, owner: OwnerPath, { parties = [], toClear = [], currency }: Shop) {
+  const { records } = tools;
+  const { find } = adder(records, owner);
+  const call = callOf(tools, owner);
+  const businessId = Number(owner.split('/')[1]);
+  for (const label of toClear) records.update(find(TABLES, label, 'label'), { status: 'dirty' });
+  for (const { table, guests: customersCount, name: customerLabel = null, orders } of parties) {
+    const restaurantTableId = find(TABLES, table, 'label').id;
+    const { id } = openSession({ ...call, body: { restaurantTableId, customersCount, customerLabel } });
+    for (const names of orders)
+      createOrder(call, {
+        ...{ businessId, currency, behavior: 'sale', type: 'dine-in', sourceEntity: 'cashier' },
+        ...{ orderStatus: 'in-progress', restaurantTableSessionId: id },
+        products: names.map(one => {
+          const { id: itemId, name, type, price, resourceUrl } = find('items', one);
+          return { itemId, name, type, price, resourceUrl, quantity: 1 };
+        }),
+      });
   }
 }

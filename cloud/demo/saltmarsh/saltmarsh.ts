@@ -1,6 +1,7 @@
 import type { Shop } from '../Shop';
 import { deliveries } from './deliveries';
 import { choices, pictures, sections } from './menu';
+import { parties } from './parties';
 import { rooms } from './rooms';
 
 const guests = `
@@ -70,6 +71,8 @@ export const saltmarsh: Shop = {
   customerPhones: '843555',
   printers: ['Kitchen', 'Bar'],
   rooms,
+  parties,
+  toClear: ['5', '26'],
   deliveries,
   year: { opens: 11, closes: 22, closed: [1], sales: 2, booked: 0 },
   talks: [
