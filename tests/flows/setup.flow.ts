@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -17,6 +18,31 @@ async function sell(till: Device) {
   await till.at(way('add')).waitFor();
   return (await (await saved).json()).id as number;
 }
+
+flow('Food benefits pay for the food without its tax, and cash pays the rest', async house => {
+  const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  const { businessUsers } = await house.ask('manager', 'GET', 'USER_SUMMARY', { userId: 'me' });
+  const [{ businessId }] = businessUsers;
+  const { categories } = await house.ask('manager', 'GET', 'ITEM_BUSINESS_CATEGORIES_RETRIEVE', { businessId });
+  const items = categories.flatMap((one: { items: { id: number; name: string }[] }) => one.items);
+  const itemIds = items
+    .filter(({ name }: { name: string }) => name === 'Tomato Soup')
+    .map(({ id }: { id: number }) => id);
+  await house.ask('manager', 'PUT', 'ITEM_BUSINESS_ITEMS_BULK_EDIT', { businessId }, { itemIds, snapEligible: true });
+
+  await till.press('home-sale');
+  await till.pick('Tomato Soup');
+  await till.press('order-sale-control-15');
+  await till.press(way('ebt-snap'));
+  await till.type('ebt-amount-value', '9');
+  await till.press('ebt-amount-continue');
+  await till.sees('Food benefits can pay $7.95 at most');
+  await till.type('ebt-amount-value', '5');
+  await till.press('ebt-amount-continue');
+  // Of 7.95 with a tax of 0.63, the part of 5.00 is free of it.
+  await till.at(way('cash-exact')).filter({ hasText: '$3.19' }).click();
+  await till.sees('Payment received');
+});
 
 flow('What a manager sets up is what the till offers', async house => {
   const office = await house.open({ as: 'manager' });

@@ -46,7 +46,7 @@ class EbtAmountSelectorComponent extends AnswerSheet<object, EbtQuestion, number
   }
 
   protected override look() {
-    return { snapPoints: [360], label: texts.ebt_amount, testID: 'ebt-amount' };
+    return { snapPoints: [300], label: texts.ebt_amount, testID: 'ebt-amount' };
   }
 
   private validateAmount({ maxAmount, currency, accountType }: EbtQuestion) {
