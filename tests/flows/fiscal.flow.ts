@@ -22,13 +22,29 @@ async function seePaper(till: Device, text: RegExp) {
   await till.press('simulator-tab');
 }
 
-/** What the shop has registered of its newest orders, the last one first. */
-async function registered(house: House, who: string, count: number) {
-  const { orders } = await house.ask(who, 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
-  const of = ({ id: orderId, businessId }: { id: number; businessId: number }) =>
-    house.ask(who, 'GET', 'VERIFACTU_BUSINESS_ORDER_RECORDS', { businessId, orderId });
-  const answers = await Promise.all(orders.slice(0, count).map(of));
-  return answers.flatMap(({ records }) => records) as { chainPosition: number; invoiceNumber: string; state: string }[];
+interface Registered {
+  chainPosition: number;
+  invoiceNumber: string;
+  state: string;
+  attempts: object[];
+}
+
+/** What the barber has registered of the last two sales, once this holds for both. */
+async function until(house: House, holds: (record: Registered) => boolean): Promise<Registered[]> {
+  const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const [{ businessId }] = orders;
+  for (;;) {
+    const answers = await Promise.all(
+      orders
+        .slice(0, 2)
+        .map(({ id: orderId }: { id: number }) =>
+          house.ask('Iker', 'GET', 'VERIFACTU_BUSINESS_ORDER_RECORDS', { businessId, orderId }),
+        ),
+    );
+    const records = answers.flatMap(answer => answer.records);
+    if (records.every(holds)) return records;
+    await new Promise(resolve => setTimeout(resolve, 300));
+  }
 }
 
 flow(
@@ -43,17 +59,14 @@ flow(
     await till.role('button', 'Print receipt').click();
     await seePaper(till, /QR tributario:[\s\S]*VERI\*FACTU[\s\S]*Cera mate/);
 
-    const before = await registered(house, 'Iker', 2);
+    // Each is tried in its turn.
+    const before = await until(house, ({ attempts }) => attempts.length > 0);
     assert.deepEqual(before.map(one => one.chainPosition).sort(), [1, 2]);
     const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
     await till.show('order_detail', { orderId: orders[0].id });
     await till.sees('The tax office cannot be reached');
     house.setTaxOffice('open');
-    let now = before;
-    while (now.some(({ state }) => state !== 'accepted')) {
-      await till.page.waitForTimeout(500);
-      now = await registered(house, 'Iker', 2);
-    }
+    const now = await until(house, ({ state }) => state === 'accepted');
     assert.deepEqual(
       now.map(one => one.invoiceNumber),
       before.map(one => one.invoiceNumber),

@@ -337,6 +337,9 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
   );
 };
 
+const isCorrected = ({ id }: VerifactuRecord, records: readonly VerifactuRecord[]) =>
+  records.some(other => other.sourceKind === VerifactuSource.CORRECTION && other.originalRecordId === id);
+
 /** What the tax office says about it, in each country that has to be told. */
 export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) => (
   <>
@@ -352,11 +355,7 @@ export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) =>
       </Section>
     ))}
     {records.map(record => (
-      <FiscalRecord
-        key={record.id}
-        record={record}
-        onCorrect={records.some(({ originalRecordId }) => originalRecordId === record.id) ? undefined : onCorrect}
-      />
+      <FiscalRecord key={record.id} record={record} onCorrect={isCorrected(record, records) ? undefined : onCorrect} />
     ))}
   </>
 );
