@@ -95,7 +95,7 @@ flow(
     await page.getByText('+ Table for 2').click();
     await page.getByLabel('Name').fill('15');
     await page.getByText('Save', { exact: true }).click();
-    await page.getByText('Saved').waitFor();
+    await page.getByText('Saved', { exact: true }).waitFor();
     await tablet.press('web-view-back');
     await tablet.sees('Table 15');
     await tablet.show('TABLE_MANAGEMENT_TAB');
@@ -104,3 +104,44 @@ flow(
     await tablet.at('table-open-confirm').waitFor();
   },
 );
+
+flow('What a waiter types is not lost when others move or free the table meanwhile', async house => {
+  const tills = [await house.open({ as: 'Vivian', on: 'tablet' }), await house.open({ as: 'Omar', on: 'tablet' })];
+  for (const till of tills) {
+    await at(till).openPlan();
+    await till.press('tables-table-10');
+    await till.at('table-open-confirm').waitFor();
+  }
+  // Both seat the guests. Whoever was first takes the order, the other one finds them there.
+  await Promise.all(tills.map(till => till.press('table-open-confirm')));
+  const first = await Promise.race(
+    tills.map(async (till, place) => {
+      await till.at('order-sale-search-completed-search-input').waitFor();
+      return place;
+    }),
+  );
+  const [typing, other] = first ? tills.toReversed() : tills;
+  await other.at('table-session-empty-add').waitFor();
+
+  await typing.pick('Coffee');
+  await other.press('table-session-menu');
+  await other.press('table-session-choice-option-0');
+  await other.press('table-selector-table-12');
+  await other.role('heading', 'Table 12').waitFor();
+  await typing.press(SAVE);
+  for (const till of tills) {
+    await till.role('heading', 'Table 12').waitFor();
+    await till.at('table-order').waitFor();
+  }
+
+  await typing.press('table-session-add');
+  await typing.pick('Iced Tea');
+  await other.press('table-order-complete');
+  await at(other).pay();
+  await other.press('table-session-close');
+  await at(other).seesTable('Table 12', 'Free');
+  await typing.press(SAVE);
+  await typing.sees(/Your order is still here/);
+  await typing.press('dialog-positive');
+  await at(typing).seesTable('Table 12', 'Free');
+});

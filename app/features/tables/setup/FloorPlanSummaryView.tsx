@@ -23,7 +23,7 @@ import TableSimpleComponent from '../TableSimpleComponent';
 const texts = textsOf(floor);
 
 const styles = () => ({
-  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 20 },
   cell: { width: '50%', paddingHorizontal: 4 },
 });
 
