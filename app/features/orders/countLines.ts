@@ -10,3 +10,6 @@ export const countServices = (order: Order) =>
   say(order.getServiceCount(), texts.order_one_service, texts.order_several_services);
 export const countProducts = (order: Order) =>
   say(order.getProductsCount(), texts.order_one_product, texts.order_several_products);
+/** Goods and services together. */
+export const countLines = (order: Order) =>
+  say(order.getServiceCount() + order.getProductsCount(), texts.order_one_product, texts.order_several_products);

@@ -31,7 +31,6 @@ export const floor = {
     ca: 'Dibuixa el plànol per afegir taules',
   },
   floor_plan_diagram_editor: { es: 'Dibujar el plano', en: 'Draw the plan', zh: '绘制平面图', ca: 'Dibuixa el plànol' },
-  floor_draw_add: { es: 'Añadir', en: 'Add', zh: '添加', ca: 'Afegeix' },
   floor_draw_table: { es: 'Mesa para %count%', en: 'Table for %count%', zh: '%count% 人桌', ca: 'Taula per a %count%' },
   floor_draw_room: { es: 'Sala', en: 'Room', zh: '房间', ca: 'Sala' },
   floor_draw_bar: { es: 'Barra', en: 'Bar', zh: '吧台', ca: 'Barra' },

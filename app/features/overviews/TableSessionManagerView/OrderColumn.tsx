@@ -1,4 +1,5 @@
 import { ScrollView, Text, View } from 'react-native';
+import { countLines } from '@/features/orders/countLines';
 import OrderProductMiniComponent from '@/features/orders/OrderProductMiniComponent';
 import OrderServiceMiniComponent from '@/features/orders/OrderServiceMiniComponent';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
@@ -47,6 +48,7 @@ const styles = (colors: Palette) => ({
   about: { gap: 12, paddingHorizontal: 24, paddingBottom: 16 },
   facts: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   guest: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  lines: { paddingHorizontal: 24, paddingTop: 12 },
   divider: { height: 1, marginLeft: 24, backgroundColor: colors.borderContent },
   foot: {
     gap: 8,
@@ -124,9 +126,14 @@ class OrderColumn extends BaseComponent<ColumnProps> {
   }
 
   private renderLines() {
-    const { services, products, currency } = this.props.order;
+    const { order } = this.props;
+    const { services, products, currency } = order;
     return (
       <>
+        <View style={[this.styles.facts, this.styles.lines]}>
+          <Text style={this.styles.text}>{texts.order_details}</Text>
+          <Text style={this.styles.text}>{countLines(order)}</Text>
+        </View>
         {services?.map(service => (
           <OrderServiceMiniComponent key={`service ${service.id}`} service={service} smallSeparator />
         ))}
