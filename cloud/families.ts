@@ -29,6 +29,7 @@ import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
 import { quotations } from './families/quotations';
 import { reports } from './families/reports';
+import { reservations } from './families/reservations';
 import { savedCards } from './families/savedCards';
 import { schedules } from './families/schedules';
 import { session } from './families/session';
@@ -78,6 +79,7 @@ export const families: Record<string, Family> = {
   chats,
   customers,
   events,
+  reservations,
   expenses,
   invoices,
   loyalty,

@@ -66,7 +66,7 @@ function isTimezone(timeZone: string) {
 }
 
 /** A day that lacks one of its hours is free. Exceptions have addresses of their own, whatever a schedule brings along. */
-function readHours(body: Fields) {
+export function readHours(body: Fields) {
   const days = WEEK_DAYS.map(day => {
     const hours = [body[`${day}Start`] || null, body[`${day}End`] || null];
     if (!hours.every(hour => hour === null || isTime(hour))) throw wrong('These are no hours of the day');

@@ -66,6 +66,8 @@ export interface Resource extends Listing {
   ones?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
+  /** Refuses to let one go, also together with what it belongs to. */
+  requireRemovable?(call: Call, row: Row): void;
   /** One was stored or removed; `before` is what it was, and null for a new one. */
   changed?(call: Call, row: Row, before: Row | null): void;
   /** Gives the records that are read what belongs to them. */
@@ -179,6 +181,7 @@ function reorder(call: Call, collection: string) {
 /** Removes a record with all that belongs to it. */
 function removeWhole(call: Call, resources: Resources, collection: string, row: Row) {
   const { records, owner } = call;
+  resources[collection].resource.requireRemovable?.(call, row);
   for (const [other, field] of Object.entries(resources[collection].resource.neededBy ?? {}))
     if (records.list(other, owner, { [field]: row.id }).length)
       throw new Refusal(409, 'request/still_needed', 'Something else still needs this');

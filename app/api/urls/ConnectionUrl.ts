@@ -15,6 +15,7 @@ import { url as deviceProfile } from './deviceProfile';
 import { url as discounts } from './discounts';
 import { url as displays } from './displays';
 import { url as entityOptions } from './entityOptions';
+import { url as events } from './events';
 import { url as expenses } from './expenses';
 import { url as fiscal } from './fiscal';
 import { url as fiscalRecords } from './fiscalRecords';
@@ -30,6 +31,7 @@ import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
 import { url as quotations } from './quotations';
 import { url as reports } from './reports';
+import { url as reservations } from './reservations';
 import { url as savedCards } from './savedCards';
 import { url as schedules } from './schedules';
 import { url as session } from './session';
@@ -62,6 +64,7 @@ export const ConnectionUrl = {
   ...discounts,
   ...displays,
   ...entityOptions,
+  ...events,
   ...expenses,
   ...fiscal,
   ...fiscalRecords,
@@ -77,6 +80,7 @@ export const ConnectionUrl = {
   ...payments,
   ...quotations,
   ...reports,
+  ...reservations,
   ...savedCards,
   ...schedules,
   ...session,

@@ -17,12 +17,15 @@ export type EventReservationStatus = OneOf<typeof EventReservationStatus>;
 /** One ticket. Its status is "confirmed" once its holder has come in. */
 export class TandrelEventReservationItem extends Model {
   static override nested = { ticket: () => TandrelEventTicket };
+  static override dates = ['checkedInAt'];
   id: number | null = null;
   ticketId: number | null = null;
   ticket: TandrelEventTicket | null = null;
   price = 0;
   status: EventReservationStatus | null = null;
   code: string | null = null;
+  /** When its holder has come in. */
+  checkedInAt: Date | null = null;
 
   protected override normalize() {
     this.price = toAmount(this.price);
@@ -39,6 +42,7 @@ export class TandrelEventReservation extends Model {
   };
   static override dates = ['createdAt'];
   id: number | null = null;
+  eventId: number | null = null;
   status: EventReservationStatus | null = null;
   customer: Customer | null = null;
   currency: Currency | null = null;

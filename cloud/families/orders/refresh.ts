@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { syncTickets } from '../events/paid';
 import { documentOfOrder } from '../fiscal/ofOrder';
 import { registerDocument } from '../fiscal/register';
 import { syncStock } from '../inventory/sold';
@@ -113,6 +114,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
   syncStock(records, records.ownerOf(orderId)!, order);
+  syncTickets(records, order, isKept, isGivenBack);
   const raffleTickets = syncRaffleTickets(
     records,
     records.ownerOf(orderId)!,

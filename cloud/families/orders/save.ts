@@ -7,6 +7,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
+import { requireTickets } from '../events/paid';
 import { syncStock } from '../inventory/sold';
 import { countOrders, seatOf } from '../tables/seats';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
@@ -164,6 +165,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const written = isPlanned ? planFulfillment(records, named) : named;
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   requireRaffles(records, owner, order, products, written);
+  requireTickets(records, written);
   const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
   const requested = { status: 'requested', requestUserId: userId, ...customer };
   const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));

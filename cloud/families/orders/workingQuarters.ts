@@ -56,7 +56,7 @@ const recursOn: Record<string, (first: Date, date: Date) => boolean> = {
 };
 
 /** When an exception holds on that day: at the same hours of the clock each time, and never past midnight. */
-function exceptionOn(
+export function exceptionOn(
   { startAt, endAt, finalizeAt, frequency }: Fields,
   day: number,
   clock: (moment: number) => number,
