@@ -7,6 +7,7 @@ import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
 import { catalogTemplates } from './families/catalogTemplates';
 import { chats } from './families/chats';
+import { collections } from './families/collections';
 import { connectedCalendars } from './families/connectedCalendars';
 import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
@@ -74,6 +75,7 @@ export const families: Record<string, Family> = {
   reports,
   business,
   balances,
+  collections,
   assistance,
   notifications,
   chats,

@@ -14,7 +14,7 @@ import { todayOf } from './dashboards/openingHours';
 import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
-import { findMoved, isSameWay, wayOf } from './orders/earned';
+import { findEarnings, findMoved, isSameWay, wayOf } from './orders/earned';
 import { servicesOf } from './orders/refresh';
 import { orderComposer, serviceComposer } from './orders/view';
 
@@ -96,7 +96,7 @@ const broughtBy = (records: Records, userId: number) => (row: Row) => {
 function salesOf({ records, owner, query, caller }: Call, since: string): Row[] {
   const focused = Number(query.get('chartFocusUserId')) || null;
   const whose = hasRight(records, caller, owner) ? focused : caller.user.id;
-  const moved = findMoved(records, owner, { createdAt: { from: since } }, null);
+  const moved = findEarnings(records, owner, { createdAt: { from: since } }, null);
   return whose ? moved.flatMap(broughtBy(records, whose)) : moved;
 }
 

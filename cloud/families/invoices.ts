@@ -48,6 +48,7 @@ export const invoices: Family = {
         ],
         switches: { unpaid: { invoiceStatus: 'open' } },
         order: ['-createdAt'],
+        links: ['requestCustomerId'],
         page: 20,
         compose: invoiceRow,
       }),

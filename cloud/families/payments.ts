@@ -10,6 +10,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
+import { owedBy } from './collections/credit';
 import { requireHere } from './displays/handedPayments';
 import { payWithPoints } from './loyalty/orderPoints';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
@@ -17,9 +18,9 @@ import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { payByCards } from './orders/giftCards';
 import { billOf, findReported, findReportedFor, type PaymentReport, payRest, recordPayment } from './orders/pay';
-import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
+import { refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
-import { refundableOf } from './orders/undo';
+import { isDue } from './orders/settlement';
 import { orderView, transactionView } from './orders/view';
 import { cardOf } from './savedCards/cards';
 import { chargeCard } from './savedCards/charge';
@@ -112,13 +113,8 @@ const payByClientCredit = reportingByHand(({ records, body }, { owner, order }) 
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;
   if (!profile || records.getOwn(owner, 'customers', customerId)?.creditProfileId !== profile.id) throw missing();
-  // What was refunded or voided is no longer owed.
-  const owed = sumOf(records.list('transactions', owner, { customerId }).filter(isPurchase), payment => {
-    const onCredit = sumOf(payment.tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0));
-    return payment.amount > 0 ? (onCredit * refundableOf(payment)) / payment.amount : 0;
-  });
   const limit = toAmount(profile.limitAmount);
-  if (profile.active === false || (limit > 0 && owed + amount > limit))
+  if (profile.active === false || (limit > 0 && isDue(owedBy(records, owner, customerId) + amount - limit)))
     throw new Refusal(409, 'credit_profile/limit_reached', 'The credit of this customer is used up');
   return { amount, tenders: [{ type: 'client-credit', amount, creditProfileId: profile.id }] };
 });

@@ -13,7 +13,7 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
-import { CONCERNS, findMoved } from './orders/earned';
+import { CONCERNS, findEarnings, findMoved } from './orders/earned';
 import { releaseHold } from './orders/holds';
 import { PURCHASES, transactionsOf } from './orders/refresh';
 import {
@@ -134,7 +134,8 @@ const summary: Answer = async call => {
   const name = Object.keys(where).length ? null : JSON.stringify(['summary', userId]);
   const period = { ...EVER, ...(createdAt as Partial<Period>) };
   const days = await records.eachDay('transactions', limitsOf(call).owners ?? [owner], name, period, (one, day) => {
-    const rows = findMoved(records, one, { ...where, createdAt: day }, userId);
+    // Whoever asks for one way of paying wants to know what came that way.
+    const rows = (types.length ? findMoved : findEarnings)(records, one, { ...where, createdAt: day }, userId);
     const voids = rows.filter(({ type }) => type === 'void');
     const refunds = rows.filter(({ type }) => /refund/.test(type));
     return {

@@ -7,6 +7,7 @@ import { url as catalog } from './catalog';
 import { url as catalogMenus } from './catalogMenus';
 import { url as catalogTemplates } from './catalogTemplates';
 import { url as chats } from './chats';
+import { url as collections } from './collections';
 import { url as customerLists } from './customerLists';
 import { url as customers } from './customers';
 import { url as dashboards } from './dashboards';
@@ -56,6 +57,7 @@ export const ConnectionUrl = {
   ...catalogMenus,
   ...catalogTemplates,
   ...chats,
+  ...collections,
   ...customerLists,
   ...customers,
   ...dashboards,

@@ -5,7 +5,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { type CashReconciliation, CashReconciliationDetail } from '@/models/payments/CashReconciliation';
 import type { Denomination } from '@/models/payments/Denomination';
-import { directionOf, earnedIn, paidBy } from '@/models/payments/earned';
+import { asEarned, directionOf, earnedIn, paidBy } from '@/models/payments/earned';
 import type { Transaction } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 
@@ -34,7 +34,7 @@ export function readPayments(orders: readonly Order[]) {
     salesCardAmount: earnedIn(moved, paidBy(PRESENT, ONLINE, EBT)),
     salesTransferAmount: earnedIn(moved, paidBy(BANK_TRANSFER)),
     salesCheckAmount: 0,
-    salesTotal: earnedIn(moved),
+    salesTotal: earnedIn(moved.map(asEarned)),
     cashierCashTotal: salesCashAmount,
     cashierRefunds: sumOf(moved.filter(isBack), paidBy(CASH)),
     // Goods that came back without their sale have no order.

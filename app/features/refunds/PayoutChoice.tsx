@@ -26,6 +26,12 @@ interface PayoutChoiceProps {
   testID: string;
 }
 
+/** Why less than all may go out of the drawer. */
+const describeCash = ({ benefitsDue, creditDue }: OrderRefund) => {
+  if (benefitsDue) return texts.refund_in_cash_benefits;
+  return creditDue ? texts.refund_in_cash_credit : texts.refund_in_cash_text;
+};
+
 /** What a terminal was asked to give back and has not told the end of. Undefined until it was looked up. */
 type Open = OperationEnd | null | undefined;
 
@@ -93,7 +99,7 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
         <OptionRowComponent
           icon="cash"
           title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, cash) })}
-          subtitle={refund.benefitsDue ? texts.refund_in_cash_benefits : texts.refund_in_cash_text}
+          subtitle={describeCash(refund)}
           onPress={cash > 0 ? onPressCash : undefined}
           testID={`${testID}-cash`}
         />

@@ -82,6 +82,12 @@ export const refund = {
     zh: '食品补助支付的部分只能退回原补助卡',
     ca: "El que s'ha pagat amb ajuts per a aliments només torna a la seva targeta",
   },
+  refund_in_cash_credit: {
+    es: 'Lo comprado a crédito se descuenta de lo que debe',
+    en: 'What was bought on credit comes off what the customer owes',
+    zh: '赊账购买的部分从客户欠款中扣除',
+    ca: 'El que s’ha comprat a crèdit es descompta del que deu',
+  },
   refund_to_payment: {
     es: 'Con el medio con que se pagó',
     en: 'The way it was paid',

@@ -86,6 +86,8 @@ export class OrderRefund extends Model {
   surcharge: number | null = null; // assumed
   /** What food benefits have paid of it: only their card may get that back. */
   benefitsDue: number | null = null; // assumed
+  /** What was bought on credit and not paid yet: it comes off that. */
+  creditDue: number | null = null; // assumed
   products: OrderRefundProduct[] | null = null;
   serviceItems: OrderRefundServiceItem[] | null = null;
   /** The payments made to give the money back. */
@@ -117,7 +119,9 @@ export class OrderRefund extends Model {
   /** What that payment can take back; without one, what can go out of the drawer. */
   getOutstandingFor(payment: Transaction | null) {
     const benefits = Math.min(toAmount(this.benefitsDue), this.getOutstanding());
-    return payment?.hasFoodBenefits() ? benefits : roundToTwoDecimals(this.getOutstanding() - benefits);
+    if (payment?.hasFoodBenefits()) return benefits;
+    const credit = payment?.isOnCredit() ? 0 : toAmount(this.creditDue);
+    return Math.max(0, roundToTwoDecimals(this.getOutstanding() - benefits - credit));
   }
 
   hasOutstanding() {

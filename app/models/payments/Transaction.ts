@@ -111,6 +111,8 @@ export class Transaction extends Model {
   /** Cash given back; the cash tenders are already net of it. */
   change: number | null = null;
   refundedAmount: number | null = null;
+  /** What it pays of sales that were made on credit: those were earned on their day. */
+  repaidCredit: number | null = null;
   createdAt: Date | null = null;
   paymentMethod: PaymentMethod | null = null;
   transfers: TransactionTransfer[] = [];
@@ -261,6 +263,11 @@ export class Transaction extends Model {
 
   hasFoodBenefits() {
     return this.tenders.some(({ ebtAccountType }) => ebtAccountType?.toLowerCase() === EbtAccountType.SNAP);
+  }
+
+  /** Nobody has paid for it yet. */
+  isOnCredit() {
+    return this.tenders.some(({ type }) => type === TransactionTenderType.CLIENT_CREDIT);
   }
 
   hasTerminalPayment() {

@@ -1,3 +1,4 @@
+import { roundToTwoDecimals } from '@/foundation/format/money';
 import { sumOf, toAmount } from '../amounts';
 
 // What was earned: payments less what went back, each on the day on which the money moved, so that a day that is over
@@ -22,6 +23,24 @@ export const earnedIn = <Moved extends Movement>(
   payments: readonly Moved[],
   partOf: (payment: Moved) => unknown = ({ amount }) => amount,
 ) => sumOf(payments, payment => directionOf(payment) * toAmount(partOf(payment)));
+
+/**
+ * A payment as it counts among what was earned. Sales on credit were earned with those, so what it pays of them is money,
+ * and takes as much off what is outstanding.
+ */
+export function asEarned<Moved extends Movement>(payment: Moved): Moved {
+  const repaid = toAmount(payment.repaidCredit);
+  if (!repaid) return payment;
+  const [subtotal, tax] = [toAmount(payment.subtotal), toAmount(payment.tax)];
+  const taxOfIt = roundToTwoDecimals((tax * repaid) / (subtotal + tax));
+  return {
+    ...payment,
+    amount: roundToTwoDecimals(toAmount(payment.amount) - repaid),
+    subtotal: roundToTwoDecimals(subtotal - (repaid - taxOfIt)),
+    tax: roundToTwoDecimals(tax - taxOfIt),
+    tenders: [...payment.tenders, { type: 'client-credit', amount: -repaid }],
+  };
+}
 
 /** The part of a payment that was made in one of these ways. */
 export const paidBy =

@@ -10,7 +10,7 @@ import { EVER, type Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
+import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { soldIn } from '../orders/itemSummaries';
 import { transactionView } from '../orders/view';
 import { periodOf, segmentOf, startsOnMonday } from './periods';
@@ -65,7 +65,7 @@ export async function earnedBy(call: Call, period: Period) {
   // Managers see what everybody gets of a payment.
   const name = JSON.stringify(['earned', where, userId, isMine(call, null)]);
   const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
-    const moved = findMoved(records, [owner], { ...where, createdAt }, userId);
+    const moved = findEarnings(records, [owner], { ...where, createdAt }, userId);
     return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
   });
   const ways = addUp(
@@ -115,7 +115,7 @@ export function byTender(moved: readonly Row[]) {
       let known = ways.find(one => isSameWay(one, way));
       if (!known) ways.push((known = { ...way, currency: payment.currency, quantity: 0, amount: 0 }));
       const direction = directionOf(payment);
-      if (direction > 0) known.quantity++;
+      if (direction > 0 && tender.amount > 0) known.quantity++;
       known.amount = round(known.amount + direction * tender.amount);
     }
   return ways.sort((one, other) => other.amount - one.amount);

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import type { Records, Row } from '../../rest/records';
+import { ordersOn } from '../collections/credit';
 import type { FiscalDocument, FiscalLine } from './document';
 import { registerDocument } from './register';
 
@@ -27,8 +28,19 @@ export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
   lines: () => (invoice.items ?? []).map(toLine),
 });
 
+/** An invoice without the orders that were bought on credit: those were told as sales of their own. */
+function withoutKnown(records: Records, invoice: Row): Row {
+  const known = ordersOn(records, invoice.id);
+  if (!known.size) return invoice;
+  const items = (invoice.items as Row[]).filter(({ orderId }) => !known.has(orderId));
+  const tax = sumOf(items, ({ taxDetails }) => sumOf(taxDetails as Row[], ({ amount }) => amount));
+  return { ...invoice, items, tax, total: sumOf(items, ({ total }) => total) };
+}
+
 /** Tells the tax office what it does not know yet of an invoice. */
 export function registerInvoice(records: Records, invoice: Row): Row {
-  const registered = registerDocument(records, records.ownerOf(invoice.id)!, documentOfInvoice(invoice));
+  const news = withoutKnown(records, invoice);
+  if (!news.items.length) return invoice;
+  const registered = registerDocument(records, records.ownerOf(invoice.id)!, documentOfInvoice(news));
   return Object.keys(registered).length ? records.update(invoice, registered) : invoice;
 }

@@ -3,6 +3,7 @@ import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/docum
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import { billSales } from '../collections/credit';
 import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
 import { registerInvoice } from '../fiscal/ofInvoice';
@@ -46,13 +47,15 @@ export const invoice: DocumentKind = {
     if (row.invoiceStatus !== InvoiceStatus.DRAFT && (!isUnpaid(row) || isRegistered(row))) throw notEditable();
   },
   /** Tax offices want to hear of it from here on. */
-  issued: ({ records }, row) => settleInvoice(records, records.update(row, { reference: newReference() }).id),
+  issued: ({ records }, row) =>
+    settleInvoice(records, billSales(records, records.update(row, { reference: newReference() })).id),
+  corrected: ({ records }, row) => settleInvoice(records, billSales(records, row).id),
   requireCancelable(_, row) {
     if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row)) throw notEditable();
   },
   canceled({ records }, row) {
     endLinks(records, row, 'canceled', 'invoiceId');
-    return registerInvoice(records, row);
+    return registerInvoice(records, billSales(records, row));
   },
   view: call => {
     const read = invoiceRow(call);

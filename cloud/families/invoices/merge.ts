@@ -5,6 +5,7 @@ import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
+import { moveSales } from '../collections/credit';
 import { totalDocument } from '../documents/totals';
 import { endLinks } from '../orders/paymentLinks';
 import { invoice, invoiceRow, isRegistered, isUnpaid, notEditable } from './invoice';
@@ -55,6 +56,7 @@ export const mergeInvoices: Answer = call => {
   for (const other of others as Row[]) {
     endLinks(records, other, 'canceled', 'invoiceId');
     records.update(other, { invoiceStatus: InvoiceStatus.VOID, mergedIntoId: row.id });
+    moveSales(records, other, row);
   }
   records.update(row, { ...totals, discounts });
   return invoice.view(call)(settleInvoice(records, row.id));

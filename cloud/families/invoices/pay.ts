@@ -6,24 +6,30 @@ import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
+import { soldBefore } from '../collections/credit';
 import { readCharge } from '../orders/charge';
-import { countPayment, findReported, goodsOf, insertPayment, type PaymentReport, receiverOf } from '../orders/pay';
+import { countPayment, findReported, insertPayment, type PaymentReport, receiverOf } from '../orders/pay';
 import { isPurchase } from '../orders/refresh';
 import { isDue } from '../orders/settlement';
+import { refundableOf } from '../orders/undo';
 import { readTender } from '../payments';
 import { cardOf } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { invoice } from './invoice';
-import { paymentsOfInvoice, settleInvoice } from './settle';
+import { paymentsOfInvoice, paysOf, settleInvoice } from './settle';
 
 type Report = Omit<PaymentReport, 'billId' | 'cashDiscount'>;
 
 const refuse = (reason: string, message: string) => new Refusal(409, `invoice/${reason}`, message);
 
-/** The tax in a payment. Each takes what is left of the tax up to there, so that together they have all of it. */
-function taxOf(earlier: Row[], row: Row, payment: Row): number {
-  const part = row.total > 0 ? Math.min(1, sumOf([...earlier, payment], goodsOf) / row.total) : 0;
-  return Math.max(0, round(round(row.tax * part) - sumOf(earlier, one => one.tax)));
+/**
+ * What a payment brings of a part of its invoice, such as the tax. Each takes what is left of it up to there, so that
+ * together they have all of it. What went back comes again with a later one.
+ */
+function shareIn(payment: Row, earlier: Row[], row: Row, field: 'tax' | 'repaidCredit', whole: number): number {
+  const kept = (one: Row) => (toAmount(one[field]) * refundableOf(one)) / one.amount;
+  const part = row.total > 0 ? Math.min(1, sumOf([...earlier, payment], paysOf) / row.total) : 0;
+  return Math.max(0, round(round(whole * part) - sumOf(earlier, kept)));
 }
 
 function requirePayable(row: Row, amount: number) {
@@ -46,7 +52,9 @@ function receive(call: Call, row: Row, report: Report): Row {
     revenueCenterId: row.revenueCenterId ?? null,
     currency: row.currency,
   });
-  countPayment(records, payment, taxOf(earlier, row, payment));
+  const repaidCredit = shareIn(payment, earlier, row, 'repaidCredit', soldBefore(records, row.id));
+  const tax = shareIn(payment, earlier, row, 'tax', row.tax);
+  countPayment(records, repaidCredit ? records.update(payment, { repaidCredit }) : payment, tax);
   return settleInvoice(records, row.id);
 }
 

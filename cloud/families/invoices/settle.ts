@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
 import type { Records, Row } from '../../rest/records';
+import { returnedSince } from '../collections/credit';
 import { registerInvoice } from '../fiscal/ofInvoice';
 import { endLinks } from '../orders/paymentLinks';
 import { isPurchase } from '../orders/refresh';
@@ -13,7 +14,7 @@ export const paymentsOfInvoice = (records: Records, invoiceId: number) =>
   records.list('transactions', null, { invoiceId });
 
 /** What is left of a payment for the invoice itself: tips and surcharges pay nothing of it, nor what was given back. */
-const paysOf = ({ amount, tips, surcharge, refundedAmount }: Row) => {
+export const paysOf = ({ amount, tips, surcharge, refundedAmount }: Row) => {
   const goods = amount - tips - surcharge;
   return amount > 0 ? round((goods * (amount - refundedAmount)) / amount) : 0;
 };
@@ -22,7 +23,8 @@ const paysOf = ({ amount, tips, surcharge, refundedAmount }: Row) => {
 export function settleInvoice(records: Records, invoiceId: number): Row {
   const invoice = records.get('invoices', invoiceId)!;
   if (![InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoice.invoiceStatus)) return invoice;
-  const paid = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
+  const received = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
+  const paid = round(Math.min(invoice.total, received + returnedSince(records, invoiceId)));
   const isPaid = !isDue(invoice.total - paid);
   if (isPaid) endLinks(records, invoice, 'completed', 'invoiceId');
   const settled = records.update(invoice, {

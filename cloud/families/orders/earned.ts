@@ -1,6 +1,6 @@
 import { toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
-import { directionOf, MONEY_BACK, MONEY_IN, UNMOVED } from '@/models/payments/earned';
+import { asEarned, directionOf, MONEY_BACK, MONEY_IN, UNMOVED } from '@/models/payments/earned';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 
@@ -35,6 +35,9 @@ export const findMoved = (records: Records, owners: OwnerPath | OwnerPath[], whe
     .flatMap(search => records.find('transactions', owners, { where: search, order: 'createdAt' }))
     .sort((one, other) => one.createdAt.localeCompare(other.createdAt));
 
+/** The same as it was earned: what pays for earlier sales on credit is no second sale. */
+export const findEarnings = (...search: Parameters<typeof findMoved>) => findMoved(...search).map(asEarned);
+
 /** The newest of them, the newest first. */
 export const findLastMoved = (
   records: Records,
@@ -52,11 +55,14 @@ export const findLastMoved = (
 export const findEarned = (records: Records, owner: OwnerPath, where: Where, userId: number | null) =>
   searchesOf(where, userId)
     .flatMap(search =>
-      records.fieldsOf('transactions', owner, ['createdAt', 'amount', 'type'], { where: search, order: 'createdAt' }),
+      records.fieldsOf('transactions', owner, ['createdAt', 'amount', 'type', 'repaidCredit'], {
+        where: search,
+        order: 'createdAt',
+      }),
     )
-    .map(([createdAt, amount, type]): { createdAt: string; amount: number } => ({
+    .map(([createdAt, amount, type, repaid]): { createdAt: string; amount: number } => ({
       createdAt,
-      amount: MONEY_IN.includes(type) ? toAmount(amount) : -toAmount(amount),
+      amount: (MONEY_IN.includes(type) ? 1 : -1) * (toAmount(amount) - toAmount(repaid)),
     }));
 
 /** The way of paying that a tender belongs to, as figures name it. */

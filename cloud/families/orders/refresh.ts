@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { syncCreditSales } from '../collections/credit';
 import { syncTickets } from '../events/paid';
 import { documentOfOrder } from '../fiscal/ofOrder';
 import { registerDocument } from '../fiscal/register';
@@ -111,6 +112,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.
   const isKept = isPaid && !isGivenBack && isBegun(order);
   if (isPaid) endLinks(records, order, 'completed');
+  syncCreditSales(records, records.ownerOf(orderId)!, transactionsOf(records, orderId), payments);
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
   syncStock(records, records.ownerOf(orderId)!, order);

@@ -7,6 +7,7 @@ import { EbtAccountType } from '@/models/payments/TransactionTender';
 import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
+import { isCreditSale } from '../collections/credit';
 import { syncRefund } from '../inventory/sold';
 import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
@@ -212,10 +213,20 @@ function benefitsDueOf({ records }: Pick<Call, 'records'>, refund: Row): number 
   return Math.max(0, round(Math.min(due, left, outstandingOf(refund))));
 }
 
+/** What nobody has paid yet: it was bought on credit, comes off that, and never out of the drawer. */
+function creditDueOf({ records }: Pick<Call, 'records'>, refund: Row): number {
+  const payments = refund.orderId ? transactionsOf(records, refund.orderId).filter(isPurchase) : [];
+  if (!payments.some(isCreditSale)) return 0;
+  const paid = payments.filter(payment => !isCreditSale(payment));
+  return Math.max(0, round(outstandingOf(refund) - sumOf(paid, refundableOf)));
+}
+
 /** What one payment can take back of a refund; without one, what cash can. */
 function owedTo(call: Call, refund: Row, payment: Row | null): number {
   const benefits = benefitsDueOf(call, refund);
-  return payment && isPaidByFoodBenefits(payment) ? benefits : round(outstandingOf(refund) - benefits);
+  if (payment && isPaidByFoodBenefits(payment)) return benefits;
+  const credit = payment && isCreditSale(payment) ? 0 : creditDueOf(call, refund);
+  return round(outstandingOf(refund) - benefits - credit);
 }
 
 function countRefunded({ records }: Call, refund: Row, amount: number): Row {
@@ -307,7 +318,7 @@ const isCash = ({ tenders }: Row) => (tenders as Fields[]).every(({ type }) => t
 /** What a refund gives back, those in cash first. */
 const paymentsFor = ({ records }: Call, { orderId }: Row): Row[] =>
   (orderId ? transactionsOf(records, orderId) : [])
-    .filter(isPurchase)
+    .filter(payment => isPurchase(payment) && !isCreditSale(payment))
     .sort((one, other) => Number(isCash(other)) - Number(isCash(one)));
 
 /** Money that went back in another way is no longer refundable on the payments of the order. */
@@ -357,6 +368,7 @@ export function refundView({ records }: Call, refund: Row): Row {
   return {
     ...shown,
     benefitsDue,
+    creditDue: creditDueOf({ records }, refund),
     transactions,
     requestUser: link('users', refund.requestUserId),
     requestCustomer,

@@ -4,6 +4,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
+import { invoicesOfOrder } from '../collections/credit';
 import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
@@ -31,7 +32,7 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
 /** What was paid with it is owed again. */
 function settleAnew({ records, caller }: Call, { orderId, invoiceId }: Row) {
   if (orderId) refreshOrder(records, orderId, caller.user.id);
-  if (invoiceId) settleInvoice(records, invoiceId);
+  for (const one of invoiceId ? [invoiceId] : invoicesOfOrder(records, orderId)) settleInvoice(records, one);
 }
 
 /** Gift cards and customers get back the money and the points that they gave. */
@@ -61,7 +62,7 @@ function insertUndoing(
   original: Row,
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
-  const { id, onceKey, createdAt, transfers, tenders, ...same } = original;
+  const { id, onceKey, createdAt, transfers, tenders, repaidCredit, ...same } = original;
   const ofPayment = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
   const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? ofPayment);
   const parts = shareOut(
@@ -87,6 +88,7 @@ function insertUndoing(
     ...{ subtotal, tax, tips, surcharge },
     change: 0,
     refundedAmount: 0,
+    ...(repaidCredit && { repaidCredit: round((repaidCredit * amount) / original.amount) }),
     transfers: [],
     takenBack: takenBackFrom(original, sums ? 0 : tips),
     tenders: tenders.map((tender: Fields, at: number) => ({

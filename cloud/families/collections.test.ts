@@ -1,0 +1,185 @@
+import { list } from '@/api/core/answers';
+import { readPayments } from '@/features/cash/cashCount';
+import { sumOf } from '@/models/amounts';
+import { Order } from '@/models/orders/Order';
+import type { Row } from '../rest/records';
+import { openTestRest } from '../rest/testing';
+
+type Fields = Record<string, any>;
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+beforeEach(async () => {
+  rest = await openTestRest();
+});
+afterEach(() => rest.store.close());
+
+/** A customer who may owe up to 100, and what people do with her. */
+function openAccount(limitAmount = 100) {
+  const { ask, send, owner, cafe, records, member, itemOf } = rest;
+  const elena = member('Elena');
+  const profile = records.insert('credit-profiles', owner, {
+    name: 'Firms',
+    active: true,
+    limitAmount,
+    invoiceDueDays: 15,
+  });
+  const customer = records.update(records.list('customers', owner)[0], { creditProfileId: profile.id });
+  const account = (method: string, path: string, body?: object) => ask(elena, method, `v1/${owner}/${path}`, body);
+  const pay = (way: string, orderId: number, body: object) =>
+    send(elena, 'POST', `v1/users/me/orders/${orderId}/pay-${way}`, body);
+  return {
+    customer,
+    profile,
+    account,
+    tryAccount: (method: string, path: string, body?: object) => send(elena, method, `v1/${owner}/${path}`, body),
+    /** An order of so many lobster rolls, at 25.92 each. */
+    order: (rolls = 1): Promise<Row> =>
+      ask(elena, 'POST', 'v1/users/me/orders', {
+        businessId: cafe.id,
+        requestCustomerId: customer.id,
+        orderStatus: 'completed',
+        products: [itemOf('Lobster Roll', rolls)],
+      }),
+    inCash: (orderId: number, amount: number) => pay('cash', orderId, { tenders: [{ type: 'cash', amount }] }),
+    onCredit: (orderId: number, amount: number) =>
+      pay('client-credit', orderId, { amount, creditProfileId: profile.id }),
+    payInvoice: (id: number, amount: number): Promise<Fields> =>
+      account('POST', `invoices/${id}/payment`, { tenders: [{ type: 'cash', amount }] }),
+    open: (): Promise<Fields> => account('GET', `collections/uninvoiced-customer?customerId=${customer.id}`),
+    invoiceNow: (): Promise<Fields> => account('POST', 'collections/invoice-now', { customerId: customer.id }),
+    /** What today has brought, by the way of paying, and the cash that should be in the drawer. */
+    async day() {
+      const { summary, breakdown } = await account('GET', 'transactions/earnings?segment=day');
+      const { orders } = await account('GET', 'orders/cash-reconciliation?allBusiness=true');
+      const report = await account('GET', 'transactions/tender-summary');
+      const { cashierCashTotal, cashierRefunds, salesTotal } = readPayments(list(Order, 'orders')({ orders }));
+      return {
+        earned: [summary.today, report.summary.grandTotal, salesTotal],
+        ways: Object.fromEntries(breakdown.map(({ tenderType, amount }: Fields) => [tenderType, amount])),
+        drawer: sumOf([cashierCashTotal, -cashierRefunds], amount => amount),
+      };
+    },
+  };
+}
+
+test('whoever is at her limit pays a part of her invoice, and buys on credit again for as much', async () => {
+  const { order, onCredit, invoiceNow, payInvoice } = openAccount();
+  const buy = async (rolls: number) => onCredit((await order(rolls)).id, 25.92 * rolls);
+  expect((await buy(3)).status).toBe(200);
+  expect(await buy(1)).toMatchObject({ status: 409, text: expect.stringContaining('used up') });
+  const { id, total } = await invoiceNow();
+  expect(total).toBe(77.76);
+  expect((await buy(1)).status).toBe(409);
+  await payInvoice(id, 3.67);
+  expect((await buy(1)).status).toBe(409);
+  await payInvoice(id, 0.01);
+  expect((await buy(1)).status).toBe(200);
+  expect((await buy(1)).status).toBe(409);
+});
+
+test('not yet invoiced is what was bought on credit alone, less what came back, and each order is invoiced once', async () => {
+  const { order, onCredit, inCash, open, invoiceNow, tryAccount, account, customer } = openAccount(1000);
+  const half = await order(2);
+  await inCash(half.id, 25.92);
+  await onCredit(half.id, 25.92);
+  const returned = await order(1);
+  await onCredit(returned.id, 25.92);
+  const [sale] = rest.records.list('transactions', null, { orderId: returned.id });
+  await account('POST', `transactions/${sale.id}/refund`, { amount: 5.92 });
+  expect(await open()).toMatchObject({ amount: 45.92, orders: [{ onCredit: 25.92 }, { onCredit: 20 }] });
+
+  const invoice = await invoiceNow();
+  expect(invoice).toMatchObject({
+    total: 45.92,
+    type: 'on-demand',
+    invoiceStatus: 'open',
+    requestCustomerId: customer.id,
+  });
+  expect(invoice.items.map(({ orderId, total }: Fields) => [orderId, total])).toEqual([
+    [half.id, 25.92],
+    [returned.id, 20],
+  ]);
+  expect(await open()).toMatchObject({ amount: 0, orders: [] });
+  const again = { customerId: customer.id };
+  expect((await tryAccount('POST', 'collections/invoice-now', again)).status).toBe(409);
+  const twice = { requestCustomerId: customer.id, invoiceStatus: 'open' };
+  const items = [{ title: 'Again', amount: 20, orderId: returned.id }];
+  expect((await tryAccount('POST', 'invoices', { ...twice, items })).status).toBe(409);
+
+  // Called off, it sets them free.
+  await account('PUT', `invoices/${invoice.id}/status`, { invoiceStatus: 'canceled' });
+  expect((await open()).amount).toBe(45.92);
+  expect((await invoiceNow()).total).toBe(45.92);
+});
+
+test('what comes back after the invoice is taken off what she still has to pay', async () => {
+  const { order, onCredit, invoiceNow, account, payInvoice } = openAccount();
+  const { id: orderId } = await order(1);
+  await onCredit(orderId, 25.92);
+  const { id } = await invoiceNow();
+  const [sale] = rest.records.list('transactions', null, { orderId });
+  await account('POST', `transactions/${sale.id}/refund`, { amount: 5.92 });
+  expect(await account('GET', `invoices/${id}`)).toMatchObject({ paid: 5.92, invoiceStatus: 'open' });
+  expect(await payInvoice(id, 20)).toMatchObject({ invoiceStatus: 'paid' });
+});
+
+test('invoices that become one take their orders along', async () => {
+  const { order, onCredit, invoiceNow, account, open } = openAccount();
+  const invoices: Fields[] = [];
+  for (const _ of [1, 2]) {
+    await onCredit((await order(1)).id, 25.92);
+    invoices.push(await invoiceNow());
+  }
+  const [first, second] = invoices;
+  await account('POST', `invoices/${first.id}/merge`, { invoiceIds: [second.id] });
+  expect((await open()).amount).toBe(0);
+  await account('PUT', `invoices/${first.id}/status`, { invoiceStatus: 'canceled' });
+  expect((await open()).amount).toBe(51.84);
+});
+
+test('paying for what was bought on credit brings money, not a second sale, and can be taken back', async () => {
+  const { order, onCredit, invoiceNow, payInvoice, account, day, customer } = openAccount();
+  await onCredit((await order(1)).id, 25.92);
+  expect(await day()).toEqual({ earned: [25.92, 25.92, 25.92], ways: { 'client-credit': 25.92 }, drawer: 0 });
+  const { id } = await invoiceNow();
+  await payInvoice(id, 10);
+  const { transactions } = await payInvoice(id, 15.92);
+  expect(await day()).toEqual({
+    ...{ earned: [25.92, 25.92, 25.92], drawer: 25.92 },
+    ways: { cash: 25.92, 'client-credit': 0 },
+  });
+
+  await account('POST', `transactions/${transactions[0].id}/void`);
+  expect(await account('GET', `invoices/${id}`)).toMatchObject({ paid: 15.92, invoiceStatus: 'open' });
+  await account('POST', `transactions/${transactions[1].id}/refund`, { amount: 5.92 });
+  expect(await day()).toMatchObject({ earned: [25.92, 25.92, 25.92], drawer: 10 });
+  await payInvoice(id, 15.92);
+  expect(await day()).toMatchObject({ earned: [25.92, 25.92, 25.92], drawer: 25.92 });
+
+  // Work that no order has sold is earned when it is paid.
+  const items = [{ title: 'Consulting', amount: 40 }];
+  const work = await account('POST', 'invoices', { requestCustomerId: customer.id, invoiceStatus: 'open', items });
+  await payInvoice(work.id, 40);
+  expect(await day()).toMatchObject({ earned: [65.92, 65.92, 65.92], drawer: 65.92 });
+});
+
+test('goods that were half bought on credit come back for half the cash; the rest comes off the credit', async () => {
+  const { order, onCredit, inCash, account, open, tryAccount } = openAccount();
+  const { id: orderId } = await order(2);
+  await inCash(orderId, 25.92);
+  await onCredit(orderId, 25.92);
+  const [{ id: productId }] = rest.records.get('orders', orderId)!.products;
+  const refund = await account('POST', `order-refunds?orderId=${orderId}`, {
+    items: [{ productId, quantity: 2 }],
+  });
+  expect(refund).toMatchObject({ creditDue: 25.92 });
+  const paidOut = await account('POST', `order-refunds/${refund.id}/cash`);
+  expect(paidOut).toMatchObject({ status: 'partial', transactions: [{ amount: 25.92 }] });
+  expect((await tryAccount('POST', `order-refunds/${refund.id}/cash`)).status).toBe(409);
+  expect((await open()).amount).toBe(25.92);
+  const sale = rest.records
+    .list('transactions', null, { orderId })
+    .find(one => one.tenders[0].type === 'client-credit')!;
+  await account('POST', `transactions/${sale.id}/refund`, { orderRefundId: refund.id });
+  expect((await open()).amount).toBe(0);
+});

@@ -1,0 +1,80 @@
+import { addDays } from 'date-fns/addDays';
+import { formatDateYear } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { writeDay } from '@/foundation/format/readDate';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sumOf } from '@/models/amounts';
+import { InvoiceType } from '@/models/documents/values';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import { inLanguageOf } from '../../rest/language';
+import type { Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { groupBy } from '../catalog/items';
+import { insertDocument } from '../documents/document';
+import { totalDocument } from '../documents/totals';
+import { invoice } from '../invoices/invoice';
+import { orderComposer } from '../orders/view';
+import { openSales } from './credit';
+
+const texts = textsOf();
+
+/** When invoices are due whose customer has no terms. */
+const DUE_DAYS = 30;
+
+const amountOf = (sales: readonly Row[]) => sumOf(sales, ({ amount }) => amount);
+
+/** What a customer has bought on credit and finds on no invoice yet, with what each order leaves to pay. */
+export const uninvoicedOrders: Answer = call => {
+  const { records, owner, query } = call;
+  const customer = ownRecord(call, 'customers', query.get('customerId'));
+  const sales = openSales(records, owner, customer.id);
+  const view = orderComposer(records, owner);
+  return {
+    customer,
+    orders: [...groupBy(sales, 'orderId')].map(([id, ofOrder]) => ({
+      ...view(records.get('orders', id)!),
+      onCredit: amountOf(ofOrder),
+    })),
+    amount: amountOf(sales),
+  };
+};
+
+/** One line for each order, as the customer knows it. */
+function linesOf({ records }: Call, sales: Row[]) {
+  return [...groupBy(sales, 'orderId')].map(([orderId, ofOrder], at) => {
+    const order = records.get('orders', orderId)!;
+    return {
+      id: at + 1,
+      lineKey: `order ${orderId}`,
+      orderId,
+      orderSequence: order.sequence ?? null,
+      title: `${texts.word_order} ${formatOrderDisplayLabel(order)}`,
+      description: formatDateYear(order.createdAt),
+      quantity: 1,
+      amount: amountOf(ofOrder),
+    };
+  });
+}
+
+/** Issues one invoice for all that a customer has open. Whoever comes second finds nothing left. */
+export function invoiceCustomer(call: Call, customer: Row, type: InvoiceType): Row {
+  const { records, owner } = call;
+  const sales = openSales(records, owner, customer.id);
+  if (!sales.length) throw new Refusal(409, 'invoice/nothing_open', 'All orders of this customer are invoiced');
+  const profile = records.getOwn(owner, 'credit-profiles', customer.creditProfileId);
+  const lines = inLanguageOf(call, () => linesOf(call, sales));
+  const fields = {
+    type,
+    requestCustomerId: customer.id,
+    currency: sales[0].currency,
+    dueDate: writeDay(addDays(new Date(), profile?.invoiceDueDays ?? DUE_DAYS)),
+    discounts: [],
+    updatedAt: new Date().toISOString(),
+    ...totalDocument(records, owner, lines),
+  };
+  return insertDocument(call, invoice, fields, true);
+}
+
+export const invoiceNow: Answer = call =>
+  invoice.view(call)(invoiceCustomer(call, ownRecord(call, 'customers', call.body.customerId), InvoiceType.ON_DEMAND));
