@@ -183,7 +183,9 @@ async function open() {
     key = opened.key;
     document.title = opened.name;
     await canvas.loadFromJSON(opened.layout ?? { objects: [] });
+    // Whatever was added before the plan is here would be gone.
     save.hidden = false;
+    byId('add').hidden = false;
   } catch (failure) {
     say((failure as Error).message);
   }
