@@ -14,7 +14,6 @@ interface Moved {
 }
 const moved = ({ sessionId }: Moved): Moved => ({ sessionId });
 /** What delivery platforms say goes on as it came. */
-const whole = (body: unknown) => body as any;
 
 /** The rooms and tables of a restaurant, the parties that sit there, and the platforms that deliver its food. */
 export class TablesApi extends ApiCore {
@@ -109,34 +108,5 @@ export class TablesApi extends ApiCore {
     const address = atOwner(url.TABLE_USERS_AVAILABLE_LIST, { userId, businessId });
     const query = excludeTableId ? { excludeTableId } : undefined;
     return this.get(address, list(RestaurantTable, 'restaurantTables'), { query });
-  }
-
-  // Delivery platforms ---------------------------------------------------------------------------------------------------
-
-  getExternalProviders(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.EXTERNAL_PROVIDERS_BUSINESS, { userId, businessId }), whole);
-  }
-
-  getUberEatsAuthorizeUrl(userId: Id, businessId: Id) {
-    const address = atOwner(url.UBER_EATS_BUSINESS_AUTHORIZE_URL, { userId, businessId });
-    return this.get(address, ({ authorizeUrl, action }) => ({ authorizeUrl, action }));
-  }
-
-  syncUberEats(userId: Id, businessId: Id) {
-    return this.post(atOwner(url.UBER_EATS_BUSINESS_SYNC, { userId, businessId }), { storeId: null }, whole);
-  }
-
-  /** Publishes a menu there. */
-  pushUberEatsSync(userId: Id, businessId: Id, storeId: string | null, catalogMenuId: Id) {
-    const address = atOwner(url.UBER_EATS_BUSINESS_SYNC_PUSH, { userId, businessId });
-    return this.post(address, { storeId, catalogMenuId }, whole);
-  }
-
-  getUberEatsMenu(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.UBER_EATS_BUSINESS_MENU, { userId, businessId }), whole);
-  }
-
-  deactivateUberEats(userId: Id, businessId: Id) {
-    return this.delete(atOwner(url.UBER_EATS_BUSINESS_DEACTIVATE, { userId, businessId }), whole);
   }
 }
