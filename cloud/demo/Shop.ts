@@ -43,6 +43,8 @@ export interface Shop {
   /** Those who have left one to pay with: brand, last digits and expiry. */
   savedCards?: Record<string, string[]>;
   memberships?: Plan[];
+  /** Customers who order on account. */
+  billing?: Billing;
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
@@ -231,4 +233,13 @@ export interface Guest {
   fullName: string;
   type?: 'person' | 'business';
   [field: string]: unknown;
+}
+
+/** What is on a document: how many of it, at which price. */
+export type Lines = Record<string, [quantity: number, price: number]>;
+
+/** Customers who get invoices: the same each so many days, to be paid within `terms`, and paid after `pays` days. */
+export interface Billing {
+  invoices: { to: string; lines: Lines; every: number; terms: number; pays: number }[];
+  quotations: { to: string; lines: Lines; ago: number; valid: number }[];
 }

@@ -1,5 +1,6 @@
 import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
+import { createBilling } from './parts/billing';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
 import { createDeliveries } from './parts/deliveries';
@@ -51,6 +52,7 @@ export async function openShops(
       if (hasPast) {
         createYear(tools, owner, shop);
         createParties(tools, owner, shop);
+        createBilling(tools, owner, shop);
         createDeliveries(tools, owner, shop);
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
+import { QuotationsApi } from '@/api/quotations';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { startOfDay } from '@/foundation/format/dates';
@@ -22,6 +23,8 @@ const texts = textsOf(invoice);
 interface Params {
   /** The saved one to change. */
   invoiceId?: number;
+  /** An offer that was accepted, and is billed as it was made. */
+  quotationId?: number;
 }
 
 /** An invoice while it is written. */
@@ -39,10 +42,17 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
     return new Invoice();
   }
   protected override mustFetch() {
-    return !!this.props.route.params?.invoiceId;
+    const { invoiceId, quotationId } = this.props.route.params ?? {};
+    return !!(invoiceId || quotationId);
   }
-  protected override fetch({ userId, businessId }: Owner) {
-    return this.client().retrieveInvoice(userId, businessId, this.props.route.params?.invoiceId);
+  protected override async fetch({ userId, businessId }: Owner) {
+    const { invoiceId, quotationId } = this.props.route.params ?? {};
+    if (!quotationId) return this.client().retrieveInvoice(userId, businessId, invoiceId);
+    const offers = ConnectionManager.getInstance(QuotationsApi);
+    const { requestCustomer, requestCustomerId, currency, items, discounts, subtotal, tax, total, notes } =
+      await offers.retrieveQuotation(userId, businessId, quotationId);
+    const offered = { requestCustomer, requestCustomerId, currency, items, discounts, subtotal, tax, total, notes };
+    return new Invoice().copyWith(offered);
   }
 
   client() {
@@ -52,7 +62,7 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
     return client.previewInvoiceTotals(userId, businessId, item);
   }
   create(client: InvoicesApi, { userId, businessId }: Owner, item: Invoice) {
-    return client.createInvoice(userId, businessId, item);
+    return client.createInvoice(userId, businessId, item, this.props.route.params?.quotationId);
   }
   update(client: InvoicesApi, { userId, businessId }: Owner, item: Invoice) {
     return client.updateInvoice(userId, businessId, item.id, item);

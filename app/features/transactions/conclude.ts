@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { InvoicesApi } from '@/api/invoices';
 import { TransactionsApi } from '@/api/transactions';
 import { OrderManager } from '@/features/draft/OrderManager';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
@@ -38,8 +39,16 @@ export const readOrderOf = ({ orderId }: Transaction): Promise<Order | null> =>
         }),
       );
 
-/** Tells everybody who shows the order of a payment how it stands now. */
+async function announceInvoice(invoiceId: number) {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  const server = ConnectionManager.getInstance(InvoicesApi);
+  const invoice = await attempt('readInvoice', () => server.retrieveInvoice(userId, businessId, invoiceId));
+  if (invoice) EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, invoice);
+}
+
+/** Tells everybody who shows what was paid, an order or an invoice, how it stands now. */
 export async function announceOrderOf(transaction: Transaction): Promise<Order | null> {
+  if (transaction.invoiceId) await announceInvoice(transaction.invoiceId);
   const order = await readOrderOf(transaction);
   if (order) EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, order);
   return order;

@@ -3,7 +3,17 @@ import type { Texts } from './Texts';
 /** How orders and other papers are numbered. */
 export const sequence = {
   sequence_orders: { es: 'Números de pedido', en: 'Order numbers', zh: '订单编号', ca: 'Números de comanda' },
-  sequence_next: { es: 'El próximo pedido', en: 'The next order', zh: '下一个订单', ca: 'La comanda següent' },
+  sequence_invoicing: { es: 'Facturación', en: 'Invoicing', zh: '开票', ca: 'Facturació' },
+  sequence_numbers: { es: 'Numeración', en: 'Numbers', zh: '编号', ca: 'Numeració' },
+  sequence_invoices: { es: 'Números de factura', en: 'Invoice numbers', zh: '发票编号', ca: 'Números de factura' },
+  sequence_quotations: {
+    es: 'Números de presupuesto',
+    en: 'Quotation numbers',
+    zh: '报价单编号',
+    ca: 'Números de pressupost',
+  },
+  sequence_next: { es: 'El próximo', en: 'The next one', zh: '下一个', ca: 'El següent' },
+  sequence_continue: { es: 'Seguir desde', en: 'Continue from', zh: '从此号继续', ca: 'Continua des de' },
   sequence_prefix: { es: 'Delante', en: 'Before the number', zh: '编号前缀', ca: 'Davant' },
   sequence_suffix: { es: 'Detrás', en: 'After the number', zh: '编号后缀', ca: 'Darrere' },
   sequence_separator: { es: 'Separador', en: 'Between them', zh: '分隔符', ca: 'Separador' },

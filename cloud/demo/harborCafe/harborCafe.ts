@@ -1,4 +1,5 @@
 import type { Shop } from '../Shop';
+import { billing } from './billing';
 import { giftCards } from './giftCards';
 import { guests } from './guests';
 import { choices, sections } from './menu';
@@ -56,6 +57,7 @@ export const harborCafe: Shop = {
   choices,
   sections,
   pictures,
+  billing,
   menus: [
     {
       name: 'Office Catering',

@@ -125,7 +125,7 @@ export abstract class DocumentDetail<
           {...{ currency, subtotal, tax, total }}
           discount={this.discountOf(item)}
           taxDetails={item.getTaxDetails() as never}
-          paid={this.paidOf?.(item)}
+          paid={this.paidOf?.(item) || undefined}
         />
       </Section>
     );

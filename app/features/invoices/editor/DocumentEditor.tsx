@@ -36,7 +36,8 @@ type Written<Line extends DocumentLine> = BusinessDocument<Line> & { discounts?:
 type Totals = Omit<DocumentTotals, 'currency' | 'itemCount'>;
 
 export interface EditorState {
-  totals: Totals;
+  /** Of what has been changed, or null while it is as it was saved. */
+  totals: Totals | null;
   /** New ones are on their way. */
   isTotalling: boolean;
 }
@@ -75,13 +76,17 @@ export abstract class DocumentEditor<
   protected abstract isIssued(): boolean;
   protected abstract newLine(): Line;
   protected abstract lineEditor(): LineSheetClass<Line>;
+  /** Whether what is typed can become a product of the catalog. */
+  protected keepsProducts() {
+    return true;
+  }
   /** For whom it is, its days, notes and whatever else people say of it as a whole. */
   protected abstract particulars(): ReactNode;
   /** What a line's row says besides, as the order that it bills. */
   protected badgeOf?(line: Line): string | null;
 
   protected override extra(): EditorState {
-    return { totals: this.knownTotals(), isTotalling: false };
+    return { totals: null, isTotalling: false };
   }
   protected override askBeforeLeaving() {
     return true;
@@ -277,11 +282,12 @@ export abstract class DocumentEditor<
 
   private renderTotals() {
     const { totals, isTotalling } = this.state;
+    const shown = totals ?? this.knownTotals();
     return (
       <OrderSaleTotalSelectorComponent
         currency={this.getCurrency()}
-        {...totals}
-        taxDetails={totals.taxDetails as never}
+        {...shown}
+        taxDetails={shown.taxDetails as never}
         loading={isTotalling}
         testIDPrefix={`${this.about().testID}-total`}
       />
@@ -326,7 +332,7 @@ export abstract class DocumentEditor<
             {end}
           </>
         )}
-        <LineEditor ref={this.lineSheet} testID={`${testID}-editor`} />
+        <LineEditor ref={this.lineSheet} testID={`${testID}-editor`} withoutCatalog={!this.keepsProducts()} />
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation}

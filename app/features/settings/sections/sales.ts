@@ -72,6 +72,10 @@ export const salesSection = section(
     conditions: ['order_sequence_enabled'],
     wordsKey: 'settings_numbering_words',
   }),
+  option('invoicing', 'sequence_invoicing', 'file-document-outline', screen(Screens.INVOICE_SETTINGS), {
+    subtitleKey: 'sequence_numbers',
+    inside: () => ['sequence_invoices', 'sequence_quotations'],
+  }),
   option('revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
     subtitleKey: 'revenue_center_subtitle',
   }),

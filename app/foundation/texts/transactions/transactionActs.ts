@@ -42,10 +42,10 @@ export const transactionActs = {
   transaction_refund_act: { es: 'Devolver dinero', en: 'Refund', zh: '退款', ca: 'Torna els diners' },
   transaction_tip_act: { es: 'Cambiar propina', en: 'Change tip', zh: '修改小费', ca: 'Canvia la propina' },
   transaction_void_confirmation: {
-    es: '¿Anular este cobro? El pedido volverá a estar pendiente de pago.',
-    en: 'Void this payment? The order will have to be paid again.',
-    zh: '撤销这笔收款？订单将需要重新付款。',
-    ca: 'Vols anul·lar aquest cobrament? La comanda tornarà a estar pendent de pagament.',
+    es: '¿Anular este cobro? Lo cobrado volverá a estar pendiente de pago.',
+    en: 'Void this payment? What it has paid will be owed again.',
+    zh: '撤销这笔收款？该款项将需要重新支付。',
+    ca: 'Vols anul·lar aquest cobrament? El que s’ha cobrat tornarà a estar pendent de pagament.',
   },
   transaction_order_question: {
     es: '¿Qué pasa con el pedido?',
