@@ -292,8 +292,12 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       if (isElsewhere(order)) return;
       await this.loadData();
       if (wantsCash) this.totals.handleOnPressTotal('cash');
-      const told = wantsCash ? texts.payment_device_wants_cash : texts.payment_device_gave_back;
-      if (!isPaid) this.toastComponent.current?.present(told, 'normal');
+      // One bill of several is paid.
+      if (isPaid) this.toastComponent.current?.present(texts.payment_received, 'positive');
+      else {
+        const told = wantsCash ? texts.payment_device_wants_cash : texts.payment_device_gave_back;
+        this.toastComponent.current?.present(told, 'normal');
+      }
     } catch (failure) {
       error('ServicePaymentActionView/handleOnEndedElsewhere', failure);
     }

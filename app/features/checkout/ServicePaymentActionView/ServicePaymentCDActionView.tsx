@@ -7,12 +7,13 @@ import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { toAmount } from '@/models/amounts';
+import { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
 import { Icon } from '@/ui/parts/Icon';
-import { getPaid } from '../charge/totals';
 import type { ReceiptOffer } from './PaymentCompletion';
 import { ServicePaymentActionCore } from './ServicePaymentActionCore';
 
@@ -37,10 +38,13 @@ const styles = (colors: Palette) => ({
  */
 class ServicePaymentCDActionView extends ServicePaymentActionCore {
   private thanks: { receipt: ReceiptOffer | null } | null = null;
+  /** What others have paid of the order before her. */
+  private paidBefore: number | null = null;
 
   /** What the till knew of the order may be old: it can be paid already, or carry the price for cash. */
   protected override executeInstantPayment() {
     if (this.totals.isPaid()) return void this.completion.goOn(true, null);
+    this.paidBefore ??= toAmount(this.totals.order.paid);
     if (this.totals.priceKind === 'cash') this.totals.handleOnPressTotal('card');
     super.executeInstantPayment();
   }
@@ -81,6 +85,15 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
     this.receiptSheet.current?.present({ order }, () => this.thank(null));
 
   // What she sees --------------------------------------------------------------------------------------------------------
+
+  /** After one bill the next one is due, which is none of hers. */
+  private getHerOrder() {
+    const { order, bills } = this.totals;
+    const hers = this.thanks && bills.find(({ id }) => id === this.params.orderPaymentBill?.id);
+    return hers?.products?.length || hers?.services?.length
+      ? Order.loadFromPaymentBill(order, hers)
+      : this.totals.getShownOrder();
+  }
 
   private renderQuestion() {
     const { totals, tenders } = this;
@@ -148,7 +161,9 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
           {texts.customer_display_thanks}
         </Text>
         <Text style={this.styles.text}>{texts.customer_display_paid}</Text>
-        <Text style={this.styles.figure_text}>{formatAmount(order.currency, getPaid(this.totals.payable))}</Text>
+        <Text style={this.styles.figure_text}>
+          {formatAmount(order.currency, toAmount(order.paid) - (this.paidBefore ?? 0))}
+        </Text>
         {!!points && (
           <Text style={this.styles.text}>
             {fillText(texts.customer_display_points, { points: formatNumber(String(points), order.currency) })}
@@ -166,7 +181,7 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
       <View style={this.theme.flex_1}>
         {this.renderSheets()}
         <ShownFrame
-          order={this.totals.getShownOrder()}
+          order={this.getHerOrder()}
           side={thanks ? this.renderThanks(thanks.receipt) : this.renderQuestion()}
           asks
           onTouch={PaymentManager.getInstance().resetCustomerDisplayOrderingIdleTimerFromTouch}
