@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import PriceCard from '@/features/devices/main/PriceCard';
 import ShownFrame from '@/features/devices/main/ShownFrame';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -57,6 +58,13 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
   override tellPaid(_text: string, _options: ResultOptions, receipt: ReceiptOffer | null) {
     this.thank(receipt);
     this.completion.handleOnStartActionResult();
+  }
+
+  /** Whoever served her may be rated, once nothing else is asked. */
+  override leave(order: Order, startsNewSale: boolean) {
+    super.leave(order, startsNewSale);
+    const service = order.getServiceForCustomerDisplayRating();
+    if (service) EventManager.getInstance().dispatchEvent(EventType.SERVICE_RATING_REQUIRED, { service });
   }
 
   private thank(receipt: ReceiptOffer | null) {

@@ -1,8 +1,12 @@
+import React from 'react';
 import { Dimensions } from 'react-native';
+import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
 import { isCustomerDisplayOrderingIdleEligible } from '@/features/payments/displays/idleTime';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { RatingType } from '@/models/orders/Rating';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { type DeviceRecord, ReadyBoard } from './ReadyBoard';
@@ -12,9 +16,13 @@ import ShownOrder from './ShownOrder';
 const isShown = ({ state, order, mirrorOrderInfo }: Partial<CustomerDisplayRecord>) =>
   isCustomerDisplayOrderingIdleEligible({ state, order }) && mirrorOrderInfo !== false;
 
+/** Nobody stands there any more who was asked how it was. */
+const RATING_MS = 120_000;
+
 /** The display before the customer: her order, and between two customers whose shop this is. */
 class CustomerDisplayMainView extends ReadyBoard {
   protected readonly mark = 'CD';
+  private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
 
   about() {
     return {
@@ -38,6 +46,15 @@ class CustomerDisplayMainView extends ReadyBoard {
     const resized = Dimensions.addEventListener('change', tellSize);
     this.releases.add(() => resized.remove());
     void tellSize();
+    this.listen(EventType.SERVICE_RATING_REQUIRED, ({ service }) => {
+      this.rating.current?.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
+      const isCurrent = this.turn('rating');
+      this.later(RATING_MS, () => isCurrent() && this.rating.current?.dismiss());
+    });
+    // The next customer must not find the question of the one before her.
+    this.listen(EventType.CUSTOMER_DISPLAY_CHANGED, ({ customerDisplay }) => {
+      if (isCustomerDisplayOrderingIdleEligible(customerDisplay as object)) this.rating.current?.dismiss();
+    });
   }
 
   protected readRecord() {
@@ -48,6 +65,15 @@ class CustomerDisplayMainView extends ReadyBoard {
   }
 
   override board(items: readonly DeviceRecord[]) {
+    return (
+      <>
+        <RatingSelectorComponent ref={this.rating} />
+        {this.renderShown(items)}
+      </>
+    );
+  }
+
+  private renderShown(items: readonly DeviceRecord[]) {
     const display = items[0] as Partial<CustomerDisplayRecord>;
     if (this.state.isGone || !isShown(display)) return super.board(items);
     const { resetCustomerDisplayOrderingIdleTimerFromTouch } = PaymentManager.getInstance();
