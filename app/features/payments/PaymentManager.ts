@@ -237,6 +237,7 @@ export class PaymentManager {
       void this.links.serve(display);
     };
     this.links.onShown = this.device.show;
+    this.links.onBound = this.display.catchUp;
     provideDisplayLink(this.links);
     provideCustomerDisplayLink({
       publishCustomerDisplayTerminalReferences: this.device.publishReferences,
@@ -262,6 +263,7 @@ export class PaymentManager {
       { unsubscribe: sessionSteps.logout.add(this.device.release) },
       { unsubscribe: sessionSteps.focusLeft.add(this.device.release) },
       { unsubscribe: sessionSteps.logout.add(this.links.release) },
+      { unsubscribe: sessionSteps.logout.add(this.display.forget) },
       { unsubscribe: sessionSteps.focusLeft.add(this.links.release) },
       {
         unsubscribe: sessionSteps.focusChanged.add(focus =>

@@ -25,3 +25,16 @@ it('shows one after the other, and of those that wait only the last', async () =
     ['available', null],
   ]);
 });
+
+it('shows an order that was begun before the till knew of its display', async () => {
+  const shown: unknown[] = [];
+  let hasDisplay = false;
+  const show = async ({ order }: Shown) => shown.push((order as { id: number } | null)?.id ?? null);
+  const session = new DisplaySession({ hasDisplay: () => hasDisplay, show });
+  await session.sendCustomerDisplayOrderUpdate({ order: new Order().deserialize({ id: 1 }), state: 'ordering' });
+  hasDisplay = true;
+  session.catchUp();
+  session.catchUp();
+  await new Promise(resolve => setTimeout(resolve));
+  expect(shown).toEqual([1]);
+});

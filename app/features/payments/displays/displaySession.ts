@@ -47,15 +47,29 @@ export class DisplaySession {
   /** What has not left yet; what is newer takes its place. */
   private waiting: Shown | null = null;
   private sending: Promise<void> | null = null;
+  /** What was to be shown before the till knew of its display: whoever has just come begins to sell at once. */
+  private missed: CustomerDisplayUpdate | null = null;
 
   constructor(private readonly link: Link) {}
 
   sendCustomerDisplayOrderUpdate = async (update: CustomerDisplayUpdate): Promise<void> => {
-    if (!this.link.hasDisplay()) return;
+    this.missed = this.link.hasDisplay() ? null : update;
+    if (this.missed) return;
     await this.send({
       ...describeShown(update),
       ...ApplicationManager.getInstance().buildSaleTipBindCustomerDisplayFields(),
     });
+  };
+
+  /** The display is there now. */
+  catchUp = () => {
+    if (this.missed?.order)
+      this.sendCustomerDisplayOrderUpdate(this.missed).catch(failure => error('PaymentManager/catchUp', failure));
+  };
+
+  /** Somebody else works here next. */
+  forget = () => {
+    this.missed = null;
   };
 
   /** The customer of a kiosk has chosen her language. */

@@ -46,6 +46,8 @@ export class DisplayLinks implements DisplayLink {
   private shown: Shown = NOTHING;
   /** On a display: what the till shows there. */
   onShown: (shown: Shown) => unknown = () => {};
+  /** On a till: it knows its display from now on. */
+  onBound: () => unknown = () => {};
   private stops: (() => void)[] = [];
   private again: ReturnType<typeof setTimeout> | null = null;
   /** Those who wait for the display's answer, by request. */
@@ -82,6 +84,7 @@ export class DisplayLinks implements DisplayLink {
     this.release();
     if (!bound?.id) return;
     this.apply(bound as CustomerDisplayRecord);
+    this.onBound();
     const lost = (failure: unknown) => {
       error('PaymentManager/refreshBindedCustomerDisplayConfiguration', failure);
       this.again = setTimeout(this.refreshBindedCustomerDisplayConfiguration, AGAIN_MS);
