@@ -1,4 +1,7 @@
+import { Localization } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { DisplaySession } from './displaySession';
 import type { Shown } from './shown';
 
@@ -37,4 +40,18 @@ it('shows an order that was begun before the till knew of its display', async ()
   session.catchUp();
   await new Promise(resolve => setTimeout(resolve));
   expect(shown).toEqual([1]);
+});
+
+it('tells the display beside a kiosk which language its customer reads, until she has gone', async () => {
+  const application = ApplicationManager.getInstance();
+  jest.spyOn(application, 'getApplicationFocus').mockReturnValue(ApplicationFocus.CUSTOMER_KIOSK);
+  jest.spyOn(application, 'getLanguage').mockReturnValue('en');
+  const told: unknown[] = [];
+  const session = new DisplaySession({ hasDisplay: () => true, show: async ({ language }) => told.push(language) });
+  for (const language of ['es', 'en']) {
+    Localization.setLanguage(language);
+    session.handleLanguageChanged();
+    await new Promise(resolve => setTimeout(resolve));
+  }
+  expect(told).toEqual(['es', null]);
 });
