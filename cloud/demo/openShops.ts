@@ -1,7 +1,9 @@
 import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
+import { consumers } from './consumers';
 import { createBilling } from './parts/billing';
 import { createCatalog } from './parts/catalog';
+import { createConsumer, createDealings } from './parts/consumers';
 import { createCustomers } from './parts/customers';
 import { createDeliveries } from './parts/deliveries';
 import { createGiftCards } from './parts/giftCards';
@@ -38,7 +40,9 @@ export async function openShops(
       sealed: await pins.seal(team.map(({ pin }) => pin)),
     })),
   );
+  const accounts = await Promise.all(consumers.map(({ email }) => identity.setPassword(email, password)));
   records.atomically(() => {
+    for (const [at, consumer] of consumers.entries()) createConsumer(tools, consumer, accounts[at]);
     for (const [at, shop] of shops.entries()) {
       const owner = createTeam(tools, shop, teams[at].accounts, teams[at].sealed);
       createCatalog(records, owner, shop);
@@ -61,5 +65,6 @@ export async function openShops(
       }
       createPractice(tools, owner, shop);
     }
+    if (hasPast) for (const consumer of consumers) createDealings(tools, consumer);
   });
 }

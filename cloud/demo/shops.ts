@@ -1,4 +1,5 @@
 import { barberiaOlmedo } from './barberiaOlmedo';
+import { consumers } from './consumers';
 import { harborCafe } from './harborCafe/harborCafe';
 import { panaderiaAltagracia } from './panaderiaAltagracia';
 import type { Shop } from './Shop';
@@ -9,6 +10,9 @@ import { tidewaterWash } from './tidewaterWash';
 export const shops: Shop[] = [harborCafe, barberiaOlmedo, tidewaterWash, saltmarsh, panaderiaAltagracia];
 
 /** Who can sign in, and where. */
-export const demoSignIns = shops.flatMap(({ name: shop, team }) =>
-  team.map(({ firstName, email, role, pin }) => ({ shop, firstName, email, role, pin })),
-);
+export const demoSignIns = [
+  ...shops.flatMap(({ name: shop, team }) =>
+    team.map(({ firstName, email, role, pin }) => ({ shop, firstName, email, role, pin })),
+  ),
+  ...consumers.map(({ firstName, email }) => ({ shop: 'the shops', firstName, email, role: 'customer', pin: '' })),
+];

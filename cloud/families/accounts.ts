@@ -241,14 +241,10 @@ function noteKnown(call: Call) {
   }
 }
 
-/** What everybody is asked for after the first sign-in; a professional is known by her name, too. */
+/** What everybody is asked for after the first sign-in: how to reach her, and the name under which shops expect her. */
 export function askNewcomer(records: Records, userId: number) {
-  const reached = [Descriptor.EMAIL, Descriptor.PHONE];
-  const asked = {
-    [OnboardingTypeReference.STRIPE_USER]: [...reached, Descriptor.FIRST_NAME, Descriptor.LAST_NAME],
-    [OnboardingTypeReference.GENERIC_CUSTOMER]: reached,
-  };
-  for (const [type, references] of Object.entries(asked))
+  const references = [Descriptor.EMAIL, Descriptor.PHONE, Descriptor.FIRST_NAME, Descriptor.LAST_NAME];
+  for (const type of [OnboardingTypeReference.STRIPE_USER, OnboardingTypeReference.GENERIC_CUSTOMER])
     records.insert('onboardings', `users/${userId}`, {
       userId,
       status: OnboardingStatus.NONE,

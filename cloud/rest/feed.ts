@@ -19,21 +19,33 @@ function keepVersion(records: Records, version: number) {
   else records.insert(COUNTER, 'system', { version });
 }
 
-/** Tells a change to everybody on the team, in the order in which changes happen. */
-export function announce(call: Call, entity: Entity, action: 'created' | 'updated' | 'deleted', row: Row) {
+/** Tells a change to everybody on the team, and to those besides whom it concerns, in the order in which changes happen. */
+export function announce(
+  call: Call,
+  entity: Entity,
+  action: 'created' | 'updated' | 'deleted',
+  row: Row,
+  others: readonly (number | null | undefined)[] = [],
+) {
   const { records, owner, caller } = call;
   const version = feedVersion(records) + 1;
   keepVersion(records, version);
-  const team = owner.startsWith('users/') ? [] : records.list('business-users', owner, { status: 'active' });
+  const [kind, id] = owner.split('/');
+  const team =
+    kind === 'users'
+      ? [Number(id)]
+      : records.list('business-users', owner, { status: 'active' }).map(({ userId }) => userId);
   // By it a device recognises what it has sent itself, should the answer be late or lost.
   const key = call.exchange.headers['x-tandrel-idempotency-key'] ?? null;
-  const people = team.length ? team.map(({ userId }) => records.get('users', userId)) : [caller.user];
+  const told = new Set([...(team.length ? team : [caller.user.id]), ...others]);
   const { businessId = null } = ownerFields(owner);
   const date = new Date();
   const change = { id: version, entity, entityId: row.id, action, version, date, payload: row, key, businessId };
-  for (const person of people)
+  for (const userId of told) {
+    const person = userId ? records.get('users', userId) : null;
     if (person?.firebaseId)
       records.share(`${feedOf(person)}/${version}`, { ...change, memberIds: [person.firebaseId] });
+  }
 }
 
 /** Whoever leaves a team reads no more of what it has told her. What others have told her she reads anew. */
@@ -69,7 +81,7 @@ export function noteOrder(records: Records, id: number) {
   changed.set(records, ids.add(id));
 }
 
-/** After the call their teams hear of them, each order once; devices that show one read it again. */
+/** After the call their teams and customers hear of them, each order once; devices that show one read it again. */
 export function announceOrders(call: Call) {
   const { records } = call;
   const ids = changed.get(records);
@@ -79,7 +91,9 @@ export function announceOrders(call: Call) {
     for (const id of ids) {
       const order = records.get('orders', id);
       const owner = order && records.ownerOf(id);
-      if (owner) announce({ ...call, owner }, 'order', 'updated', { id, updatedAt: order.updatedAt });
+      if (!owner) continue;
+      const { updatedAt, requestUserId, keeperUserId } = order;
+      announce({ ...call, owner }, 'order', 'updated', { id, updatedAt }, [requestUserId, keeperUserId]);
     }
   });
 }

@@ -163,6 +163,7 @@ export class House {
   async register(device: Device, { email, digits, name }: { email: string; digits: string; name: [string, string] }) {
     await device.context.grantPermissions(['geolocation']);
     await device.press('onboarding-welcome-start');
+    await device.press('onboarding-which-professional');
     await device.type('login-email', email);
     await device.type('login-password', PASSWORD);
     await device.press('login-action');

@@ -44,6 +44,7 @@ flow('What is typed survives a lost network, and signs in once it is back', asyn
 flow('A newcomer makes an account with a password that is hard to guess', async house => {
   const phone = await house.open();
   await phone.press('onboarding-welcome-start');
+  await phone.press('onboarding-which-professional');
   await phone.type('login-email', 'nora@quay.example');
   await phone.type('login-password', 'password');
   await phone.press('login-action');

@@ -121,8 +121,7 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
   protected override leave() {
     const { navigation } = this.props;
     if (this.isLite) navigation.goBack();
-    else if (this.onboarding?.onboardingType?.type === OnboardingTypeReference.GENERIC_CUSTOMER)
-      navigate(navigation, Screens.ONBOARDING_RESOLUTION);
+    else if (this.isCustomer) navigate(navigation, Screens.ONBOARDING_RESOLUTION);
     else navigate(navigation, Screens.PERSONAL_ADDRESS_DETAIL);
   }
 
@@ -172,7 +171,7 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
   }
 
   fields() {
-    const { draft, picture } = this.state;
+    const { picture } = this.state;
     const user = application().getUser();
     return (
       <>
@@ -204,23 +203,35 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
           </Pair>
           {!this.isLite && this.onboarding?.hasReference(Descriptor.DATE_OF_BIRTH) && this.renderBirth()}
         </Section>
-        <Section title={texts.personal_document} fields>
-          <ChoiceField
-            {...this.bindValue('taxIdType')}
-            placeholder={texts.personal_document_type}
-            options={Object.values(UserTaxIdType).map(value => ({
-              title: getUserTaxIdTypeAttributes(value).text,
-              value,
-            }))}
-          />
-          <TextInputComponent
-            {...this.bind('taxId')}
-            placeholder={draft.taxId ? this.getTaxIdLabel() : `${this.getTaxIdLabel()}: ${this.getTaxIdPlaceholder()}`}
-            autoCapitalize="characters"
-            autoCorrect={false}
-          />
-        </Section>
+        {!this.isCustomer && this.renderDocument()}
       </>
+    );
+  }
+
+  /** What a shop needs on its bills, a customer says when she asks for one. */
+  private get isCustomer() {
+    return this.onboarding?.onboardingType?.type === OnboardingTypeReference.GENERIC_CUSTOMER;
+  }
+
+  private renderDocument() {
+    const { draft } = this.state;
+    return (
+      <Section title={texts.personal_document} fields>
+        <ChoiceField
+          {...this.bindValue('taxIdType')}
+          placeholder={texts.personal_document_type}
+          options={Object.values(UserTaxIdType).map(value => ({
+            title: getUserTaxIdTypeAttributes(value).text,
+            value,
+          }))}
+        />
+        <TextInputComponent
+          {...this.bind('taxId')}
+          placeholder={draft.taxId ? this.getTaxIdLabel() : `${this.getTaxIdLabel()}: ${this.getTaxIdPlaceholder()}`}
+          autoCapitalize="characters"
+          autoCorrect={false}
+        />
+      </Section>
     );
   }
 }

@@ -7,5 +7,9 @@ export const settings = {
       [Screens.SETTINGS_FOCUS]: () => import('./SettingsFocusView'),
       [Screens.SETTINGS_SECTION]: () => import('./SettingsSectionView'),
     },
+    customer: {
+      [Screens.SETTINGS_CUSTOMER]: () => import('./SettingsView'),
+      [Screens.SETTINGS_SECTION]: () => import('./SettingsSectionView'),
+    },
   },
 };

@@ -6,7 +6,11 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { hasManagerRights } from '@/foundation/permissions';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import { type User, UserType } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
+import { getRoutes } from '@/shell/features';
+import { NavigationState } from '@/shell/navigation/NavigationState';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 import { takeOverStation } from '@/shell/session/station';
@@ -17,13 +21,18 @@ async function noteDevice() {
   return device;
 }
 
-async function begin(isWanted: () => boolean) {
+/** Whoever has never worked for anybody comes back as the customer she is. */
+const isOnlyCustomer = (user: User) =>
+  user.type === UserType.CONSUMER && !user.hasBusinessUsers(true) && getRoutes().has(NavigationState.CUSTOMER);
+
+async function begin(isWanted: () => boolean, isNewcomer: boolean) {
   const application = ApplicationManager.getInstance();
   const user = await ConnectionManager.getInstance().login(await backend.auth.idToken());
   if (!isWanted()) throw new Error('The person has gone back');
   opsLog(LogAction.AUTH, 'handleloginsuccess', { userId: user.id });
   const email = backend.auth.currentUser()?.email?.trim() || user.email?.trim();
   if (email) await DatabaseManager.getInstance().setPreference(ApplicationPreference.LAST_LOGGED_EMAIL, email);
+  if (!isNewcomer && isOnlyCustomer(user)) await application.setApplicationMode(ApplicationMode.CUSTOMER);
   application.setUser(user);
   await noteDevice();
   // Nobody waits for the log to be sent before she is signed in.
@@ -38,12 +47,12 @@ async function begin(isWanted: () => boolean) {
 
 /**
  * Makes a session of the application of a sign-in at the identity service. Half a session is none, and so is one that
- * nobody waits for any more.
+ * nobody waits for any more. A newcomer has just said which side of the counter she stands on.
  */
-export async function openSession(isWanted: () => boolean) {
+export async function openSession(isWanted: () => boolean, isNewcomer = false) {
   opsLog(LogAction.AUTH, 'handleloginsuccess');
   try {
-    await begin(isWanted);
+    await begin(isWanted, isNewcomer);
   } catch (failure) {
     await ApplicationManager.getInstance().cancelSignIn();
     throw failure;

@@ -1,6 +1,6 @@
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
-import { cashierTabs, officeTabs, operatorTabs, type TabSet } from './tabs';
+import { cashierTabs, customerTabs, officeTabs, operatorTabs, type TabSet } from './tabs';
 
 /** Screens that can be open together. A feature says in whose hands each of its screens belongs. */
 export type Area =
@@ -23,6 +23,8 @@ export type Area =
   | 'operatorAccess'
   /** people at work in their business, on whichever device: what they see there follows their rights */
   | 'business'
+  /** people who order, book and pay for themselves; they never get screens of the team */
+  | 'customer'
   /** the first screens of devices with one job, as a kitchen's */
   | 'station'
   | 'everybody';
@@ -48,6 +50,7 @@ export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.EXPRESS]: { first: Screens.BUSINESS_EXPRESS, areas: ['begunBusiness', 'opening', 'everybody'] },
   [NavigationState.SELECTOR]: { first: Screens.ACCOUNT_SELECTOR, areas: ['accounts', 'everybody'] },
   [NavigationState.PROFESSIONAL]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: officeTabs },
+  [NavigationState.CUSTOMER]: { first: Screens.MAIN, areas: ['customer', 'everybody'], tabs: customerTabs },
   [NavigationState.POS_ACCESS]: { first: Screens.POS_ACCESS, areas: ['cashierAccess', 'everybody'] },
   [NavigationState.POS_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: cashierTabs },
   [NavigationState.OPERATION_ACCESS]: { first: Screens.OPERATION_ACCESS, areas: ['operatorAccess', 'everybody'] },

@@ -1,3 +1,4 @@
+import type { tab } from '@/foundation/texts/tab';
 import { isCashierTabVisible, isOperationTabVisible, isProfessionalTabVisible } from '../launcher/launcherPolicy';
 import { Screens } from './Screens';
 
@@ -11,6 +12,7 @@ export interface TabSet {
 
 const { CALENDAR, HOME_PROFESSIONAL, ORDER_TRAY, SETTINGS_PROFESSIONAL, STATS_PROFESSIONAL } = Screens;
 const { OPERATION_LAUNCHER, TABLE_MANAGEMENT_TAB } = Screens;
+const { HOME_CUSTOMER, EXPLORE, WALLET_MANAGER, STATS_CUSTOMER, SETTINGS_CUSTOMER } = Screens;
 
 export const officeTabs: TabSet = {
   screens: [HOME_PROFESSIONAL, CALENDAR, TABLE_MANAGEMENT_TAB, ORDER_TRAY, STATS_PROFESSIONAL, SETTINGS_PROFESSIONAL],
@@ -28,10 +30,17 @@ export const operatorTabs: TabSet = {
   isVisible: isOperationTabVisible,
 };
 
+/** For whoever orders, books and pays for herself: the same for everybody. */
+export const customerTabs: TabSet = {
+  screens: [HOME_CUSTOMER, EXPLORE, WALLET_MANAGER, STATS_CUSTOMER, SETTINGS_CUSTOMER],
+  first: HOME_CUSTOMER,
+  isVisible: () => true,
+};
+
 interface TabLook {
   icon: string;
   /** What screen readers say: the bar shows no words. */
-  title: 'tab_home' | 'tab_calendar' | 'tab_tables' | 'tab_orders' | 'tab_stats' | 'tab_settings';
+  title: keyof typeof tab;
   /** Some glyphs are drawn smaller than others. */
   larger?: number;
 }
@@ -43,4 +52,9 @@ export const tabLooks: { [S in Screens]?: TabLook } = {
   [ORDER_TRAY]: { icon: 'calculator-variant-outline', title: 'tab_orders', larger: 1 },
   [STATS_PROFESSIONAL]: { icon: 'chart-line', title: 'tab_stats' },
   [SETTINGS_PROFESSIONAL]: { icon: 'cog-outline', title: 'tab_settings' },
+  [HOME_CUSTOMER]: { icon: 'home-outline', title: 'tab_home' },
+  [EXPLORE]: { icon: 'compass-outline', title: 'tab_explore', larger: 2 },
+  [WALLET_MANAGER]: { icon: 'wallet', title: 'tab_wallet' },
+  [STATS_CUSTOMER]: { icon: 'receipt', title: 'tab_spending' },
+  [SETTINGS_CUSTOMER]: { icon: 'cog-outline', title: 'tab_settings' },
 };

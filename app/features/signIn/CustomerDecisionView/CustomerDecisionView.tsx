@@ -1,7 +1,9 @@
 import { customer } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -10,7 +12,10 @@ const texts = textsOf(customer);
 
 /** Tells somebody who wants to book why an account comes first. */
 class CustomerDecisionView extends ScreenComponent {
-  handleOnPressSignUp = () => navigate(this.props.navigation, Screens.LOGIN, { signup: true });
+  handleOnPressSignUp = async () => {
+    await ApplicationManager.getInstance().setApplicationMode(ApplicationMode.CUSTOMER);
+    navigate(this.props.navigation, Screens.LOGIN, { signup: true });
+  };
 
   override render() {
     return this.frame(

@@ -137,7 +137,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     this.setState({ problem: null });
     return this.act(tag, async () => {
       await signIn();
-      if (isWanted()) await openSession(isWanted);
+      if (isWanted()) await openSession(isWanted, this.signup);
     });
   }
 
