@@ -10,6 +10,7 @@ import { catalog } from './features/catalog/feature';
 import { catalogTemplates } from './features/catalogTemplates/feature';
 import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
+import { collections } from './features/collections/feature';
 import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
@@ -69,6 +70,7 @@ export const features = {
   chats,
   catalogTemplates,
   checkout,
+  collections,
   collectors,
   devices,
   discounts,

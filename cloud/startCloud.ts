@@ -10,6 +10,7 @@ import { createYear } from './demo/parts/year';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { mayWriteTo } from './families/chats';
+import { invoiceEndedPeriods } from './families/collections/periods';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
@@ -135,9 +136,12 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
-  const chargeMembers = () => chargeDueMembers(tools);
-  chargeMembers();
-  const charging = setInterval(chargeMembers, CHARGING_MS).unref();
+  const seeToWhatIsDue = () => {
+    chargeDueMembers(tools);
+    invoiceEndedPeriods(tools);
+  };
+  seeToWhatIsDue();
+  const charging = setInterval(seeToWhatIsDue, CHARGING_MS).unref();
   const places = records.list('businesses', 'system').map(({ id }) => `businesses/${id}` as const);
   const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {

@@ -45,6 +45,8 @@ export interface Shop {
   memberships?: Plan[];
   /** Customers who order on account. */
   billing?: Billing;
+  /** Terms under which customers buy now and pay by invoice. */
+  credit?: Terms[];
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
@@ -77,6 +79,23 @@ export interface ToGo {
   /** How far it is, once the kitchen has done its part. */
   status?: 'ready' | 'out-for-delivery';
   notes?: string;
+}
+
+/** How much each may owe, and in how many days an invoice is due; with what they have bought, the first first. */
+interface Terms {
+  name: string;
+  limit: number;
+  days: number;
+  customers: Record<string, Purchase[]>;
+}
+
+/** Days are counted back from today. */
+export interface Purchase {
+  ago: number;
+  items: Record<string, number>;
+  /** When an invoice went out for all that was open by then, and what has come in for it. */
+  invoiced?: number;
+  paid?: number;
 }
 
 /** Days are counted back from today. */

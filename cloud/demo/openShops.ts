@@ -4,6 +4,7 @@ import { consumers } from './consumers';
 import { createBilling } from './parts/billing';
 import { createCatalog } from './parts/catalog';
 import { createConsumer, createDealings } from './parts/consumers';
+import { createCredit } from './parts/credit';
 import { createCustomers } from './parts/customers';
 import { createDeliveries } from './parts/deliveries';
 import { createGiftCards } from './parts/giftCards';
@@ -60,6 +61,7 @@ export async function openShops(
         createDeliveries(tools, owner, shop);
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);
+        createCredit(tools, owner, shop);
         createMessages(records, owner, shop);
         createStock(records, owner, shop);
       }

@@ -92,6 +92,20 @@ export const panaderiaAltagracia: Shop = {
     revenueCenters: ['Panadería'],
   },
   discounts: [{ name: 'Pan de ayer', rate: 0.5 }],
+  credit: [
+    {
+      name: 'Hoteles y cafés',
+      limit: 25_000,
+      days: 15,
+      customers: {
+        'Hotel Las Atarazanas': [
+          { ago: 40, items: { 'Pan de agua': 300, Quesito: 60 }, invoiced: 33, paid: 5000 },
+          { ago: 5, items: { 'Pan de agua': 280 } },
+        ],
+        'Café del Conde': [{ ago: 12, items: { 'Pan sobao': 90, 'Bizcocho de guayaba': 24 }, invoiced: 8 }],
+      },
+    },
+  ],
   customers: [...companies, ...guests.split(',').map(name => ({ fullName: name.trim() }))],
   customerPhones: '809555',
   printers: [],

@@ -1,9 +1,13 @@
+import { addDays } from 'date-fns/addDays';
+import { addMonths } from 'date-fns/addMonths';
 import { list } from '@/api/core/answers';
 import { readPayments } from '@/features/cash/cashCount';
 import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
+
+import { invoiceEndedPeriods } from './collections/periods';
 
 type Fields = Record<string, any>;
 
@@ -66,7 +70,7 @@ test('whoever is at her limit pays a part of her invoice, and buys on credit aga
   const { order, onCredit, invoiceNow, payInvoice } = openAccount();
   const buy = async (rolls: number) => onCredit((await order(rolls)).id, 25.92 * rolls);
   expect((await buy(3)).status).toBe(200);
-  expect(await buy(1)).toMatchObject({ status: 409, text: expect.stringContaining('used up') });
+  expect(await buy(1)).toMatchObject({ status: 409, text: expect.stringContaining('22.24') });
   const { id, total } = await invoiceNow();
   expect(total).toBe(77.76);
   expect((await buy(1)).status).toBe(409);
@@ -182,4 +186,23 @@ test('goods that were half bought on credit come back for half the cash; the res
     .find(one => one.tenders[0].type === 'client-credit')!;
   await account('POST', `transactions/${sale.id}/refund`, { orderRefundId: refund.id });
   expect((await open()).amount).toBe(0);
+});
+
+test('at the end of a period each customer gets one invoice, unless the shop invoices by itself', async () => {
+  const { order, onCredit, profile, account, customer, open } = openAccount();
+  const end = (more: object) => {
+    rest.records.update(rest.records.get('credit-profiles', profile.id)!, { billingPeriod: 'monthly', ...more });
+    invoiceEndedPeriods(rest.tools);
+  };
+  for (const _ of [1, 2]) await onCredit((await order(1)).id, 25.92);
+  const yesterday = addDays(new Date(), -1);
+  end({ periodEnd: yesterday.toISOString(), generateInvoicesOnDemand: true });
+  end({ periodEnd: new Date().toISOString(), generateInvoicesOnDemand: false });
+  expect((await open()).amount).toBe(51.84);
+  end({ periodEnd: yesterday.toISOString() });
+  expect((await open()).amount).toBe(0);
+  const { invoices } = await account('GET', `invoices?requestCustomerId=${customer.id}`);
+  expect(invoices).toMatchObject([{ total: 51.84, type: 'balance-renewal', invoiceStatus: 'open' }]);
+  const { periodEnd } = rest.records.get('credit-profiles', profile.id)!;
+  expect(periodEnd).toBe(addMonths(yesterday, 1).toISOString());
 });

@@ -17,6 +17,7 @@ import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
 import { seenBy } from './balances/giftCardDesk';
 import { balancesOn } from './balances/ownCards';
+import { prepareProfile } from './collections/periods';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
 import { pointBalances } from './loyalty/points';
@@ -231,6 +232,7 @@ export const customers: Family = {
     'credit-profiles': byManager({
       model: CreditProfile,
       list: 'creditProfiles',
+      prepare: prepareProfile,
       neededBy: { customers: 'creditProfileId' },
     }),
     'search-recents': byStaff({ model: SearchRecent, list: 'searchRecents', unnamed: true, order: ['-createdAt'] }),

@@ -1,12 +1,15 @@
 import { randomUUID } from 'node:crypto';
-import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { formatAmount, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { credit } from '@/foundation/texts/credit';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf, toAmount } from '@/models/amounts';
 import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
+import { inLanguageOf } from '../rest/language';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
@@ -26,6 +29,8 @@ import { cardOf } from './savedCards/cards';
 import { chargeCard } from './savedCards/charge';
 
 type Fields = Record<string, any>;
+
+const texts = textsOf(credit);
 
 /** What every report says beside the money itself. */
 const common = ({ body }: Call): Omit<PaymentReport, 'tenders' | 'amount'> => ({
@@ -108,14 +113,21 @@ const payByPoints = reportingByHand(({ records, body }, { owner, order }) => {
 });
 
 /** Buying now and paying by invoice later, within the limit of the customer's terms. */
-const payByClientCredit = reportingByHand(({ records, body }, { owner, order }) => {
+const payByClientCredit = reportingByHand((call, { owner, order }) => {
+  const { records, body } = call;
   const profile = records.getOwn(owner, 'credit-profiles', body.creditProfileId);
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;
   if (!profile || records.getOwn(owner, 'customers', customerId)?.creditProfileId !== profile.id) throw missing();
   const limit = toAmount(profile.limitAmount);
-  if (profile.active === false || (limit > 0 && isDue(owedBy(records, owner, customerId) + amount - limit)))
-    throw new Refusal(409, 'credit_profile/limit_reached', 'The credit of this customer is used up');
+  const left = limit > 0 ? Math.max(0, round(limit - owedBy(records, owner, customerId))) : amount;
+  if (profile.active === false || isDue(amount - left)) {
+    const still = profile.active === false ? 0 : left;
+    const reason = inLanguageOf(call, () =>
+      fillText(texts.credit_profiles_left, { amount: formatAmount(order.currency, still) }),
+    );
+    throw new Refusal(409, 'credit_profile/limit_reached', reason);
+  }
   return { amount, tenders: [{ type: 'client-credit', amount, creditProfileId: profile.id }] };
 });
 

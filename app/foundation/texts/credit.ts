@@ -38,14 +38,15 @@ export const credit = {
     ca: 'Termini de pagament',
   },
   credit_profiles_days: { es: '%count% días', en: '%count% days', zh: '%count% 天', ca: '%count% dies' },
+  credit_profiles_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   credit_profiles_period: { es: 'Se factura', en: 'Invoices go out', zh: '开票周期', ca: 'Es factura' },
   credit_profiles_monthly: { es: 'Cada mes', en: 'Every month', zh: '每月', ca: 'Cada mes' },
   credit_profiles_yearly: { es: 'Cada año', en: 'Every year', zh: '每年', ca: 'Cada any' },
   credit_profiles_period_end: {
-    es: 'Próxima factura',
-    en: 'Next invoice on',
-    zh: '下次开票日期',
-    ca: 'Propera factura',
+    es: 'Este periodo acaba el',
+    en: 'This period ends on',
+    zh: '本期结束日期',
+    ca: 'Aquest període acaba el',
   },
   credit_profiles_on_demand: {
     es: 'Solo cuando yo lo pida',
@@ -58,6 +59,12 @@ export const credit = {
     en: 'Orders wait under “To collect” until you invoice them.',
     zh: '订单会在“待收款”中等待，直到您开票。',
     ca: 'Les comandes esperen a «Per cobrar» fins que les facturis.',
+  },
+  credit_profiles_left: {
+    es: 'A este cliente le quedan %amount% de crédito.',
+    en: 'This customer has %amount% of credit left.',
+    zh: '该客户剩余赊账额度为 %amount%。',
+    ca: 'A aquest client li queden %amount% de crèdit.',
   },
   credit_profiles_active: { es: 'En uso', en: 'In use', zh: '使用中', ca: 'En ús' },
   credit_profiles_active_text: {

@@ -48,6 +48,7 @@ export const launcher = {
   launcher_stock: { es: 'Existencias', en: 'On hand', zh: '现有库存', ca: 'Existències' },
   launcher_movements: { es: 'Entradas y salidas', en: 'Movements', zh: '出入库', ca: 'Entrades i sortides' },
   launcher_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
+  launcher_to_collect: { es: 'Por cobrar', en: 'To collect', zh: '待收款', ca: 'Per cobrar' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
   launcher_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },

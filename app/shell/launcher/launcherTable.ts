@@ -142,6 +142,13 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         { visible: 'cash' },
       ),
       app('invoices', Screens.INVOICE_TRAY, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
+      app(
+        'to_collect',
+        Screens.PAYMENTS_TO_COLLECT,
+        'account-cash-outline',
+        'launcherGold',
+        Permission.LAUNCHER_INVOICES,
+      ),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
       app(
         'accounts',

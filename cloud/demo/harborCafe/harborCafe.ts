@@ -1,5 +1,6 @@
 import type { Shop } from '../Shop';
 import { billing } from './billing';
+import { credit } from './credit';
 import { giftCards } from './giftCards';
 import { guests } from './guests';
 import { choices, sections } from './menu';
@@ -104,6 +105,7 @@ export const harborCafe: Shop = {
   customers: guests,
   savedCards: { 'Nora Flaherty': ['visa 4242 08/31', 'mastercard 4444 11/30'], 'Henry Whitcomb': ['visa 0002 03/32'] },
   giftCards,
+  credit,
   loyalty: {
     ...{ pointsVisit: 5, pointsOrder: 0, pointsTotal: 1, pointsExpirationDays: 365 },
     ...{ pointsCreditEnabled: true, pointsCreditPoints: 100, pointsCreditAmount: 5 },

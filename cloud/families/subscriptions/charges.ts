@@ -1,8 +1,8 @@
 import { Refusal } from '../../http';
-import { Access } from '../../rest/Access';
 import { type Call, missing, type Tools } from '../../rest/call';
 import { announceOrders } from '../../rest/feed';
-import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { inNameOf } from '../../rest/inNameOf';
+import { ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { payRest } from '../orders/pay';
 import { createOrder } from '../orders/save';
@@ -10,21 +10,6 @@ import { cardOf } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { asOfNow, isHeld, isOwed } from './members';
 import { paid } from './renewals';
-
-/** Nobody stands at a till: what happens then, happens in the name of whoever answers for the shop. */
-function inNameOf(tools: Tools, owner: OwnerPath): Call {
-  const { records } = tools;
-  const [kind, id] = owner.split('/');
-  const [manager] = records.list('business-users', owner, { role: 'administrator', status: 'active' });
-  const user = records.get('users', kind === 'users' ? Number(id) : manager?.userId);
-  if (!user) throw missing();
-  const caller = { user, memberships: records.list('business-users', null, { userId: user.id }) };
-  const query = new URLSearchParams();
-  const sent = { method: 'POST', path: '', query, headers: {}, body: Buffer.alloc(0), json: () => ({}) };
-  const exchange = { ...sent, isFromHere: true, address: '', home: '' };
-  const access = new Access(records, caller, { to: 'staff' });
-  return { ...tools, exchange, params: {}, within: null, query, body: {}, file: null, caller, owner, access };
-}
 
 /** Charges the period that is due to the card of the membership: an order of its own, and one charge for each period. */
 function chargePeriod(call: Call, member: Row) {

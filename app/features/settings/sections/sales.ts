@@ -1,6 +1,7 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { cardPrices } from '@/foundation/texts/cardPrices';
+import { credit } from '@/foundation/texts/credit';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { ncf } from '@/foundation/texts/ncf';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
@@ -14,6 +15,7 @@ import { optionsWith, screen, section } from '../setting';
 
 const option = optionsWith(
   cardPrices,
+  credit,
   fulfillment,
   ncf,
   printerSettings,
@@ -63,6 +65,9 @@ export const salesSection = section(
   }),
   option('surcharge', 'word_surcharge', 'credit-card-plus-outline', screen(Screens.SURCHARGE_SETTINGS), {
     subtitleKey: 'card_prices_surcharge_subtitle',
+  }),
+  option('credit_terms', 'credit_profiles_title', 'credit-card-clock-outline', screen(Screens.CREDIT_PROFILE_LIST), {
+    subtitleKey: 'credit_profiles_subtitle',
   }),
   option('receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
     subtitleKey: 'settings_receipt_subtitle',

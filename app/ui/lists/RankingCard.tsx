@@ -1,10 +1,12 @@
 import { Text, View } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
-import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
-import { theme } from '@/ui/base/theme';
-import { Touchable } from '@/ui/controls/Touchable';
-import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
+import { BasePureComponent, withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { theme } from '../base/theme';
+import { Touchable } from '../controls/Touchable';
+import SectionActionHeaderComponent from '../headers/SectionActionHeaderComponent';
+import EmptySectionComponent from '../parts/EmptySectionComponent';
 
 export interface Ranked {
   name: string;
@@ -12,15 +14,19 @@ export interface Ranked {
   amount: string;
   /** What makes it urgent. */
   badge?: string;
+  onPress?: () => void;
 }
 
-interface DemoRankingProps {
+interface RankingCardProps {
   title: string;
+  /** Leads to all of them. */
   link?: string;
+  onPress?: () => void;
   rows: readonly Ranked[];
+  /** What stands there while there is none. */
+  empty?: { icon: string; title: string };
+  testID?: string;
 }
-
-const nothing = () => {};
 
 const styles = (colors: Palette) => ({
   rows: {
@@ -40,16 +46,22 @@ const styles = (colors: Palette) => ({
   text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 13, color: colors.secondaryText },
   end: { alignItems: 'flex-end', gap: 4 },
   amount: { fontFamily: FontFamily.bold, fontSize: 15, color: colors.primaryText },
-  badge: { paddingHorizontal: 6, paddingVertical: 2, backgroundColor: colors.destructive, borderRadius: 4 },
+  badge: {
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    backgroundColor: underWhite(colors.destructive),
+    borderRadius: 4,
+  },
   badge_text: { fontFamily: FontFamily.medium, fontSize: 11, color: colors.textOnDark },
 });
 
 /** Who or what comes first: a card as wide as the chart above it. */
-class DemoRanking extends BasePureComponent<DemoRankingProps> {
-  private renderRow = ({ name, text, amount, badge }: Ranked, place: number) => (
-    <View key={name}>
+class RankingCard extends BasePureComponent<RankingCardProps> {
+  private renderRow = ({ name, text, amount, badge, onPress }: Ranked, place: number) => (
+    // Two customers may share a name.
+    <View key={`${place} ${name}`}>
       <View style={[this.styles.line, !place && this.styles.line_first]} />
-      <Touchable style={this.styles.row} onPress={nothing}>
+      <Touchable style={this.styles.row} disabled={!onPress} onPress={onPress} testID={this.props.testID}>
         <Text style={this.styles.rank}>{place + 1}</Text>
         <View style={this.theme.flex_1}>
           <Text style={this.styles.name} numberOfLines={1}>
@@ -72,19 +84,21 @@ class DemoRanking extends BasePureComponent<DemoRankingProps> {
   );
 
   override render() {
-    const { title, link, rows } = this.props;
+    const { title, link, onPress, rows, empty, testID } = this.props;
     return (
       <View style={[this.styles.rows, this.wide && this.theme.flex_1]}>
         <SectionActionHeaderComponent
           title={title}
           link={link}
-          onPress={link ? nothing : undefined}
+          onPress={onPress}
           style={this.styles.title}
+          testID={testID && `${testID}-all`}
         />
         {rows.map(this.renderRow)}
+        {empty && !rows.length && <EmptySectionComponent {...empty} height={160} />}
       </View>
     );
   }
 }
 
-export default withAppearance(DemoRanking, styles);
+export default withAppearance(RankingCard, styles);
