@@ -35,7 +35,7 @@ import { readNamedSign } from './signs';
 import { CardProcessor } from './simulator/CardProcessor';
 import { cardPagePart } from './simulator/cardPage/cardPage';
 import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
-import { paymentPagePart } from './simulator/paymentPage';
+import { paymentPages } from './simulator/paymentPage';
 import { findPrinters, openPrinters } from './simulator/printers';
 import { readerSalesPart } from './simulator/readerSales';
 import { SimulatedTerminals } from './simulator/SimulatedTerminals';
@@ -126,7 +126,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readNamedSign }),
     outboxPart(records),
     cardPagePart(tools.practice.cards),
-    paymentPagePart(tools),
+    ...paymentPages(tools),
     publishedCalendarsPart(records),
     recoveryPart(identity),
     readerSalesPart(store, records, sessions),

@@ -1,12 +1,13 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { InvoiceStatus } from '@/models/documents/values';
 import { OrderPaymentLink } from '@/models/orders/OrderPaymentLink';
 import { BankTransferInformation } from '@/models/payments/BankTransferInformation';
 import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
-import { type Call, recordOf, requireManager } from '../rest/call';
+import { type Call, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import type { OwnerPath, Row } from '../rest/records';
@@ -121,18 +122,17 @@ const orderLinks = (call: Call) => {
   return { links: call.records.list(LINKS, owner, { orderId: order.id }) };
 };
 
-const invoiceOf = (call: Call) => {
-  const { id } = recordOf(call, 'invoices', call.params.invoiceId);
-  return { subject: { invoiceId: id }, owner: call.records.ownerOf(id)! };
-};
-
 const invoiceLink: Answer = call => {
-  const { subject, owner } = invoiceOf(call);
-  return createLink(call, owner, subject);
+  const invoice = ownRecord(call, 'invoices', call.params.invoiceId);
+  if (invoice.invoiceStatus !== InvoiceStatus.OPEN)
+    throw new Refusal(409, 'invoice/not_payable', 'Nothing is owed on this invoice');
+  const link = createLink(call, call.owner, { invoiceId: invoice.id });
+  call.records.update(invoice, { paymentLinks: true });
+  return link;
 };
 const invoiceLinks: Answer = call => {
-  const { subject, owner } = invoiceOf(call);
-  return { links: call.records.list(LINKS, owner, subject) };
+  const { id } = ownRecord(call, 'invoices', call.params.invoiceId);
+  return { links: call.records.list(LINKS, call.owner, { invoiceId: id }) };
 };
 
 const surchargePolicy: Answer = ({ records, owner }) => {

@@ -1,7 +1,7 @@
 import type { Exchange } from '../http';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
-import { paymentPagePart } from './paymentPage';
+import { paymentPages } from './paymentPage';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let elena: Row;
@@ -14,8 +14,8 @@ afterAll(() => rest.store.close());
 const CARD = { number: '4242 4242 4242 4242', expiry: '12/40', code: '123' };
 
 /** As a browser sends the form of the page, or only opens it. */
-async function visit(code: string, card?: object) {
-  const part = paymentPagePart(rest.tools);
+async function visit(code: string, card?: object, page = '/order/payment') {
+  const part = paymentPages(rest.tools).find(({ prefix }) => prefix === page)!;
   const { body, status = 200 } = await part.answer({
     method: card ? 'POST' : 'GET',
     query: new URLSearchParams({ code }),
@@ -69,4 +69,23 @@ test('a shop that is not marked for practice takes no test card', async () => {
   expect((await visit(code, CARD)).text).toContain('role="alert"');
   rest.records.update(merchant, { isPractice: true });
   expect(saved(order).paid).toBe(0);
+});
+
+test('what is left of an invoice is paid there, and the page of orders knows nothing of it', async () => {
+  const [{ id: requestCustomerId }] = rest.records.list('customers', rest.owner);
+  const path = `v1/${rest.owner}/invoices`;
+  const draft = { requestCustomerId, items: [{ title: 'Work', quantity: 1, amount: 50 }] };
+  const { id } = await rest.ask(elena, 'POST', path, draft);
+  const link = () =>
+    rest.send(elena, 'POST', `${path}/${id}/payment-link`, { expiredAt: new Date(Date.now() + 1e8).toISOString() });
+  expect(await link()).toMatchObject({ status: 409 });
+  await rest.ask(elena, 'PUT', `${path}/${id}/status`, { invoiceStatus: 'open' });
+  await rest.ask(elena, 'POST', `${path}/${id}/payment`, { tenders: [{ type: 'cash', amount: 20 }] });
+  const { code } = JSON.parse((await link()).text);
+  expect(await link()).toMatchObject({ status: 409 });
+  expect((await visit(code)).text).not.toContain('Pay $');
+  expect((await visit(code, undefined, '/invoice/payment')).text).toContain('Pay $30.00');
+  expect((await visit(code, CARD, '/invoice/payment')).status).toBe(303);
+  expect(await rest.ask(elena, 'GET', `${path}/${id}`)).toMatchObject({ paid: 50, invoiceStatus: 'paid' });
+  expect((await visit(code, undefined, '/invoice/payment')).text).toContain('Thank you');
 });

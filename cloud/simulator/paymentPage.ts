@@ -3,6 +3,7 @@ import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { cardPage } from '@/foundation/texts/payments/cardPage';
 import { paymentPage } from '@/foundation/texts/payments/paymentPage';
+import { payRestOfInvoice } from '../families/invoices/pay';
 import { payRest } from '../families/orders/pay';
 import { isOpenLink, LINKS } from '../families/orders/paymentLinks';
 import { paymentStateOf } from '../families/orders/refresh';
@@ -17,7 +18,6 @@ import type { CloudPart } from '../server';
 
 const texts = textsOf(cardPage, paymentPage);
 
-const PREFIX = '/order/payment';
 const HEADERS = {
   'content-type': 'text/html; charset=utf-8',
   'content-security-policy':
@@ -27,9 +27,45 @@ const HEADERS = {
 
 const escaped = (text: string) => text.replace(/[&<>"']/g, letter => `&#${letter.charCodeAt(0)};`);
 
+type Charge = (amount: number) => ReturnType<typeof chargeCard>;
+
+/** What customers pay there. */
+interface Payable {
+  prefix: string;
+  collection: string;
+  /** The field of a link that names it. */
+  field: 'orderId' | 'invoiceId';
+  title(row: Row): string;
+  dueOf(call: Tools, row: Row): number;
+  pay(call: Call, row: Row, owner: OwnerPath, take: Charge): void;
+}
+
+const payables: Payable[] = [
+  {
+    prefix: '/order/payment',
+    collection: 'orders',
+    field: 'orderId',
+    title: order => fillText(texts.payment_link_order, { number: formatOrderDisplayLabel(order) }),
+    dueOf({ records }, order) {
+      const { settled } = paymentStateOf(records, order);
+      return settled.total - settled.paid;
+    },
+    pay: (call, order, owner, take) =>
+      payRest(call, { order, owner, byStaff: false }, { tips: [], cashDiscount: false, billId: null }, take),
+  },
+  {
+    prefix: '/invoice/payment',
+    collection: 'invoices',
+    field: 'invoiceId',
+    title: ({ sequence }) => fillText(texts.payment_link_invoice, { number: sequence }),
+    dueOf: (_, { total, paid }) => total - paid,
+    pay: (call, row, _, take) => payRestOfInvoice(call, row, take),
+  },
+];
+
 interface Owed {
   link: Row;
-  order: Row;
+  row: Row;
   owner: OwnerPath;
 }
 
@@ -39,10 +75,7 @@ const FIELDS = [
   { name: 'code', label: 'payment_page_code', wrong: 'payment_page_wrong_code', autocomplete: 'cc-csc' },
 ] as const;
 
-const cardForm = (
-  amount: string,
-  code: string,
-) => `<form method="post" action="${PREFIX}?code=${encodeURIComponent(code)}">
+const cardForm = (amount: string, address: string) => `<form method="post" action="${address}">
 ${FIELDS.map(
   ({ name, label, autocomplete }) =>
     `<label>${escaped(texts[label])}<input name="${name}" inputmode="numeric" autocomplete="${autocomplete}" required></label>`,
@@ -59,22 +92,24 @@ ${accounts
   .map(account => `<p class="account">${account}</p>`)
   .join('\n')}`;
 
+const addressOf = ({ prefix }: Payable, code: string) => `${prefix}?code=${encodeURIComponent(code)}`;
+
 /** What the customer sees: whom she pays, what for, how much, and how. */
-function pageFor({ records }: Tools, owed: Owed | null, problem: string) {
+function pageFor(tools: Tools, payable: Payable, owed: Owed | null, problem: string) {
+  const { records } = tools;
   const business = owed && records.get('businesses', Number(owed.owner.split('/')[1]));
   const content = () => {
     if (!owed) return `<p>${escaped(texts.payment_link_over)}</p>`;
-    const { link, order, owner } = owed;
-    const { settled } = paymentStateOf(records, order);
-    const due = settled.total - settled.paid;
-    const title = `<h2>${escaped(fillText(texts.payment_link_order, { number: formatOrderDisplayLabel(order) }))}</h2>`;
-    if (order.paymentStatus === 'completed') return `${title}<p role="status">${escaped(texts.payment_link_paid)}</p>`;
+    const { link, row, owner } = owed;
+    const due = payable.dueOf(tools, row);
+    const title = `<h2>${escaped(payable.title(row))}</h2>`;
+    if (row.paymentStatus === 'completed') return `${title}<p role="status">${escaped(texts.payment_link_paid)}</p>`;
     if (!isOpenLink(link) || !isDue(due)) return `${title}<p>${escaped(texts.payment_link_over)}</p>`;
-    const amount = formatAmount(order.currency, due);
+    const amount = formatAmount(row.currency, due);
     const way =
       link.type === 'bank'
         ? accountsFor(records.list('bank-transfer-informations', owner))
-        : cardForm(amount, link.code);
+        : cardForm(amount, addressOf(payable, link.code));
     return `${title}<p class="amount">${escaped(amount)}</p>${problem && `<p role="alert">${escaped(problem)}</p>`}${way}`;
   };
   return `<!doctype html>
@@ -99,10 +134,10 @@ function pageFor({ records }: Tools, owed: Owed | null, problem: string) {
 ${content()}`;
 }
 
-function find({ records }: Tools, code: string | null): Owed | null {
+function find({ records }: Tools, { collection, field }: Payable, code: string | null): Owed | null {
   const [link] = code ? records.list(LINKS, null, { code }) : [];
-  const order = link?.orderId ? records.get('orders', link.orderId) : null;
-  return order && { link, order, owner: records.ownerOf(order.id)! };
+  const row = link?.[field] ? records.get(collection, link[field]) : null;
+  return row && { link, row, owner: records.ownerOf(row.id)! };
 }
 
 /** The customer pays by herself: the payment is written down by whoever has sent her the link. */
@@ -115,22 +150,21 @@ const callOf = (tools: Tools, exchange: Exchange, owed: Owed | null): Call => ({
   body: {},
   file: null,
   caller: {
-    user: tools.records.get('users', owed?.link.userId ?? owed?.order.userId) ?? { id: 0 },
+    user: tools.records.get('users', owed?.link.userId ?? owed?.row.userId) ?? { id: 0 },
     memberships: [],
   },
   owner: owed?.owner ?? 'system',
   access: { enter: () => true } as unknown as Call['access'],
 });
 
-function pay(call: Call, { link, order, owner }: Owed) {
+function pay(call: Call, payable: Payable, { link, row, owner }: Owed) {
   const { records, practice, exchange } = call;
   const facts = practice.cards.read(Object.fromEntries(new URLSearchParams(exchange.body.toString('utf8'))));
   const card = { id: `link ${link.id}`, ...facts, isCodeRight: true } as unknown as Row;
   records.atomically(() => {
     if (!isOpenLink(records.get(LINKS, link.id)!)) return;
-    const asked = { tips: [], cashDiscount: false, billId: null };
-    payRest(call, { order, owner, byStaff: false }, asked, amount =>
-      chargeCard(call, owner, card, { key: `${card.id} ${amount}`, amount, currency: order.currency }),
+    payable.pay(call, row, owner, amount =>
+      chargeCard(call, owner, card, { key: `${card.id} ${amount}`, amount, currency: row.currency }),
     );
   });
   announceOrders(call);
@@ -145,25 +179,26 @@ function describe(failure: unknown): string {
   return [402, 501].includes(failure.status) ? failure.message : texts.payment_link_counter;
 }
 
-/** Stands in for the page of the shop site to which a payment link leads. It takes test cards, and says so. */
-export const paymentPagePart = (tools: Tools): CloudPart => ({
-  prefix: PREFIX,
-  answer(exchange) {
-    const code = exchange.query.get('code');
-    const owed = find(tools, code);
-    const call = callOf(tools, exchange, owed);
-    return inLanguageOf(call, () => {
-      let problem = '';
-      try {
-        if (exchange.method === 'POST' && owed) {
-          pay(call, owed);
-          // Whoever reads the page again pays nothing again.
-          return { status: 303, headers: { location: `${PREFIX}?code=${encodeURIComponent(code!)}` } };
+/** Stands in for the pages of the shop site to which payment links lead. They take test cards, and say so. */
+export const paymentPages = (tools: Tools): CloudPart[] =>
+  payables.map(payable => ({
+    prefix: payable.prefix,
+    answer(exchange) {
+      const code = exchange.query.get('code');
+      const owed = find(tools, payable, code);
+      const call = callOf(tools, exchange, owed);
+      return inLanguageOf(call, () => {
+        let problem = '';
+        try {
+          if (exchange.method === 'POST' && owed) {
+            pay(call, payable, owed);
+            // Whoever reads the page again pays nothing again.
+            return { status: 303, headers: { location: addressOf(payable, code!) } };
+          }
+        } catch (failure) {
+          problem = describe(failure);
         }
-      } catch (failure) {
-        problem = describe(failure);
-      }
-      return { headers: HEADERS, body: Buffer.from(pageFor(tools, find(tools, code), problem)) };
-    });
-  },
-});
+        return { headers: HEADERS, body: Buffer.from(pageFor(tools, payable, find(tools, payable, code), problem)) };
+      });
+    },
+  }));

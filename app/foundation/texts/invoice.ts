@@ -131,6 +131,12 @@ export const invoice = {
   },
   invoice_payment_ways: { es: 'Cómo paga', en: 'How it is paid', zh: '付款方式', ca: 'Com paga' },
   invoice_payment_apply: { es: 'Registrar', en: 'Record', zh: '登记', ca: 'Registrar' },
+  invoice_payment_link_bank: {
+    es: 'Enlace para pagar por transferencia',
+    en: 'Link to pay by transfer',
+    zh: '转账付款链接',
+    ca: 'Enllaç per pagar per transferència',
+  },
   invoice_tray_title: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   invoice_tray_add: { es: 'Factura nueva', en: 'New invoice', zh: '新发票', ca: 'Factura nova' },
   invoice_tray_empty: {

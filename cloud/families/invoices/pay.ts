@@ -58,6 +58,13 @@ function receive(call: Call, row: Row, report: Report): Row {
   return settleInvoice(records, row.id);
 }
 
+/** Pays all that is left, by a card that is charged only now. */
+export function payRestOfInvoice(call: Call, row: Row, take: (amount: number) => Omit<Report, 'tips'>) {
+  const due = round(row.total - row.paid);
+  requirePayable(row, due);
+  receive(call, row, { ...take(due), tips: [] });
+}
+
 const receiving =
   (read: (call: Call) => Omit<Report, 'tips'>): Answer =>
   call => {

@@ -6,6 +6,7 @@ import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
+import { invoicePaymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
 import { FiscalSection } from '@/features/orders/sections/orderSections';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -23,6 +24,7 @@ import type { Invoice, InvoiceItem } from '@/models/documents/Invoice';
 import { InvoiceStatus } from '@/models/documents/values';
 import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { InvoicePaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { Currency } from '@/models/places/Currency';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -85,6 +87,10 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     this.setState({ revenueCenterName, records, documents });
   }
 
+  private titleOf(invoice: Invoice) {
+    return `${texts.invoice_detail_title} ${numberOf(invoice)}`;
+  }
+
   // What people do -------------------------------------------------------------------------------------------------------
 
   protected override openForm(invoice: Invoice) {
@@ -94,22 +100,49 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     return this.state.data && canEdit(this.state.data) ? super.buttons() : null;
   }
 
-  /** The paper is what customers get. */
-  private handleOnPressShare = (invoice: Invoice) => {
+  /** The paper is what customers get. Once they have paid, another one says so. */
+  private handleOnPressShare = (invoice: Invoice, make: 'Invoice' | 'Receipt' = 'Invoice') => {
     const userId = application().getUser()?.id ?? null;
     const businessId = application().getBusiness()?.id ?? null;
+    const receipt = {
+      title: texts.order_document_receipt,
+      icon: 'receipt-text-outline',
+      onPress: () => this.handleOnPressShare(invoice, 'Receipt'),
+      testID: 'receipt',
+    };
+    const isPaid = invoice.invoiceStatus === InvoiceStatus.PAID;
     this.act(
-      'InvoiceDetailView/handleOnPressShare',
-      () => ConnectionManager.getInstance(ReportsApi).generateReportInvoicesInvoice(userId, businessId, invoice.id),
+      `InvoiceDetailView/handleOnPressShare/${make}`,
+      () => ConnectionManager.getInstance(ReportsApi)[`generateReportInvoices${make}`](userId, businessId, invoice.id),
       ({ resourceUrl }) =>
         resourceUrl &&
         this.link.current?.present({
-          title: `${texts.invoice_detail_title} ${numberOf(invoice)}`,
+          title: make === 'Receipt' ? texts.order_document_receipt : this.titleOf(invoice),
           link: resourceUrl,
           type: 'pdf',
+          documents: isPaid && make === 'Invoice' ? [receipt] : [],
         }),
     );
   };
+
+  private handleOnPressPaymentLink = (invoice: Invoice, type: InvoicePaymentsLinkType) =>
+    this.act(
+      'InvoiceDetailView/handleOnPressPaymentLink',
+      () => invoicePaymentLinkOf(invoice, type),
+      found => this.link.current?.present({ title: this.titleOf(invoice), link: found.generatePaymentLink() }),
+    );
+
+  /** Customers pay what is left from where they are. */
+  private payLinks(invoice: Invoice): RecordAction<Invoice>[] {
+    if (!canPay(invoice)) return [];
+    const types = paymentLinkTypes();
+    const isBank = (type: InvoicePaymentsLinkType) => types.length > 1 && type === InvoicePaymentsLinkType.BANK;
+    return types.map(type => ({
+      title: isBank(type) ? texts.invoice_payment_link_bank : texts.order_payment_link,
+      icon: isBank(type) ? 'bank' : 'link-variant',
+      onPress: () => this.handleOnPressPaymentLink(invoice, type),
+    }));
+  }
 
   private handleOnPressMerge = (invoice: Invoice) =>
     this.merge.current?.present(undefined, chosen => {
@@ -143,6 +176,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
         icon: 'share-variant',
         onPress: () => this.handleOnPressShare(invoice),
       }),
+      ...this.payLinks(invoice),
       ...action(application().hasPrinterCapabilities(), {
         title: texts.word_print,
         icon: 'printer',
@@ -205,7 +239,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     const isDue = canPay(invoice);
     return (
       <DocumentHead
-        title={`${texts.invoice_detail_title} ${numberOf(invoice)}`}
+        title={this.titleOf(invoice)}
         amount={isDue ? invoice.getRemainingAmount() : toAmount(invoice.total)}
         label={isDue ? texts.invoice_remaining : texts.word_total}
         currency={invoice.currency}

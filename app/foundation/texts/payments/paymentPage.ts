@@ -3,6 +3,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 /** On the page to which a payment link leads. */
 export const paymentPage = {
   payment_link_order: { es: 'Pedido %number%', en: 'Order %number%', zh: '订单 %number%', ca: 'Comanda %number%' },
+  payment_link_invoice: { es: 'Factura %number%', en: 'Invoice %number%', zh: '发票 %number%', ca: 'Factura %number%' },
   payment_link_pay: { es: 'Pagar %amount%', en: 'Pay %amount%', zh: '支付 %amount%', ca: 'Paga %amount%' },
   payment_link_paid: { es: 'Pagado. ¡Gracias!', en: 'Paid. Thank you!', zh: '已支付，谢谢！', ca: 'Pagat. Gràcies!' },
   payment_link_over: {
