@@ -19,6 +19,8 @@ export interface Shop {
   /** What it has switched on besides what every account starts with. */
   options: object;
   team: Person[];
+  /** What members earn on what they sell or do, by first name and category; without one, on everything else. */
+  commissions: Record<string, Record<string, number>>;
   taxes: Named[];
   tags: Named[];
   choices: Choice[];

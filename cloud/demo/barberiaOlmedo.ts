@@ -46,6 +46,7 @@ export const barberiaOlmedo: Shop = {
     { firstName: 'Marina', lastName: 'Soto', email: 'marina@olmedo.example', role: 'manager', pin: '2222' },
     { firstName: 'Rubén', lastName: 'Castaño', email: 'ruben@olmedo.example', role: 'professional', pin: '3333' },
   ],
+  commissions: { Marina: { '': 0.1 }, Rubén: { '': 0.2, 'Para casa': 0.1 } },
   taxes: [{ name: 'IVA', type: 'item', category: 'tax', rate: 0.21, default: true }],
   tags: [{ name: 'Habitual', type: 'customers' }],
   choices: [],

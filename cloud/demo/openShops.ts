@@ -3,6 +3,7 @@ import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { consumers } from './consumers';
 import { createBilling } from './parts/billing';
 import { createCatalog } from './parts/catalog';
+import { createCommissions } from './parts/commissions';
 import { createConsumer, createDealings } from './parts/consumers';
 import { createCredit } from './parts/credit';
 import { createCustomers } from './parts/customers';
@@ -55,6 +56,7 @@ export async function openShops(
       createRooms(records, owner, shop);
       installPrinters(records, owner, printers, shop.printers);
       if (hasPast) {
+        createCommissions(records, owner, shop);
         createYear(tools, owner, shop);
         createParties(tools, owner, shop);
         createBilling(tools, owner, shop);

@@ -39,6 +39,7 @@ export const panaderiaAltagracia: Shop = {
     { firstName: 'Yesenia', lastName: 'Lora', email: 'yesenia@altagracia.example', role: 'administrator', pin: '1111' },
     { firstName: 'Wander', lastName: 'Peña', email: 'wander@altagracia.example', role: 'professional', pin: '2222' },
   ],
+  commissions: { Wander: { '': 0.03 } },
   taxes: [{ name: 'ITBIS', type: 'item', category: 'tax', rate: 0.18, default: true }],
   tags: [{ name: 'Fijo', type: 'customers' }],
   choices: [],

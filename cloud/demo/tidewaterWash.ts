@@ -35,6 +35,7 @@ export const tidewaterWash: Shop = {
     { firstName: 'Luis', lastName: 'Paredes', email: 'luis@tidewater.example', role: 'professional', pin: '5533' },
     { firstName: 'Kim', lastName: 'Tran', email: 'kim@tidewater.example', role: 'professional', pin: '5544' },
   ],
+  commissions: { Luis: { '': 0.05 }, Kim: { '': 0.05 } },
   taxes: [{ name: 'Sales tax', type: 'item', category: 'tax', rate: 0.06, default: true }],
   tags: [
     // What the tunnel switches on for each programme: foam, rinse, wheels, wax, underbody, dryer.

@@ -24,6 +24,7 @@ import { billOf, findReported, findReportedFor, type PaymentReport, payRest, rec
 import { refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
 import { isDue } from './orders/settlement';
+import { addCommissions } from './orders/shares';
 import { orderView, transactionView } from './orders/view';
 import { cardOf } from './savedCards/cards';
 import { chargeCard } from './savedCards/charge';
@@ -146,11 +147,12 @@ function applyRecovered(call: Call): Row {
   if (transaction.historyRecoveredUnapplied !== true) return transactionView(transaction);
   const { amount, subtotal, tax, orderId, currency } = transaction;
   const batch = batchAt(records, transaction.tenders[0]?.processorTerminalTransaction?.terminalId, currency);
-  const applied = records.update(transaction, {
+  const counted = records.update(transaction, {
     historyRecoveredUnapplied: false,
     orderPaymentBillId: billOf(records, orderId, transaction.orderPaymentBillId),
     batchId: batch?.id ?? null,
   });
+  const applied = addCommissions(records, counted);
   const sums = { grossSalesAmount: amount, subtotalAmount: subtotal, taxAmount: tax, netAmount: amount };
   countInBatch(records, batch?.id, { salesCount: 1, ...sums });
   refreshOrder(records, orderId, caller.user.id);

@@ -308,6 +308,20 @@ const readAdministrator: Answer = call => {
   return memberView(call, administrator);
 };
 
+/** For each member one rule for everything, and one for each item or category; nobody earns more than was sold. */
+function requireSaneRule({ records, owner }: Call, rule: Record<string, any>) {
+  const { id, businessUserId, itemId = null, itemCategoryId = null, value = null, rate = null } = rule;
+  if (itemId && itemCategoryId)
+    throw new Refusal(400, 'commission/target', 'A commission is for an item or for a category');
+  if (value < 0 || rate < 0 || rate > 1)
+    throw new Refusal(400, 'commission/rate', 'A commission is between nothing and all of it');
+  const isSame = (one: Row) =>
+    one.id !== id && (one.itemId ?? null) === itemId && (one.itemCategoryId ?? null) === itemCategoryId;
+  if (records.list('commissions', owner, { businessUserId }).some(isSame))
+    throw new Refusal(409, 'commission/exists', 'There is a commission for this already');
+  return rule;
+}
+
 const commissions: Resource = {
   model: Commission,
   list: 'commissions',
@@ -315,6 +329,7 @@ const commissions: Resource = {
   secret: true,
   parent: 'businessUserId',
   refs: { businessUserId: 'business-users', itemId: 'items', itemCategoryId: 'item-categories' },
+  prepare: requireSaneRule,
   compose:
     ({ records, owner }) =>
     row => ({

@@ -35,6 +35,7 @@ export const harborCafe: Shop = {
     { firstName: 'Aisha', lastName: 'Khan', email: 'aisha@harbor.example', role: 'professional', pin: '3003' },
     { firstName: 'Tom', lastName: 'Silva', email: 'tom@harbor.example', role: 'professional', pin: '4004' },
   ],
+  commissions: { Aisha: { '': 0.02, Bakery: 0.05 }, Tom: { '': 0.02 } },
 
   taxes: [
     { name: 'Meals tax', type: 'item', category: 'tax', rate: 0.08, default: true },

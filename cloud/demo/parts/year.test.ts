@@ -30,7 +30,8 @@ test('what a shop has behind it adds up, and nobody serves two at once', async (
   for (const { id, paid, total, paymentStatus } of orders) {
     const payments = records.list('transactions', owner, { orderId: id });
     expect(payments.every(({ revenueCenterId }) => revenueCenterId > 0)).toBe(true);
-    expect([paid, paid]).toEqual([sumOf(payments, one => one.amount), paymentStatus === 'completed' ? total : 0]);
+    const sales = payments.filter(({ type }) => type === 'sale');
+    expect([paid, paid]).toEqual([sumOf(sales, one => one.amount), paymentStatus === 'completed' ? total : 0]);
   }
 
   expect(visits.some(one => one.reservationDate > now)).toBe(true);

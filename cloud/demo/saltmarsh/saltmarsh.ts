@@ -45,6 +45,7 @@ export const saltmarsh: Shop = {
     { firstName: 'Priya', lastName: 'Anand', email: 'priya@saltmarsh.example', role: 'professional', pin: '6633' },
     { firstName: 'Joel', lastName: 'Tate', email: 'joel@saltmarsh.example', role: 'professional', pin: '6644' },
   ],
+  commissions: { Priya: { '': 0.03 }, Joel: { '': 0.03 } },
   taxes: [{ name: 'Meals tax', type: 'item', category: 'tax', rate: 0.08, default: true }],
   tags: [
     { name: 'Bar', type: 'items', estimatedCompletionTime: 4 },

@@ -10,8 +10,9 @@ import { EVER, type Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
+import { findEarned, findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { soldIn } from '../orders/itemSummaries';
+import { shareId } from '../orders/shares';
 import { transactionView } from '../orders/view';
 import { periodOf, segmentOf, startsOnMonday } from './periods';
 
@@ -89,8 +90,7 @@ export async function earnedBy(call: Call, period: Period) {
 /** What payments gave to members of the team, or to the business where nobody is named, and what refunds took back. */
 const transfersOf = (row: Row) =>
   sharesOf(row).map((transfer, at) => ({
-    // assumed: a share is told by its payment and its place there.
-    id: row.id * 100 + at,
+    id: shareId(row.id, transfer.number ?? at),
     transactionId: row.id,
     orderId: row.orderId,
     currency: row.currency,
@@ -124,16 +124,18 @@ export function byTender(moved: readonly Row[]) {
 const TEAM = ['tip', 'commission'];
 const countGiven = (transfers: readonly Row[]) => transfers.filter(({ amount }) => amount > 0).length;
 
-/** Tips and commissions by the member who gets them. */
+/** Tips and commissions by the member who gets them. Tips for nobody in particular are the house's. */
 export function byProfessional(call: Call, moved: readonly Row[]) {
-  const members = new Map<number, Row[]>();
-  for (const transfer of moved.flatMap(transfersOf))
-    if (transfer.userId && TEAM.includes(transfer.type) && isMine(call, transfer.userId))
-      members.set(transfer.userId, [...(members.get(transfer.userId) ?? []), transfer]);
+  const members = new Map<number | null, Row[]>();
+  for (const transfer of moved.flatMap(transfersOf)) {
+    const userId: number | null = transfer.userId ?? null;
+    if (TEAM.includes(transfer.type) && isMine(call, userId))
+      members.set(userId, [...(members.get(userId) ?? []), transfer]);
+  }
   return [...members].map(([userId, transfers]) => {
     const [tips, commissions] = TEAM.map(type => transfers.filter(transfer => transfer.type === type));
     return {
-      user: publicPerson(call.records.get('users', userId)),
+      user: userId ? publicPerson(call.records.get('users', userId)) : null,
       amount: total(transfers),
       quantity: countGiven(transfers),
       currency: transfers[0].currency,
@@ -145,12 +147,23 @@ export function byProfessional(call: Call, moved: readonly Row[]) {
   });
 }
 
+/** The takings of each day since the first: one number for each, so that years of them are read at once. */
+async function takenByDay(call: Call): Promise<{ from: string; amount: number }[]> {
+  const { records } = call;
+  const { owners, where, userId } = scopeOf(call);
+  const name = JSON.stringify(['taken', where, userId]);
+  return records.eachDay('transactions', owners, name, EVER, (owner, createdAt) => ({
+    from: createdAt.from,
+    amount: total(findEarned(records, owner, { ...where, createdAt }, userId)),
+  }));
+}
+
 /** The takings of the usual periods up to now, and of the last months, this one first. */
 export async function history(call: Call) {
   const today = startOfDay(new Date());
   const [year, month] = [today.getFullYear(), today.getMonth()];
   const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;
-  const { days } = await earnedBy(call, EVER);
+  const days = await takenByDay(call);
   const between = (from: Date, to?: Date) =>
     total(days.filter(day => day.from >= from.toISOString() && (!to || day.from < to.toISOString())));
   const monthsAgo = (count: number) => new Date(year, month - count, 1);

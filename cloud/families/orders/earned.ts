@@ -16,7 +16,7 @@ const MOVED: Where = {
 
 /** Whoever has taken a payment or got a part of it, and whoever loses that again. */
 const EARNS = 'collectorUserId|transfers[].userId';
-const LOSES = 'takenBack.userId|takenBack.tips[].userId';
+const LOSES = 'takenBack.userId|takenBack.tips[].userId|takenBack.commissions[].userId';
 /** Payments and refunds that somebody has to do with. */
 export const CONCERNS = `${EARNS}|${LOSES}`;
 
@@ -84,12 +84,14 @@ export function takenBackFrom({ collectorUserId: userId, transfers }: Row, tips:
 }
 
 /** The tips and commissions of a payment by who gets them; below zero, what they lose again. */
-export const sharesOf = (row: Row): Fields[] =>
-  directionOf(row) > 0
-    ? row.transfers
-    : (row.takenBack?.tips ?? []).map(({ userId, amount }: Fields) => ({
-        userId,
-        type: 'tip',
-        status: 'pending',
-        amount: -amount,
-      }));
+export function sharesOf(row: Row): Fields[] {
+  if (directionOf(row) > 0) return row.transfers;
+  const { tips = [], commissions = [] } = row.takenBack ?? {};
+  const lost = (type: string) => (share: Fields) => ({
+    userId: share.userId,
+    type,
+    status: 'pending',
+    amount: -share.amount,
+  });
+  return [...tips.map(lost('tip')), ...commissions.map(lost('commission'))];
+}

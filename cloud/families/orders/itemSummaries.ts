@@ -2,7 +2,7 @@ import { writeDay } from '@/foundation/format/readDate';
 import { addUp } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Shift } from '@/models/team/Shift';
-import { type Call, missing, visible } from '../../rest/call';
+import { type Call, hasRight, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
@@ -15,17 +15,18 @@ import { links } from './view';
 
 // Which orders ---------------------------------------------------------------------------------------------------------
 
-/** A person's own sales for whichever account, or for the one she has chosen; of a business all that she may see. */
-function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
-  const { owner, caller, query, access } = call;
-  const seller = Number(query.get('professionalUserId'));
+/** Whose sales they are: a manager may look at all or at one colleague's, everybody else at her own. */
+function limitsOf(call: Call): { owners: OwnerPath[]; where: Where; userId: number | null } {
+  const { owner, caller, query, access, records } = call;
+  const by = (userId: number | null): Where => (userId ? { 'sellerUserId|userId|workedOnBy[].userId': userId } : {});
   if (!owner.startsWith('users/')) {
-    const own = visible(call, 'orders');
-    return { owners: [owner], where: { ...(seller > 0 && { sellerUserId: seller }), ...own } };
+    const seller = Number(query.get('professionalUserId')) || null;
+    const userId = hasRight(records, caller, owner) ? seller : caller.user.id;
+    return { owners: [owner], where: by(userId), userId };
   }
   const chosen = Number(query.get('businessId') ?? query.get('currentBusinessId'));
   const owners = access.accounts().filter(one => !chosen || one === `businesses/${chosen}`);
-  return { owners, where: { 'sellerUserId|userId': caller.user.id } };
+  return { owners, where: by(caller.user.id), userId: caller.user.id };
 }
 
 /** What the query leaves of the days and hours. The local cloud stands in the shop, so its own day is the shop's. */
@@ -52,7 +53,7 @@ interface SoldItem {
 /** Of each article what was sold on each day. */
 export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const { records, query } = call;
-  const { owners, where: limits } = limitsOf(call);
+  const { owners, where: limits, userId } = limitsOf(call);
   const isMeant = timesOf(call, owners);
   const place = Number(query.get('revenueCenterId'));
   const where: Where = {
@@ -61,13 +62,14 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
     ...(place > 0 && { revenueCenterId: place }),
   };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
-  const name = isWhole ? JSON.stringify(['sold', where]) : null;
+  const name = isWhole ? JSON.stringify(['sold', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
     const day = writeDay(new Date(createdAt.from))!;
     const lines = records
       .find('orders', owner, { where: { ...where, createdAt }, order: 'createdAt' })
       .filter(order => isMeant(new Date(order.createdAt)))
       .flatMap(order => soldLines(records, order))
+      .filter(line => !userId || line.userId === userId)
       .map(({ line: { itemId = null, name = '' }, quantity, amount }) => ({ day, itemId, name, quantity, amount }));
     return addUp(lines, ({ itemId, name }) => itemId ?? name);
   });

@@ -11,6 +11,7 @@ import { batchFor, countInBatch } from './batches';
 import { worksFor } from './booking';
 import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
 import { isDue } from './settlement';
+import { addCommissions, numberShares, paidPart } from './shares';
 
 type Fields = Record<string, any>;
 
@@ -136,10 +137,7 @@ function taxOf(records: Records, order: Row, payment: Row): number {
     ({ id, orderPaymentBillId }) => id !== payment.id && (!bill || orderPaymentBillId === bill.bill.id),
   );
   const asked = bill?.settled ?? settled;
-  const beside = ({ tips, surcharge, tipsToCome }: Row) =>
-    tips + surcharge + sumOf(tipsToCome as Tip[], tip => tip.amount);
-  const whole = asked.total - sumOf([...earlier, payment], beside);
-  const part = whole > 0 ? Math.min(1, sumOf([...earlier, payment], goodsOf) / whole) : 0;
+  const part = paidPart([...earlier, payment], asked.total);
   return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
 }
 
@@ -191,7 +189,9 @@ export function insertPayment(
     cashDiscount,
     refundedAmount: 0,
     tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency, createdAt, ...tender })),
-    transfers: tips.map(tip => ({ ...tip, type: 'tip', status: 'pending', orderId: about.orderId ?? null, currency })),
+    ...numberShares(
+      tips.map(tip => ({ ...tip, type: 'tip', status: 'pending', orderId: about.orderId ?? null, currency })),
+    ),
     historyRecoveredUnapplied: isUnapplied === true,
     signatureResourceId: keepSignature(call, owner),
     createdAt,
@@ -257,7 +257,8 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     currency: order.currency,
     tipsToCome: later,
   });
-  const transaction = countPayment(records, taken, taxOf(records, order, taken));
+  const counted = countPayment(records, taken, taxOf(records, order, taken));
+  const transaction = report.isUnapplied ? counted : addCommissions(records, counted);
   refreshOrder(records, order.id, caller.user.id);
   return transaction;
 }

@@ -16,6 +16,7 @@ import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
 import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
+import { commissionsLost } from './shares';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 import {
   refundableOf,
@@ -304,7 +305,13 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     refundedAmount: 0,
     tenders: [{ id: 1, type, amount, currency: refund.currency, processorTerminalTransaction: answer, createdAt: now }],
     transfers: [],
-    takenBack: payments.length ? { userId: payments[0].collectorUserId, tips: [] } : undefined,
+    takenBack: payments.length
+      ? {
+          userId: payments[0].collectorUserId,
+          tips: [],
+          commissions: commissionsLost(records, amount, { refund }),
+        }
+      : undefined,
     createdAt: now,
   });
   countInBatch(records, batchId, { refundCount: 1, refundAmount: amount, netAmount: -amount });

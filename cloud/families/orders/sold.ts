@@ -11,6 +11,8 @@ interface SoldLine {
   quantity: number;
   /** What was to be paid for it, tips aside. */
   amount: number;
+  /** Who holds the appointment, or has sold the rest. */
+  userId: number | null;
 }
 
 const withoutTip = ({ total, tip }: Fields) => toAmount(total) - toAmount(tip);
@@ -25,10 +27,15 @@ export function soldLines(records: Records, order: Row): SoldLine[] {
       visit.serviceItems.map(({ price }: Fields) => toAmount(price)),
     ),
   );
+  const seller: number | null = order.sellerUserId ?? order.userId ?? null;
+  const served = services.flatMap(({ serviceItems, professionalUserId }) =>
+    serviceItems.map(() => professionalUserId ?? seller),
+  );
+  const people = [...(order.products ?? []).map(() => seller), ...served];
   const amounts = [...(order.products ?? []).map(withoutTip), ...ofServices];
   return wantedLines(records, order, services).flatMap(({ line, left }, at) => {
     const part = left / Number(line.quantity ?? 1);
-    return left > 0 ? [{ line, quantity: left, amount: amounts[at] * part }] : [];
+    return left > 0 ? [{ line, quantity: left, amount: amounts[at] * part, userId: people[at] }] : [];
   });
 }
 

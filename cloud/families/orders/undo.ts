@@ -13,6 +13,7 @@ import { changeCard, chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
+import { commissionsLost, numberShares } from './shares';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
 type Fields = Record<string, any>;
@@ -62,7 +63,7 @@ function insertUndoing(
   original: Row,
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
-  const { id, onceKey, createdAt, transfers, tenders, repaidCredit, ...same } = original;
+  const { id, onceKey, createdAt, transfers, sharesGiven, tenders, repaidCredit, ...same } = original;
   const ofPayment = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
   const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? ofPayment);
   const parts = shareOut(
@@ -72,6 +73,7 @@ function insertUndoing(
   const terminalId = terminalOf(tenders);
   const terminal = terminalId ? records.get('terminals', terminalId) : null;
   const answer = payload ? readTerminalAnswer(payload, terminal, type, amount) : null;
+  const refund = orderRefundId ? records.get('order-refunds', orderRefundId) : null;
   return records.insert('transactions', records.ownerOf(id)!, {
     ...same,
     type,
@@ -90,7 +92,10 @@ function insertUndoing(
     refundedAmount: 0,
     ...(repaidCredit && { repaidCredit: round((repaidCredit * amount) / original.amount) }),
     transfers: [],
-    takenBack: takenBackFrom(original, sums ? 0 : tips),
+    takenBack: {
+      ...takenBackFrom(original, sums ? 0 : tips),
+      commissions: commissionsLost(records, amount, { refund, payment: original }),
+    },
     tenders: tenders.map((tender: Fields, at: number) => ({
       ...tender,
       amount: parts[at],
@@ -200,23 +205,27 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
   const shares = isShared ? entries : [{ userId: null, amount: tips }];
   const { orderId: ofOrder, currency } = transaction;
+  const others = transaction.transfers.filter((transfer: Fields) => transfer.type !== 'tip');
   records.update(transaction, {
     tips,
     amount: round(transaction.amount + more),
     tenders: tenders.map((tender: Fields, place: number) =>
       place === at ? { ...tender, amount: round(tender.amount + more) } : tender,
     ),
-    transfers: [
-      ...transaction.transfers.filter((transfer: Fields) => transfer.type !== 'tip'),
-      ...shares.map(({ userId, amount }: Fields) => ({
-        userId: receiverOf(records, records.ownerOf(transactionId)!, userId),
-        amount: toAmount(amount),
-        type: 'tip',
-        status: 'pending',
-        orderId: ofOrder,
-        currency,
-      })),
-    ],
+    ...numberShares(
+      [
+        ...others,
+        ...shares.map(({ userId, amount }: Fields) => ({
+          userId: receiverOf(records, records.ownerOf(transactionId)!, userId),
+          amount: toAmount(amount),
+          type: 'tip',
+          status: 'pending',
+          orderId: ofOrder,
+          currency,
+        })),
+      ],
+      transaction,
+    ),
   });
   // The terminal may have settled before it could tell of the tip.
   const batchId = transaction.settled ? batchAt(records, terminalOf(tenders), currency)?.id : transaction.batchId;

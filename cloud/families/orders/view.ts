@@ -108,4 +108,5 @@ export const orderView = (records: Records, owner: OwnerPath, order: Row): Row =
 });
 
 /** Payments without what only the cloud needs to recognise them. */
-export const transactionView = ({ onceKey, tipsToCome, takenBack, ...transaction }: Row): Row => transaction as Row;
+export const transactionView = ({ onceKey, tipsToCome, takenBack, sharesGiven, ...transaction }: Row): Row =>
+  transaction as Row;

@@ -1,0 +1,117 @@
+import { sumOf } from '@/models/amounts';
+import { callOf } from '../../demo/parts/callOf';
+import type { Call } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+import { sharesOf } from './earned';
+import { recordPayment } from './pay';
+import { createRefund, refundForOrderRefund } from './refunds';
+import { createOrder } from './save';
+import { adjustTip, refundPayment, voidPayment } from './undo';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let call: Call;
+
+beforeAll(async () => {
+  rest = await openTestRest();
+  call = callOf(rest.tools, rest.owner);
+  const { records, owner, member } = rest;
+  const [latte] = records.list('items', owner, { name: 'Latte' });
+  const [muffin] = records.list('items', owner, { name: 'Blueberry Muffin' });
+  for (const [name, ...rules] of [
+    ['Aisha', { rate: 0.1 }, { itemCategoryId: latte.itemCategoryId, rate: 0.5 }, { itemId: latte.id, value: 0.33 }],
+    ['Tom', { itemId: muffin.id, rate: 1, value: 5 }],
+  ] as [string, ...object[]][]) {
+    const [membership] = records.list('business-users', owner, { userId: member(name).id });
+    records.update(membership, { commission: true });
+    for (const rule of rules) records.insert('commissions', owner, { businessUserId: membership.id, ...rule });
+  }
+});
+
+const sell = (products: object[], fields: object) => {
+  const lines = products.map((line, at) => ({ orderReference: `line ${at}`, ...line }));
+  const common = { businessId: rest.cafe.id, type: 'local', behavior: 'sale', orderStatus: 'completed' };
+  return createOrder(call, { ...common, products: lines, ...fields });
+};
+const pay = (order: Row, amount: number, tip = 0): Row => {
+  const tips = tip ? [{ userId: rest.member('Tom').id, amount: tip }] : [];
+  const report = { tenders: [{ type: 'cash', amount }], amount, tips, cashDiscount: false, billId: null };
+  return recordPayment(
+    call,
+    { order: rest.records.get('orders', order.id)!, owner: rest.owner, byStaff: true },
+    report,
+  );
+};
+const commissionOf = (name: string) =>
+  sumOf(
+    rest.records
+      .list('transactions', rest.owner)
+      .flatMap(sharesOf)
+      .filter(({ type, userId }) => type === 'commission' && userId === rest.member(name).id),
+    ({ amount }) => amount,
+  );
+
+test('the most specific rule counts alone, and part payments have its sum together', () => {
+  const { itemOf, member, records } = rest;
+  const order = sell([itemOf('Latte', 3), itemOf('Butter Croissant')], { sellerUserId: member('Aisha').id });
+  const [, croissant] = records.get('orders', order.id)!.products;
+  const third = Math.floor((order.total / 3) * 100) / 100;
+  const payments = [
+    pay(order, third, 0),
+    pay(order, third),
+    pay(order, Math.round((order.total - 2 * third) * 100) / 100),
+  ];
+  expect(payments.every(({ transfers }) => transfers.length === 1)).toBe(true);
+  const whole = 0.99 + Math.round(croissant.subtotal * 10) / 100;
+  expect(commissionOf('Aisha')).toBeCloseTo(whole, 10);
+  expect(payments.flatMap(({ transfers }) => transfers[0].commissionDetails)).toHaveLength(6);
+
+  // Voiding one takes back its part, and whatever pays it again earns it again.
+  voidPayment(call, payments[1], null);
+  expect(commissionOf('Aisha')).toBeLessThan(whole * 0.7);
+  pay(order, third);
+  expect(commissionOf('Aisha')).toBeCloseTo(whole, 10);
+});
+
+test('a share keeps its number while the tip beside it changes', () => {
+  const { itemOf, member, records } = rest;
+  const order = sell([itemOf('Blueberry Muffin')], {
+    commissionUserId: member('Tom').id,
+    sellerUserId: member('Aisha').id,
+  });
+  const payment = pay(order, order.total + 1, 1);
+  const [tip, commission] = payment.transfers;
+  // All of the line, never more.
+  expect(commission).toMatchObject({
+    type: 'commission',
+    userId: member('Tom').id,
+    amount: order.products[0].subtotal,
+  });
+  const change = (userId: number, amount: number) => {
+    adjustTip(call, records.get('transactions', payment.id)!, { amount, tips: [{ userId, amount }] });
+    return records.get('transactions', payment.id)!.transfers.map(({ type, number }: Row) => [type, number]);
+  };
+  const same = ['commission', commission.number];
+  expect(change(member('Tom').id, 2)).toEqual([same, ['tip', tip.number]]);
+  expect(change(member('Aisha').id, 2.5)).toEqual([same, ['tip', 2]]);
+  expect(change(member('Tom').id, 3)).toEqual([same, ['tip', 3]]);
+  refundPayment(call, records.get('transactions', payment.id)!, { payload: null });
+  expect(commissionOf('Tom')).toBe(0);
+});
+
+test('with goods that come back goes what was earned with them, and nothing else', () => {
+  const { itemOf, member, records } = rest;
+  const before = commissionOf('Aisha');
+  const order = sell([itemOf('Latte', 2), itemOf('Enamel Mug', 1)], { sellerUserId: member('Aisha').id });
+  const payment = pay(order, order.total);
+  const [latte, mug] = records.get('orders', order.id)!.products;
+  const ofMug = Math.round(mug.subtotal * 10) / 100;
+  expect(commissionOf('Aisha') - before).toBeCloseTo(0.66 + ofMug, 10);
+
+  const access = { order: records.get('orders', order.id)!, owner: rest.owner, byStaff: true };
+  const refund = createRefund(call, access, { items: [{ productId: latte.id, quantity: 1 }], serviceItems: [] });
+  refundForOrderRefund(call, records.get('transactions', payment.id)!, { orderRefundId: refund.id });
+  expect(commissionOf('Aisha') - before).toBeCloseTo(0.33 + ofMug, 10);
+  refundPayment(call, records.get('transactions', payment.id)!, { payload: null });
+  expect(commissionOf('Aisha') - before).toBeCloseTo(0, 10);
+});
