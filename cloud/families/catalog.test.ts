@@ -15,6 +15,7 @@ import { Coupon } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
 import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRole } from '@/models/team/BusinessRole';
+import { readTable } from '../readTable';
 import { openTestCloud } from '../testing';
 
 const client = ConnectionManager.getInstance(
@@ -138,7 +139,8 @@ test('a manager edits categories and items', async () => {
   expect(await client.previewItemCost(...owner, { ...cost, ...measure, elements })).toMatchObject({ totalCost: 1.3 });
 
   const report = await client.exportItems(...owner);
-  expect(await (await fetch(report.resourceUrl!)).text()).toContain('"Coffee","Latte","","","5",""');
+  const table = readTable(new Uint8Array(await (await fetch(report.resourceUrl!)).arrayBuffer()));
+  expect(table).toContainEqual(['Coffee', 'Latte', 5]);
   await expect(client.generateItemImage(...owner, saved.id)).rejects.toMatchObject({ status: 501 });
   await expect(client.generateCatalogImages(...owner)).rejects.toMatchObject({ status: 501 });
 

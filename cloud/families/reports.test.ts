@@ -1,3 +1,4 @@
+import { readTable } from '../readTable';
 import { openTestRest } from '../rest/testing';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
@@ -5,10 +6,13 @@ beforeAll(async () => {
   rest = await openTestRest();
 });
 
-const contentOf = ({ resourceUrl }: { resourceUrl: string }) => {
+const fileOf = ({ resourceUrl }: { resourceUrl: string }) => {
   const code = resourceUrl.split('/').at(-1)!;
-  return (rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer).toString('latin1');
+  return rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer;
 };
+const contentOf = (made: { resourceUrl: string }) => fileOf(made).toString('latin1');
+
+const cellsOf = (made: { resourceUrl: string }) => readTable(fileOf(made));
 
 test('an order becomes a document for its customer, and all orders a table', async () => {
   const { ask, send, records, cafe, owner, member, itemOf } = rest;
@@ -34,9 +38,9 @@ test('an order becomes a document for its customer, and all orders a table', asy
   const afterwards = contentOf(await ask(elena, 'POST', `${reports}/order-receipt?orderId=${id}`, {}, inSpanish));
   expect(afterwards).toMatch(/Recibo.*Total.*\(Efectivo, .*\(\$5\.00\).*, Efectivo, .*\(-\$1\.00\)/s);
 
-  const table = contentOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
-  // Whatever a spreadsheet takes for the end of a cell, none begins with a formula.
-  expect(table.match(/.=\d/g)).toEqual(["'=1", "'=2", "'=3"]);
+  const table = cellsOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`, {}, inSpanish));
+  expect(table[0]).toContain('Cliente');
+  expect(table[1]).toContain('=1+1 (Núñez);=2+2\r=3+3');
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });
@@ -55,12 +59,18 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
 
   const days = `dateFrom=${new Date(Date.now() - 60_000).toISOString()}&dateTo=${new Date(Date.now() + 60_000).toISOString()}`;
   const make = async (who: typeof elena, kind: string) =>
-    contentOf(await ask(who, 'GET', `v1/businesses/${cafe.id}/reports/generate?${days}&reportType=${kind}`));
-  expect(await make(elena, 'items')).toContain('\r\nBlueberry Muffin,3,');
-  expect(await make(elena, 'payments')).toMatch(/Cash,4\.00,.*,Elena Ruiz\r\n/);
-  expect((await make(elena, 'hours')).split('\r\n')).toHaveLength(4);
+    cellsOf(await ask(who, 'GET', `v1/businesses/${cafe.id}/reports/generate?${days}&reportType=${kind}`));
+  expect(await make(elena, 'items')).toContainEqual(['Blueberry Muffin', 3, expect.any(Number)]);
+  const payments = (await make(elena, 'payments')).slice(1);
+  // The clock of the shop, in days since 1900.
+  const clock = (Date.now() - new Date().getTimezoneOffset() * 60_000) / 86_400_000 + 25_569;
+  expect(payments.at(-1)).toEqual([expect.closeTo(clock, 2), 'Sale', expect.any(String), 'Cash', 4, 0, 'Elena Ruiz']);
+  const [, day] = await make(elena, 'taxes');
+  expect(day).toEqual([Math.floor(clock), ...[1, 2, 3, 4].map(() => expect.any(Number)), expect.any(Number)]);
+  expect(day.at(-1)).toBeCloseTo(payments.reduce((sum, line) => sum + Number(line[4]), 0));
+  expect(await make(elena, 'hours')).toHaveLength(3);
   // Her colleagues' hours are not hers to see.
-  expect(await make(tom, 'hours')).not.toContain('Elena');
+  expect((await make(tom, 'hours')).flat()).not.toContain('Elena Ruiz');
 
   const { reports } = await ask(tom, 'GET', `v1/users/me/reports?businessId=${cafe.id}`);
   expect(reports).toEqual([expect.objectContaining({ type: 'hours', resourceUrl: expect.any(String) })]);

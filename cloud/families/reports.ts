@@ -14,13 +14,12 @@ import type { Family } from '../rest/family';
 import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
-import { writeTable } from '../table';
 import { dominicanLines, spanishLines } from './fiscal/onPdf';
 import { openOrder } from './orders/access';
 import { orderView } from './orders/view';
 import { tableOfOrders } from './reports/orderTable';
 import { periodReportRules } from './reports/periodReports';
-import { publish } from './reports/publish';
+import { publish, publishTable } from './reports/publish';
 
 const texts = textsOf(orderRecords);
 
@@ -134,8 +133,7 @@ const paymentReceipt: Answer = call => {
 
 // Many orders ----------------------------------------------------------------------------------------------------------
 
-const orderTable: Answer = async call =>
-  publish(call, 'orders', 'orders.csv', 'text/csv', writeTable(await tableOfOrders(call)));
+const orderTable: Answer = async call => publishTable(call, 'orders', await tableOfOrders(call));
 
 const documentFields = shown('id type resourceUrl createdAt');
 

@@ -41,7 +41,7 @@ export class ShiftRecord extends Model {
     return this.clockInTime !== null && this.scheduledStartTime === null;
   }
 
-  private getWorkedMinutes() {
+  getWorkedMinutes() {
     return minutesBetween(this.clockInTime, this.clockOutTime ?? new Date());
   }
 

@@ -1,16 +1,23 @@
+import { textsOf } from '@/foundation/texts/Localization';
+import { report } from '@/foundation/texts/report';
 import { Item } from '@/models/catalog/Item';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
+import { inLanguageOf } from '../../rest/language';
 import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
+import { money } from '../../table';
 import { keepCounting } from '../orders/raffles';
 import { currencyOf } from '../orders/save';
+import { publishTable } from '../reports/publish';
 import { costFields, costOf, refuseCircle } from './costs';
 import { itemView, nextPlace } from './items';
+
+const texts = textsOf(report);
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
@@ -149,22 +156,28 @@ function removeCategories(call: Call, categories: Row[]) {
 }
 
 /** A column for each thing that a spreadsheet of the catalog is read for. */
-const exportItems: Answer = async ({ records, owner, files }) => {
+const exportItems: Answer = call => {
+  const { records, owner } = call;
   const categories = new Map(records.list('item-categories', owner).map(one => [one.id, one.name]));
-  const cell = (value: unknown) => {
-    const text = String(value ?? '');
-    // A spreadsheet would run what begins like a formula.
-    return `"${(/^[=+\-@\t\r]/.test(text) && typeof value !== 'number' ? `'${text}` : text).replaceAll('"', '""')}"`;
-  };
-  const rows = records
+  const head = inLanguageOf(call, () => [
+    texts.report_category,
+    texts.report_item,
+    'SKU',
+    texts.report_barcode,
+    texts.report_price,
+    texts.report_cost,
+  ]);
+  const lines = records
     .list('items', owner)
-    .map(item => [categories.get(item.itemCategoryId), item.name, item.sku, item.barcode, item.price, item.cost]);
-  const lines = [['Category', 'Name', 'SKU', 'Barcode', 'Price', 'Cost'], ...rows].map(row => row.map(cell).join());
-  const { url } = await files.keep(
-    owner,
-    new File([`\uFEFF${lines.join('\r\n')}`], 'catalog.csv', { type: 'text/csv' }),
-  );
-  return { type: 'catalog', resourceUrl: url, createdAt: new Date().toISOString() };
+    .map(({ itemCategoryId, name, sku, barcode, price, cost }) => [
+      categories.get(itemCategoryId),
+      name,
+      sku,
+      barcode,
+      money(price),
+      cost == null ? null : money(cost),
+    ]);
+  return publishTable(call, 'catalog', [head, ...lines]);
 };
 
 /** Stores nothing: the form shows it while somebody types. */

@@ -10,11 +10,12 @@ import type { Answer } from '../../rest/who';
 const MONTHS = 12;
 const MOST_RANKED = 5;
 
-const COUNTED = [ExpenseStatus.OPEN, ExpenseStatus.PAID] as const;
+export const COUNTED = [ExpenseStatus.OPEN, ExpenseStatus.PAID] as const;
 
 /** Without a day of its own it belongs to the one on which it was entered. */
-const dayOf = ({ invoiceDate, createdAt }: Row) => String(invoiceDate ?? createdAt).slice(0, 10);
-const owedOf = ({ expenseStatus, total, paid }: Row) => (expenseStatus === ExpenseStatus.OPEN ? total - paid : 0);
+export const dayOf = ({ invoiceDate, createdAt }: Row) => String(invoiceDate ?? createdAt).slice(0, 10);
+export const owedOf = ({ expenseStatus, total, paid }: Row) =>
+  expenseStatus === ExpenseStatus.OPEN ? total - paid : 0;
 
 function groupBy<Key>(rows: readonly Row[], read: (row: Row) => Key): [Key, Row[]][] {
   const groups = new Map<Key, Row[]>();

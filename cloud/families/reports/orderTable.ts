@@ -1,14 +1,12 @@
 import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
-import { formatStandardDate } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Call } from '../../rest/call';
 import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
-import type { Cell } from '../../table';
+import { type Cell, money } from '../../table';
 import { findOrders } from '../orderLists';
 import { links } from '../orders/view';
 
@@ -28,12 +26,12 @@ const namesOnly = ({ records }: Call) => {
 
 const lineOf = (order: Order): Cell[] => [
   formatOrderDisplayLabel(order),
-  formatStandardDate(order.createdAt),
+  order.createdAt,
   order.getCustomerName(),
   getOrderTypeAttributes(order.type).text,
   getOrderStatusAttributes(order.orderStatus).text,
-  toAmount(order.total).toFixed(2),
-  toAmount(order.paid).toFixed(2),
+  money(order.total),
+  money(order.paid),
 ];
 
 /** An order in each line. Tills get their turn after each page. */

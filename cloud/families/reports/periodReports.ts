@@ -1,12 +1,13 @@
+import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
-import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { writeDay } from '@/foundation/format/readDate';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
-import { toAmount } from '@/models/amounts';
+import { addUp, toAmount } from '@/models/amounts';
 import { Report } from '@/models/documents/Report';
 import { Order } from '@/models/orders/Order';
-import { directionOf } from '@/models/payments/earned';
+import { asEarned, directionOf } from '@/models/payments/earned';
 import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
@@ -19,20 +20,23 @@ import type { Row } from '../../rest/records';
 import type { Resource } from '../../rest/resources';
 import { listOf } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
-import { type Cell, writeTable } from '../../table';
+import { type Cell, money } from '../../table';
 import { byItem, earnedBy, movedIn } from '../dashboards/earnings';
 import { periodOf } from '../dashboards/periods';
+import { COUNTED, dayOf, owedOf } from '../expenses/insights';
 import { isDominicanFile, writeDominicanFile } from './dominicanFiles';
 import { tableOfOrders } from './orderTable';
-import { publish } from './publish';
+import { publish, publishTable } from './publish';
 
 const texts = textsOf(report);
 
-const money = (amount: unknown) => toAmount(amount).toFixed(2);
 const nameOf = ({ records }: Call, userId: unknown) => {
   const user = records.get('users', Number(userId));
   return [user?.firstName, user?.lastName].filter(Boolean).join(' ');
 };
+
+/** Its first moment in the shop. */
+const dateOf = (day: string) => new Date(`${day}T00:00`);
 
 const headOfPayments = () => [
   texts.word_date,
@@ -48,7 +52,7 @@ function lineOfPayment(call: Call, row: Row): Cell[] {
   const payment = new Transaction().deserialize(row);
   const order = row.orderId ? call.records.get('orders', row.orderId) : null;
   return [
-    formatOrderDateWithHour(payment.createdAt),
+    payment.createdAt,
     getTransactionTypeAttributes(payment.type).text,
     order && formatOrderDisplayLabel(new Order().deserialize(order)),
     payment
@@ -59,6 +63,20 @@ function lineOfPayment(call: Call, row: Row): Cell[] {
     money(directionOf(row) * row.tips),
     nameOf(call, row.collectorUserId),
   ];
+}
+
+/** What a payment is made of, or what went back, on its day. */
+function partsOf(row: Row) {
+  const { createdAt, amount, subtotal, tax, tips, surcharge } = asEarned(row);
+  const counted = (part: unknown) => directionOf(row) * toAmount(part);
+  return {
+    day: writeDay(new Date(createdAt))!,
+    amount: counted(amount),
+    netAmount: counted(subtotal),
+    taxAmount: counted(tax),
+    tipAmount: counted(tips),
+    surchargeAmount: counted(surcharge),
+  };
 }
 
 /** What the tables of a period say. Everybody finds in them what she may see elsewhere, in her language. */
@@ -82,12 +100,64 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
   earnings: async (call, period) => [
     inLanguageOf(call, () => [texts.report_person, texts.word_tips, texts.report_commissions, texts.word_total]),
     ...(await earnedBy(call, period)).professionalSummary.map(({ user, tipAmount, commissionAmount, amount }) => [
-      nameOf(call, user?.id),
+      user ? nameOf(call, user.id) : inLanguageOf(call, () => texts.report_house),
       money(tipAmount),
       money(commissionAmount),
       money(amount),
     ]),
   ],
+
+  taxes: async (call, period) => [
+    inLanguageOf(call, () => [
+      texts.word_date,
+      texts.report_net,
+      texts.report_tax,
+      texts.word_tips,
+      texts.report_surcharge,
+      texts.word_total,
+    ]),
+    ...addUp(await movedIn(call, period, partsOf), ({ day }) => day).map(({ day, ...parts }) => [
+      dateOf(day),
+      money(parts.netAmount),
+      money(parts.taxAmount),
+      money(parts.tipAmount),
+      money(parts.surchargeAmount),
+      money(parts.amount),
+    ]),
+  ],
+
+  expenses: async (call, { from, to }) => {
+    requireManager(call, Permission.LAUNCHER_EXPENSES);
+    const { records, owner } = call;
+    const [first, last] = [from, to].map(end => writeDay(new Date(end))!);
+    const names = new Map(records.list('suppliers', owner).map(({ id, name }) => [id, name]));
+    const bills = records
+      .list('expenses', owner)
+      .filter(row => COUNTED.includes(row.expenseStatus) && dayOf(row) >= first && dayOf(row) <= last)
+      .sort((one, other) => dayOf(one).localeCompare(dayOf(other)));
+    return inLanguageOf(call, () => [
+      [
+        texts.word_date,
+        texts.report_supplier,
+        texts.report_kind,
+        texts.report_net,
+        texts.report_tax,
+        texts.word_total,
+        texts.report_paid,
+        texts.report_open,
+      ],
+      ...bills.map(row => [
+        dateOf(dayOf(row)),
+        names.get(row.supplierId),
+        getExpenseTypeAttributes(row.type).text,
+        money(row.subtotal),
+        money(row.tax),
+        money(row.total),
+        money(row.paid),
+        money(owedOf(row)),
+      ]),
+    ]);
+  },
 
   hours: async (call, createdAt) => {
     const where = { createdAt, ...withinRights(call, 'userId') };
@@ -99,9 +169,9 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
       [texts.report_person, texts.report_came, texts.report_went, texts.report_worked],
       ...records.map(record => [
         nameOf(call, record.userId),
-        formatOrderDateWithHour(record.clockInTime),
-        record.clockOutTime && formatOrderDateWithHour(record.clockOutTime),
-        record.getPrettyWorkedTime(),
+        record.clockInTime,
+        record.clockOutTime,
+        Math.round((record.getWorkedMinutes() / 60) * 100) / 100,
       ]),
     ]);
   },
@@ -115,7 +185,7 @@ async function write(call: Call, type: string) {
     return publish(call, type, name, 'text/plain', content);
   }
   if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
-  return publish(call, type, `${type}.csv`, 'text/csv', writeTable(await tables[type](call, periodOf(call))));
+  return publishTable(call, type, await tables[type](call, periodOf(call)));
 }
 
 /** Whoever has asked for a report finds it among hers, as long as she may read it. */

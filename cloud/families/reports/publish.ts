@@ -1,5 +1,6 @@
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import { type Cell, SPREADSHEET, writeTable } from '../../table';
 
 /** Keeps a new document at an address that nobody can guess, for as long as it takes to open or send it. */
 export async function publish(
@@ -13,3 +14,7 @@ export async function publish(
   const { id, url, createdAt } = await files.keep(owner, file, 'brief');
   return { id, type, resourceUrl: url, createdAt };
 }
+
+/** A table that a spreadsheet opens. */
+export const publishTable = async (call: Call, type: string, lines: readonly Cell[][]): Promise<Row> =>
+  publish(call, type, `${type}.xlsx`, SPREADSHEET, await writeTable(lines));
