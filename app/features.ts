@@ -15,6 +15,7 @@ import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
+import { events } from './features/events/feature';
 import { fiscal } from './features/fiscal/feature';
 import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
@@ -31,6 +32,7 @@ import { payments } from './features/payments/feature';
 import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
 import { reports } from './features/reports/feature';
+import { reservations } from './features/reservations/feature';
 import { sale } from './features/sale/feature';
 import { savedCards } from './features/savedCards/feature';
 import { scanning } from './features/scanning/feature';
@@ -74,6 +76,7 @@ export const features = {
   collectors,
   devices,
   discounts,
+  events,
   fulfillment,
   fiscal,
   inventory,
@@ -89,6 +92,7 @@ export const features = {
   printing,
   refunds,
   reports,
+  reservations,
   savedCards,
   scanning,
   schedules,

@@ -139,6 +139,12 @@ export class EventsApi extends ApiCore {
     return this.post(address, {}, readReservation);
   }
 
+  /** Answers where its guest finds the ticket. */
+  publishBusinessEventTicket(businessId: Id, eventId: Id, reservationId: Id, itemId: Id): Promise<string> {
+    const address = at(url.BUSINESS_EVENT_RESERVATION_PAPER, { businessId, eventId, reservationId, itemId });
+    return this.post(address, {}, ({ resourceUrl }) => resourceUrl);
+  }
+
   checkInBusinessEventTicket(businessId: Id, code: string, deviceId: string | null) {
     return this.post(at(url.BUSINESS_EVENT_TICKET_CHECK_IN, { businessId }), { code, deviceId }, readCheckIn);
   }

@@ -58,6 +58,10 @@ export interface Shop {
   parties?: Party[];
   /** Tables that are still to be cleared. */
   toClear?: string[];
+  /** What guests can reserve, and who has. */
+  spaces?: Space[];
+  /** What it sells tickets for. */
+  events?: Occasion[];
   /** What is picked up and brought today. */
   deliveries?: ToGo[];
   year: Business;
@@ -148,6 +152,32 @@ export interface Party {
   orders: string[][];
 }
 
+/** A space with its own rules, and who comes tonight. */
+export interface Space {
+  name: string;
+  capacity: number;
+  /** Further fields of a reservation space. */
+  rules?: object;
+  /** Guests by name: the hour, how many they are, and what they ask for. */
+  tonight?: Record<string, [hour: string, guests: number, wish?: string]>;
+}
+
+/** An evening for which people buy tickets. */
+export interface Occasion {
+  name: string;
+  description: string;
+  /** A drawing, as in `pictures`. */
+  cover?: string;
+  /** All sessions together. */
+  capacity: number;
+  /** From and until when, tonight. */
+  sessions: [start: string, end: string][];
+  tickets: { name: string; price: number; quantityAvailable: number; maxPerOrder?: number; description?: string }[];
+  tax?: string;
+  /** Who has paid for how many of which: guests by name. */
+  sold: Record<string, [ticket: string, count: number, session: number]>;
+}
+
 /** What two of the team have written to each other, by first name. */
 export interface Talk {
   between: [string, string];
@@ -234,6 +264,8 @@ export interface Plan {
   tax?: string;
   /** What it gives, in the order in which it is used up: an item, how often in a period, and what is taken off. */
   gives: [item: string, quantity: number, rate: number][];
+  /** Who had one elsewhere and asks to go on here, with the name of that one. */
+  recoveries?: Record<string, string>;
   /** Members by name, with the days since they joined and until they pay next. */
   members: Record<string, [joined: number, paysIn: number]>;
 }

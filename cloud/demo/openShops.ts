@@ -2,6 +2,7 @@ import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { consumers } from './consumers';
 import { createBilling } from './parts/billing';
+import { createBookings, createSpacesAndEvents } from './parts/bookings';
 import { createCatalog } from './parts/catalog';
 import { createCommissions } from './parts/commissions';
 import { createConsumer, createDealings } from './parts/consumers';
@@ -54,12 +55,14 @@ export async function openShops(
       createMenus(records, owner, shop);
       createMemberships(records, owner, shop);
       createRooms(records, owner, shop);
+      createSpacesAndEvents(tools, owner, shop);
       installPrinters(records, owner, printers, shop.printers);
       if (hasPast) {
         createCommissions(records, owner, shop);
         createYear(tools, owner, shop);
         createParties(tools, owner, shop);
         createBilling(tools, owner, shop);
+        createBookings(tools, owner, shop);
         createDeliveries(tools, owner, shop);
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);

@@ -138,6 +138,7 @@ export const tidewaterWash: Shop = {
         ['Wheel & Wash', 0, 0.25],
         ['Quick Wash', 0, 0.25],
       ],
+      recoveries: { 'Helen Proctor': 'Gold Member 2214', 'Ruben Salas': 'Unlimited Works, card 0871' },
       members: {
         'Aaron Fields': [96, 14],
         'Bianca Russo': [62, -1],

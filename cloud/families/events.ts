@@ -9,6 +9,7 @@ import type { Row } from '../rest/records';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { listReservations, openOrder, previewTotals, reservationOf, reservationView, reserve } from './events/booking';
 import { checkIn, setItem } from './events/door';
+import { publishTicket } from './events/paper';
 import { eventStatus, isOver, quantityOffered, sessionsOf, ticketsSold, timesOf } from './events/seats';
 
 type Fields = Record<string, any>;
@@ -117,6 +118,7 @@ export const events: Family = {
     'POST BUSINESS_EVENT_RESERVATION_TOTALS': byStaff(previewTotals),
     'POST BUSINESS_EVENT_RESERVATION_ORDER': byStaff(openOrder),
     'PUT BUSINESS_EVENT_RESERVATION_ITEM': byStaff(setItem),
+    'POST BUSINESS_EVENT_RESERVATION_PAPER': byStaff(publishTicket),
     'POST BUSINESS_EVENT_TICKET_CHECK_IN': byStaff(checkIn),
   },
   resources: {

@@ -13,4 +13,6 @@ export const url = {
     'v1/businesses/:businessId/event-reservations/:reservationId/order?eventId=:eventId',
   BUSINESS_EVENT_RESERVATION_ITEM:
     'v1/businesses/:businessId/event-reservations/:reservationId/item?eventId=:eventId&itemId=:itemId',
+  BUSINESS_EVENT_RESERVATION_PAPER:
+    'v1/businesses/:businessId/event-reservations/:reservationId/paper?eventId=:eventId&itemId=:itemId',
 } as const;

@@ -112,6 +112,9 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return card && { assigned: card };
   },
   [Mode.ITEM_VERIFIER]: async reading => ({ answer: { mode: Mode.ITEM_VERIFIER, code: textOf(reading) } }),
+  [Mode.EVENT_TICKET_VERIFIER]: async reading => ({
+    answer: { mode: Mode.EVENT_TICKET_VERIFIER, code: textOf(reading) },
+  }),
 };
 
 /** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */

@@ -2,10 +2,12 @@ import { EventReservationStatus } from '@/models/events/TandrelEventReservation'
 import { ReservationSource, ReservationStatus } from '@/models/reservations/Reservation';
 import { themeColors } from '../palette';
 import { events } from '../texts/events';
+import { textsOf } from '../texts/Localization';
 import { reservations } from '../texts/reservations';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes } = captionsOf(events, reservations);
+const eventTexts = textsOf(events);
 
 // Tables and other spaces ---------------------------------------------------------------------------------------------
 
@@ -51,3 +53,21 @@ export const getEventReservationStatusAttributes = attributes(
   }),
   ['events_reservation_status_pending', 'aux03', 'clock-outline'],
 );
+
+const canceledEvent = ['events_status_canceled', 'aux07', 'close'] as const;
+const eventAttributes = attributes(
+  () => ({
+    pending: ['events_status_pending', 'aux03', 'clock-outline'],
+    'in-progress': ['events_status_in_progress', 'positive', 'progress-clock'],
+    completed: ['events_status_completed', 'positiveDark', 'check'],
+    canceled: canceledEvent,
+    cancelled: canceledEvent,
+  }),
+  [null, 'thirdAccent', 'calendar-check-outline'],
+);
+
+/** What a newer server sends shows its own name. */
+export const getEventStatusAttributes = (status: Value) => {
+  const known = eventAttributes(status);
+  return { ...known, text: known.text || status || eventTexts.events_title };
+};

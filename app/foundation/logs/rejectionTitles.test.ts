@@ -1,15 +1,10 @@
 import { raffle } from '@/foundation/texts/raffles/raffle';
-import { events } from '../texts/events';
 import { textsOf } from '../texts/Localization';
 import { ErrorReferences } from './ErrorReferences';
-import {
-  eventServerErrorTitle,
-  formatInventoryNegativeStockDialogTitle,
-  raffleSaleRejectedDialogTitle,
-} from './rejectionTitles';
+import { formatInventoryNegativeStockDialogTitle, raffleSaleRejectedDialogTitle } from './rejectionTitles';
 import { ServerError } from './ServerError';
 
-const texts = textsOf(events, raffle);
+const texts = textsOf(raffle);
 
 const refused = (reference: string, details?: Record<string, unknown>) =>
   new ServerError(reference, reference, 'No', details);
@@ -32,9 +27,4 @@ it.each([
   [undefined, 'raffle_sold_out'],
 ] as const)('explains a raffle refused for "%s"', (reason, key) => {
   expect(raffleSaleRejectedDialogTitle(refused('raffle/rejected', reason && { reason }))).toBe(texts[key]);
-});
-
-it('says that an event is gone, and what failed otherwise', () => {
-  expect(eventServerErrorTitle(refused(ErrorReferences.GENERAL_RECORD_NOT_FOUND))).toBe(texts.events_error_not_found);
-  expect(eventServerErrorTitle(new Error('Timeout'))).toBe(`${texts.connection_generic_error} Error: Timeout`);
 });

@@ -1,12 +1,9 @@
 import { order } from '@/foundation/texts/orders/order';
 import { raffle } from '@/foundation/texts/raffles/raffle';
-import { events } from '../texts/events';
 import { fillText, textsOf } from '../texts/Localization';
-import { reservations } from '../texts/reservations';
-import { ErrorReferences } from './ErrorReferences';
-import { ServerError } from './ServerError';
+import type { ServerError } from './ServerError';
 
-const texts = textsOf(events, order, raffle, reservations);
+const texts = textsOf(order, raffle);
 
 interface ShortItem {
   itemId?: number;
@@ -38,14 +35,3 @@ export const raffleSaleRejectedDialogTitle = ({ details }: ServerError): string 
       return texts.raffle_sold_out;
   }
 };
-
-const GONE: string[] = [ErrorReferences.GENERAL_RECORD_NOT_FOUND, ErrorReferences.GENERAL_RESOURCE_NOT_FOUND];
-
-const titleOf = (failure: unknown, gone: 'events_error_not_found' | 'reservations_error_not_found') =>
-  failure instanceof ServerError && GONE.includes(failure.reference)
-    ? texts[gone]
-    : `${texts.connection_generic_error} ${failure}`;
-
-export const eventServerErrorTitle = (failure: unknown): string => titleOf(failure, 'events_error_not_found');
-export const reservationServerErrorTitle = (failure: unknown): string =>
-  titleOf(failure, 'reservations_error_not_found');

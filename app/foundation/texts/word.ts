@@ -43,6 +43,7 @@ export const word = {
   word_pay: { es: 'Cobrar', en: 'Pay', zh: '收款', ca: 'Cobra' },
   word_remove: { es: 'Quitar', en: 'Remove', zh: '移除', ca: 'Treu' },
   word_subtotal: { es: 'Subtotal', en: 'Subtotal', zh: '小计', ca: 'Subtotal' },
+  word_remaining: { es: 'Quedan', en: 'Left:', zh: '剩余', ca: 'En queden' },
   word_total: { es: 'Total', en: 'Total', zh: '合计', ca: 'Total' },
   word_discount: { es: 'Descuento', en: 'Discount', zh: '折扣', ca: 'Descompte' },
   word_actions: { es: 'Acciones', en: 'Actions', zh: '操作', ca: 'Accions' },

@@ -9,5 +9,7 @@ export const CodeVerifierMode = {
   PLATFORM_CARD_ASSIGN_VERIFIER: 'platform_card_assign_verifier',
   /** Gives the code itself, as it stands on an article. */
   ITEM_VERIFIER: 'item_verifier',
+  /** Gives the code itself, as it stands on a ticket for an event. */
+  EVENT_TICKET_VERIFIER: 'event_ticket_verifier',
 } as const;
 export type CodeVerifierMode = (typeof CodeVerifierMode)[keyof typeof CodeVerifierMode];

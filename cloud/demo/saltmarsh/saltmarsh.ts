@@ -1,4 +1,5 @@
 import type { Shop } from '../Shop';
+import { events, spaces } from './bookings';
 import { deliveries } from './deliveries';
 import { choices, pictures, sections } from './menu';
 import { parties } from './parties';
@@ -74,6 +75,8 @@ export const saltmarsh: Shop = {
   rooms,
   parties,
   toClear: ['5', '26'],
+  spaces,
+  events,
   deliveries,
   year: { opens: 11, closes: 22, closed: [1], sales: 2, booked: 0 },
   talks: [

@@ -167,7 +167,7 @@ export function reservationView({ records, owner }: Call) {
       customer: records.getOwn(owner, 'customers', reservation.customerId),
       event: event && { ...event, address: records.getOwn(owner, 'addresses', event.addressId) },
       eventSession: records.getOwn(owner, 'event-sessions', reservation.eventSessionId),
-      items: reservation.items.map(({ name, ...item }: Row) => ({
+      items: reservation.items.map(({ name, paper, ...item }: Row) => ({
         ...item,
         ticket: records.getOwn(owner, 'event-tickets', item.ticketId) ?? { id: item.ticketId, name },
       })),

@@ -1,6 +1,6 @@
 import { EventReservationStatus as Status } from '@/models/events/TandrelEventReservation';
 import { Refusal } from '../../http';
-import { type Call, ownRecord } from '../../rest/call';
+import { type Call, missing, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { reservationIn, reservationOf, reservationView } from './booking';
@@ -13,8 +13,9 @@ const WORDS: Record<string, string> = {
 };
 
 /** Whoever stands at the door sees at once which reservation it is. */
-function requireGood(call: Call, reservation: Row, item: Row) {
+export function requireGood(call: Call, reservation: Row, item: Row | undefined): asserts item is Row {
   const { records, owner } = call;
+  if (!item) throw missing();
   const event = ownRecord(call, 'events', reservation.eventId);
   const state = item.status === Status.CANCELLED ? item.status : statusOf(records, owner, event, reservation);
   if (state !== Status.CONFIRMED)
