@@ -6,6 +6,7 @@ import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
+import { subscriptions } from '@/foundation/texts/subscriptions';
 import type { Subscription } from '@/models/subscriptions/Subscription';
 import {
   type SubscriptionSubscriber,
@@ -22,7 +23,7 @@ import { searchMembers } from './findMemberships';
 import MemberRow from './MemberRow';
 import { getSubscriberDisplayIdentity } from './membershipHelpers';
 
-const texts = textsOf(member);
+const texts = textsOf(member, subscriptions);
 
 interface Params {
   /** Only those who hold this one. */
@@ -210,6 +211,11 @@ class SubscriptionSubscriberListView extends PagedList<SubscriptionSubscriber, F
         title: texts.member_activity,
         icon: 'history',
         onPress: () => navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, {}),
+      },
+      {
+        title: texts.subscriptions_recoveries,
+        icon: 'account-convert-outline',
+        onPress: () => navigate(this.props.navigation, Screens.SUBSCRIPTION_RECOVERY_MANAGER, {}),
       },
     ];
   }

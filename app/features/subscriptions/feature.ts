@@ -13,6 +13,8 @@ export const subscriptions = {
       [Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY]: () => import('./SubscriptionSubscriberSummaryView'),
       [Screens.SUBSCRIPTION_SUBSCRIBER_EDIT]: () => import('./SubscriptionSubscriberEditView'),
       [Screens.SUBSCRIPTION_OPERATOR_CREATE]: () => import('./SubscriptionOperatorCreateView'),
+      [Screens.SUBSCRIPTION_RECOVERY_MANAGER]: () => import('./SubscriptionRecoveryManagerView'),
+      [Screens.SUBSCRIPTION_SUBSCRIBER_RECOVERY]: () => import('./SubscriptionSubscriberRecoveryView'),
     },
   },
 };

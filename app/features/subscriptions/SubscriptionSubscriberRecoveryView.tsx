@@ -1,0 +1,173 @@
+import { addMonths } from 'date-fns/addMonths';
+import type { ReactNode } from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
+import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { member } from '@/foundation/texts/member';
+import { subscriptions } from '@/foundation/texts/subscriptions';
+import {
+  SubscriptionRecoveryStatus as Status,
+  SubscriptionRecovery,
+} from '@/models/subscriptions/SubscriptionRecovery';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { replace } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import AmountField from '@/ui/controls/AmountField';
+import DateField from '@/ui/controls/DateField';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
+import { VehicleFacts } from './VehicleFacts';
+
+const texts = textsOf(subscriptions, member);
+
+interface Extra {
+  amount: number | null;
+  nextPaymentAt: Date | null;
+}
+
+/** Decides whether somebody goes on here with a membership from elsewhere, for how much and from when on. */
+class SubscriptionSubscriberRecoveryView extends RecordForm<
+  SubscriptionRecovery,
+  ScreenProps<{ subscriptionRecoveryId: number }>,
+  Extra
+> {
+  private joined: SubscriptionSubscriber | null = null;
+
+  about() {
+    return {
+      name: 'SubscriptionSubscriberRecoveryView',
+      title: texts.subscriptions_recovery,
+      testID: 'subscription-recovery',
+      save: texts.subscriptions_recovery_approve,
+    };
+  }
+
+  begin() {
+    return new SubscriptionRecovery();
+  }
+  protected override extra(): Extra {
+    return { amount: null, nextPaymentAt: addMonths(startOfDay(new Date()), 1) };
+  }
+
+  private get api() {
+    return ConnectionManager.getInstance(SubscriptionCodesApi);
+  }
+
+  protected override async fetch({ userId, businessId }: Owner) {
+    const { subscriptionRecoveryId } = this.props.route.params!;
+    const recovery = await this.api.retrieveSubscriptionRecovery(userId, businessId, subscriptionRecoveryId);
+    this.setState({ amount: recovery.subscription?.price ?? null });
+    return recovery;
+  }
+
+  /** What was answered stays answered. */
+  protected override canSave() {
+    return ApplicationManager.getInstance().hasProfessionalPermission() && this.record.status === Status.REQUESTED;
+  }
+
+  async save({ userId, businessId }: Owner, draft: SubscriptionRecovery) {
+    const { amount, nextPaymentAt } = this.state;
+    const { answer } = await once(this.api, `membership recovery ${draft.id}`, null, client =>
+      client.createSubscriptionFromRecovery(userId, businessId, draft.id, amount ?? 0, nextPaymentAt!),
+    );
+    this.joined = answer;
+    return draft.copyWith({ status: Status.APPROVED });
+  }
+
+  protected override remove({ userId, businessId }: Owner, { id }: SubscriptionRecovery) {
+    return this.api.declineSubscriptionRecovery(userId, businessId, id);
+  }
+  protected override removeTitle() {
+    return texts.subscriptions_recovery_decline;
+  }
+  protected override removeQuestion() {
+    return texts.subscriptions_recovery_decline_question;
+  }
+
+  protected override announce() {
+    if (!this.joined) return;
+    const payload = { action: EventAction.CREATE, subscriptionSubscriber: this.joined };
+    EventManager.getInstance().dispatchEvent(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, payload);
+  }
+
+  protected override leave() {
+    const { navigation } = this.props;
+    if (!this.joined) navigation.goBack();
+    else
+      void replace(navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+        subscriptionSubscriberSerialized: this.joined.getSerialized(),
+      });
+  }
+
+  /** Both answers are at hand. */
+  protected override around(fields: ReactNode, buttons: ReactNode) {
+    const { save, testID } = this.about();
+    return (
+      <>
+        {fields}
+        {buttons && (
+          <ActionBar
+            main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }}
+            other={{
+              title: texts.subscriptions_recovery_decline,
+              onPress: this.handleOnPressDelete,
+              testID: `${testID}-decline`,
+            }}
+          />
+        )}
+      </>
+    );
+  }
+  protected override menu() {
+    return [];
+  }
+
+  fields() {
+    const { user, subscription, reference, createdAt, userVehicles } = this.state.draft;
+    const facts: [label: string, value: string | null | undefined][] = [
+      [texts.word_customer, user?.getFullName()],
+      [texts.word_membership, subscription?.name],
+      [texts.subscriptions_recovery_reference, reference],
+      [texts.subscriptions_recovery_date, formatDateYear(createdAt)],
+    ];
+    const isOpen = this.canSave();
+    return (
+      <>
+        <Section>
+          {facts.map(([label, value]) => !!value && <FactRow key={label} label={label} value={value} />)}
+        </Section>
+        <VehicleFacts vehicles={userVehicles ?? []} />
+        {isOpen && (
+          <Section title={texts.subscriptions_recovery_terms} fields>
+            <AmountField
+              {...this.bindValue('amount' as never)}
+              value={this.state.amount}
+              onChange={amount => this.setState({ amount })}
+              placeholder={texts.word_amount}
+              required
+            />
+            <DateField
+              {...this.bindValue('nextPaymentAt' as never)}
+              value={this.state.nextPaymentAt}
+              onChange={nextPaymentAt => this.setState({ nextPaymentAt })}
+              placeholder={texts.member_next_payment}
+              minDate={startOfDay(new Date())}
+              required
+            />
+          </Section>
+        )}
+      </>
+    );
+  }
+}
+
+export default withAppearance(SubscriptionSubscriberRecoveryView);
