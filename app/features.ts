@@ -29,6 +29,7 @@ import { onboarding } from './features/onboarding/feature';
 import { orders } from './features/orders/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
+import { presence } from './features/presence/feature';
 import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
 import { reports } from './features/reports/feature';
@@ -89,6 +90,7 @@ export const features = {
   orders,
   overviews,
   payments,
+  presence,
   printing,
   refunds,
   reports,

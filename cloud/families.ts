@@ -28,6 +28,7 @@ import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
+import { presence } from './families/presence';
 import { quotations } from './families/quotations';
 import { reports } from './families/reports';
 import { reservations } from './families/reservations';
@@ -70,6 +71,7 @@ export const families: Record<string, Family> = {
   subscriptions,
   fiscal,
   schedules,
+  presence,
   connectedCalendars,
   calendar,
   reports,

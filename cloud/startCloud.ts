@@ -14,6 +14,7 @@ import { invoiceEndedPeriods } from './families/collections/periods';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
+import { shopPagePart } from './families/presence/shopPagePart';
 import { chargeDueMembers } from './families/subscriptions/charges';
 import { Files, filesPart } from './files';
 import { floorPlansPart } from './floorPlans';
@@ -128,6 +129,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     cardPagePart(tools.practice.cards),
     ...paymentPages(tools),
     publishedCalendarsPart(records),
+    shopPagePart(records),
     recoveryPart(identity),
     readerSalesPart(store, records, sessions),
     placesPart,

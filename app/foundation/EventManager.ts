@@ -32,6 +32,7 @@ import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import type { Address } from '@/models/places/Address';
+import type { WebPresence } from '@/models/presence/WebPresence';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
@@ -93,7 +94,7 @@ const events = {
   BUSINESS_USER_CHANGED: carries<BusinessUser | undefined>(),
   EXTERNAL_PROVIDER_COMPLETION: carries(),
   GODADDY_ONBOARDING: carries(),
-  PRESENCE_CHANGED: carries<{ webPresence: Plain }>(),
+  PRESENCE_CHANGED: carries<Change<{ webPresence: WebPresence }>>(),
   PROFILE_CHANGED: carries(),
   REQUERIMENT_CHANGED: carries(),
   REVENUE_CENTER_CHANGED: carries<Change<{ revenueCenter: RevenueCenter }>>(),

@@ -1,4 +1,6 @@
 import type { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
+import type { SocialNetwork } from '@/models/presence/publicLinks';
+import type { CatalogTheme } from '@/models/presence/WebPresence';
 import type { CanvasObject } from '@/models/tables/canvas';
 import type { TableKindName } from '@/models/tables/furniture';
 
@@ -64,6 +66,14 @@ export interface Shop {
   events?: Occasion[];
   /** What is picked up and brought today. */
   deliveries?: ToGo[];
+  /** What stands on its public page besides the catalog. */
+  page: Partial<Record<SocialNetwork, string>> & {
+    catalogTheme?: CatalogTheme;
+    allowProductDelivery?: boolean;
+    allowServiceDelivery?: boolean;
+    /** Their words, and where they lead. */
+    buttons: Record<string, string>;
+  };
   year: Business;
   talks: Talk[];
   stockroom?: Stockroom;

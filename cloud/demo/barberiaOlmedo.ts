@@ -103,6 +103,12 @@ export const barberiaOlmedo: Shop = {
   customers: guests.split(',').map(name => ({ fullName: name.trim() })),
   customerPhones: '600000',
   printers: [],
+  page: {
+    catalogTheme: 'dark',
+    instagram: '@olmedo.example',
+    whatsapp: '+34 910 000 142',
+    buttons: { 'Pedir cita': 'tel:+34910000142' },
+  },
   year: { opens: 10, closes: 20, closed: [0], sales: 0.3, booked: 0.35 },
   talks: [
     {

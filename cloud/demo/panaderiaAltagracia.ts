@@ -110,6 +110,7 @@ export const panaderiaAltagracia: Shop = {
   customers: [...companies, ...guests.split(',').map(name => ({ fullName: name.trim() }))],
   customerPhones: '809555',
   printers: [],
+  page: { instagram: '@altagracia.example', buttons: { 'Encargar una tarta': 'https://altagracia.example/tartas' } },
   year: { opens: 6, closes: 19, closed: [], sales: 1.5, booked: 0 },
   talks: [
     {

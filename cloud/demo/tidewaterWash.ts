@@ -164,6 +164,7 @@ export const tidewaterWash: Shop = {
   savedCards: { 'Aaron Fields': ['visa 4242 05/31'], 'Fiona Garrett': ['discover 9424 09/30'] },
   customerPhones: '757555',
   printers: [],
+  page: { facebook: 'tidewater.example', buttons: { 'Become a member': 'https://tidewater.example/club' } },
   year: { opens: 8, closes: 19, closed: [], sales: 2.5, booked: 0 },
   talks: [
     {

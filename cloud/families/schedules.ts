@@ -1,5 +1,4 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { WebPresenceButton } from '@/models/presence/WebPresence';
 import { Schedule } from '@/models/schedules/Schedule';
 import { ScheduleAdjustment, ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
@@ -8,7 +7,7 @@ import { type Call, hasRight, membership, missing, requireManager } from '../res
 import type { Family, Rules } from '../rest/family';
 import { announce } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
-import { type Answer, byManager, byStaff } from '../rest/who';
+import { type Answer, byStaff } from '../rest/who';
 import { exceptionsOf } from './dashboards/openingHours';
 
 type Fields = Record<string, any>;
@@ -202,18 +201,8 @@ for (const whose of ['BUSINESS', 'BUSINESS_PROFESSIONAL'] as const) {
   rules[`DELETE SCHEDULE_${whose}_ADJUSTMENT_DELETE`] = byStaff(announced(deleteAdjustment));
 }
 
-/** When people work and shops are open, the days that differ, and what stands on an account's public page. */
+/** When people work and shops are open, and the days that differ. */
 export const schedules: Family = {
   models: { schedules: Schedule, 'schedule-adjustments': ScheduleAdjustment },
   rules,
-  resources: {
-    'web-presence-buttons': byManager({
-      model: WebPresenceButton,
-      list: 'webPresenceButtons',
-      unnamed: true,
-      ordered: true,
-      parent: 'webPresenceId',
-      refs: { webPresenceId: 'web-presences' },
-    }),
-  },
 };

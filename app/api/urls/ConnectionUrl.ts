@@ -30,6 +30,7 @@ import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
 import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
+import { url as presence } from './presence';
 import { url as quotations } from './quotations';
 import { url as reports } from './reports';
 import { url as reservations } from './reservations';
@@ -80,6 +81,7 @@ export const ConnectionUrl = {
   ...orders,
   ...paymentMethods,
   ...payments,
+  ...presence,
   ...quotations,
   ...reports,
   ...reservations,

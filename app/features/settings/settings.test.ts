@@ -57,7 +57,7 @@ it.each<[string, Person, string[]]>([
         'calendar',
         'restaurant',
       ],
-      ...['general', 'help'],
+      ...['ecommerce_online_ordering', 'general', 'help'],
     ],
   ],
   [

@@ -11,6 +11,8 @@ export const settings = {
     ca: 'Només en aquest dispositiu',
   },
 
+  settings_updated: { es: 'Guardado', en: 'Saved', zh: '已保存', ca: 'Desat' },
+
   // Sections
   settings_account: { es: 'Cuenta', en: 'Account', zh: '账户', ca: 'Compte' },
   settings_account_subtitle: {

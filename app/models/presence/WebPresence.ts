@@ -1,3 +1,4 @@
+import { shopSite } from '@/foundation/shopSite';
 import { upsertById } from '../lists';
 import { Model, type OneOf, twinOf } from '../Model';
 
@@ -53,6 +54,11 @@ export class WebPresence extends Model {
 
   setWebPresenceButton(button: WebPresenceButton) {
     this.buttons = upsertById(this.buttons, button);
+  }
+
+  /** Where everybody finds it. */
+  getLink() {
+    return this.webName ? `${shopSite()}/shops/${this.webName}` : null;
   }
 
   removeWebPresenceButton(button: WebPresenceButton) {

@@ -125,6 +125,12 @@ export const harborCafe: Shop = {
   },
   customerPhones: '207555',
   printers: ['Counter', 'Kitchen', 'Bar'],
+  page: {
+    instagram: '@harbor.example',
+    facebook: 'harbor.example',
+    whatsapp: '+1 207 555 0142',
+    buttons: { 'Book a table': 'https://harbor.example/book', 'Coffee classes': 'https://harbor.example/classes' },
+  },
   year: { opens: 7, closes: 18, closed: [1], sales: 2.5, booked: 0.04 },
   talks: [
     {

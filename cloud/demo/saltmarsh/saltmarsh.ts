@@ -78,6 +78,12 @@ export const saltmarsh: Shop = {
   spaces,
   events,
   deliveries,
+  page: {
+    instagram: '@saltmarsh.example',
+    youtube: '@saltmarsh.example',
+    allowProductDelivery: true,
+    buttons: { 'Reserve a table': 'https://saltmarsh.example/reserve', 'Call us': 'tel:+18435550142' },
+  },
   year: { opens: 11, closes: 22, closed: [1], sales: 2, booked: 0 },
   talks: [
     {

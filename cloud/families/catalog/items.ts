@@ -9,7 +9,7 @@ export const groupBy = (rows: Row[], field: string) => {
 };
 
 /** Raises prices as a card pays them, when the business gives a discount for cash. */
-function cardPrices(records: Records, owner: OwnerPath) {
+export function cardPrices(records: Records, owner: OwnerPath) {
   const [option] = records.list('entity-options', owner);
   const [setting] = records.list('cash-discount-settings', owner);
   const inForce = option?.cashDiscount === true ? setting : null;
