@@ -23,7 +23,7 @@ export const credit: Shop['credit'] = [
   },
   {
     name: 'Events',
-    limit: 900,
+    limit: 1300,
     days: 15,
     customers: {
       'Eastern Promenade Events': [
