@@ -32,7 +32,7 @@ import { nameRequester } from './orders/requester';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
 import { readSent } from './orders/sent';
 import { orderComposer, orderView } from './orders/view';
-import { cardOf } from './savedCards/cards';
+import { requireChoice } from './savedCards/cards';
 
 /** Answers the order as it is after the work. */
 const answering =
@@ -118,12 +118,12 @@ const patch =
     return patched;
   };
 
-/** In person, or with a card that the shop keeps for her: nobody names that of somebody else. */
+/** In person, or with a card of hers: nobody names that of somebody else. */
 const setPaymentMethod = (call: Call): Row => {
   const { paymentAcceptType, paymentMethodId = null } = call.body;
   const { order, owner } = openOrder(call, call.params.orderId);
   requireUnpaid(call.records, order.id);
-  if (paymentMethodId) cardOf(call.records, owner, order.requestCustomerId, paymentMethodId);
+  requireChoice(call, owner, order, paymentMethodId);
   return patch('paymentAcceptType', 'paymentMethodId')({ ...call, body: { paymentAcceptType, paymentMethodId } });
 };
 

@@ -26,7 +26,7 @@ import { cashProgramme } from './orders/sale';
 import { isDue } from './orders/settlement';
 import { addCommissions } from './orders/shares';
 import { orderView, transactionView } from './orders/view';
-import { cardOf } from './savedCards/cards';
+import { cardOf, payingCard } from './savedCards/cards';
 import { chargeCard } from './savedCards/charge';
 
 type Fields = Record<string, any>;
@@ -204,7 +204,11 @@ function payByStoredCard(call: Call): Row {
   const { order, owner } = access;
   requireHere(records, owner, order, null);
   const id = body.paymentMethodId ?? order.paymentMethodId;
-  const card = cardOf(records, owner, order.requestCustomerId, id);
+  // What she has chosen herself may be a card of her own.
+  const card =
+    id === order.paymentMethodId
+      ? payingCard(records, owner, order, id)
+      : cardOf(records, owner, order.requestCustomerId, id);
   const key = `order ${order.id} ${exchange.headers['x-tandrel-idempotency-key'] ?? randomUUID()}`;
   const { currency } = order;
   payRest(call, access, { ...common(call), cashDiscount: false }, amount =>

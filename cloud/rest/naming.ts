@@ -11,6 +11,9 @@ const ACROSS = new Set([
   'calendar-events.matchItemId',
   // Her own cars, for which she asks a business to give her a membership back.
   'subscription-recoveries.vehicleIds',
+  // Her own card pays in any shop.
+  'orders.paymentMethodId',
+  'subscribers.paymentMethodId',
   // What she is told of the businesses that she works for.
   'messages.businessId',
   'messages.entityId',

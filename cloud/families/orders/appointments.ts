@@ -7,6 +7,7 @@ import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellProfessional } from './notices';
+import { payVisitAsChosen } from './payAsChosen';
 import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
@@ -72,6 +73,7 @@ function followServices(call: Call, access: OrderAccess, to: string) {
     setOrderStatus(records, order, 'completed', userId);
     refreshOrder(records, order.id, userId);
   }
+  if (to === 'completed' && !services.some(isPending)) payVisitAsChosen(call, owner, order.id);
 }
 
 export const stepTo = (step: Step) => (call: Call) => {

@@ -1,4 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -84,9 +85,22 @@ export function requireBookable(call: Call, who: Who, service: Fields, known: Ro
     return busy && overlaps(slot, busy);
   });
   if (isTaken) throw taken('The professional is booked at that time');
-  // The team may stay longer for somebody; customers cannot ask for that.
-  if (!who.byStaff && !isOffered(records, who.owner, professionalUserId, slot))
+  if (who.byStaff) return;
+  // The team may stay longer for somebody, or begin at once; customers cannot ask for that.
+  const notice = bufferOf(records, who.owner, service) * 60_000;
+  if (slot.startAt.getTime() < Date.now() + notice) throw taken('This is too soon to prepare for it');
+  if (!isOffered(records, who.owner, professionalUserId, slot))
     throw taken('The professional does not work at that time');
+}
+
+/** How many minutes before it starts a visit has to be booked: as long as the slowest of what is done then. */
+function bufferOf(records: Records, owner: OwnerPath, { professionalUserId, serviceItems }: Fields): number {
+  const buffers = (serviceItems ?? []).map(({ itemId }: Fields) => {
+    const item = records.getOwn(owner, 'items', itemId);
+    const [own] = records.list('item-assignations', owner, { itemId: Number(itemId), userId: professionalUserId });
+    return toAmount((item?.allowedCustomization === true && own?.lastMinuteBuffer) || item?.lastMinuteBuffer);
+  });
+  return Math.max(0, ...buffers);
 }
 
 function isOffered(records: Records, owner: OwnerPath, userId: number, { startAt, endAt }: Slot): boolean {

@@ -7,6 +7,7 @@ import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { tellProfessional } from './notices';
+import { payAsChosen } from './payAsChosen';
 import { isPurchase, refreshOrder, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
@@ -81,6 +82,8 @@ export const decide = (call: Call) => {
     pickupInstructions,
   });
   refreshOrder(records, order.id, caller.user.id);
+  // A card that is refused leaves the order as it was: nobody prepares what nobody pays.
+  if (!servicesOf(records, order.id).length) payAsChosen(call, access.owner, order.id);
 };
 
 /** Another time at which the rider of a delivery provider can come. */

@@ -3,12 +3,14 @@ import { isDeepStrictEqual } from 'node:util';
 import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Country } from '@/models/places/Country';
+import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { requireTickets } from '../events/paid';
 import { syncStock } from '../inventory/sold';
+import { requireChoice } from '../savedCards/cards';
 import { countOrders, seatOf } from '../tables/seats';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { assignWithOrder } from './assign';
@@ -116,6 +118,18 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
   }
 }
 
+const TO_HER = ['delivery', 'on-site'];
+
+/** The shop gets a copy of the address to which it has to come: the customer's own may change, and is hers. */
+function placeOf({ records, caller }: Call, { type, address, addressId }: Fields, isNew: boolean) {
+  if (!TO_HER.includes(type)) return { address: null, addressId: null };
+  const own = addressId ? records.getOwn(`users/${caller.user.id}`, 'addresses', addressId) : null;
+  const { id: _, ...place } = own ?? address ?? {};
+  if (isNew && !place.firstLine && !place.formatted)
+    throw new Refusal(409, 'order/address_missing', 'Say where the shop has to come');
+  return { address: place, addressId: null };
+}
+
 /**
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order,
  * or were sold already, keep the prices that were agreed there.
@@ -134,7 +148,15 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     ...sent,
     requestCustomerId: requestCustomerId && ownCustomerId(records, owner, requestCustomerId),
     products: keepCustomItems(call, access, sent.products ?? [], products),
+    ...(byStaff ? {} : placeOf(call, sent, !order.priced)),
   };
+  if (record.paymentMethodId !== order.paymentMethodId)
+    requireChoice(
+      call,
+      owner,
+      byStaff ? { ...order, ...record } : { ...order, requestUserId: userId },
+      record.paymentMethodId,
+    );
   const customerId = byStaff ? null : userId;
   const priced = priceOrder(agreedBefore.terms ?? records, owner, { record, saved, customerId });
   const currency = order.currency ?? currencyOfLines(records, owner, priced.products);

@@ -1,5 +1,5 @@
 import { PaymentMethodType } from '@/models/payments/PaymentMethod';
-import { missing } from '../../rest/call';
+import { type Call, missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
 type Fields = Record<string, any>;
@@ -27,15 +27,39 @@ export function cardOf(records: Records, owner: OwnerPath, customerId: unknown, 
   return card;
 }
 
+/** Names the `requestCustomerId`, as the shop knows her, and the `requestUserId`, if she has an account herself. */
+type Payer = Fields;
+
+/** A card that pays what this person has ordered or joined: one that the shop keeps for her, or one of her own. */
+export function payingCard(records: Records, owner: OwnerPath, payer: Payer, id: unknown): Row {
+  return ownCard(records, payer.requestUserId, id) ?? cardOf(records, owner, payer.requestCustomerId, id);
+}
+
+function ownCard(records: Records, userId: number | null | undefined, id: unknown): Row | null {
+  const card = userId && id ? records.getOwn(`users/${userId}`, CARDS, id) : null;
+  return card && !card.customerId ? card : null;
+}
+
+/** Nobody but herself says that a card of her own pays. What was chosen already stays. */
+export function requireChoice(call: Call, owner: OwnerPath, payer: Payer, id: unknown) {
+  if (!id) return;
+  const own = ownCard(call.records, payer.requestUserId, id);
+  if (own ? payer.requestUserId !== call.caller.user.id : !cardOf(call.records, owner, payer.requestCustomerId, id))
+    throw missing();
+}
+
 /** What people may see of a stored card, and what a payment remembers of it when it is gone. */
 export const shownCard = ({ type, brand, last4, expirationMonth, expirationYear }: Row) => ({
   ...{ type, brand, last4, expirationMonth, expirationYear },
 });
 
 /** The card with which a customer has chosen to pay, for those who read the record that names it. */
-export function chosenCard(records: Records, owner: OwnerPath, { paymentMethodId, requestCustomerId }: Fields) {
-  const card = paymentMethodId ? records.getOwn(owner, CARDS, paymentMethodId) : null;
-  return card && card.customerId === requestCustomerId ? { id: card.id, ...shownCard(card) } : null;
+export function chosenCard(records: Records, owner: OwnerPath, { paymentMethodId, ...payer }: Fields) {
+  if (!paymentMethodId) return null;
+  const kept = records.getOwn(owner, CARDS, paymentMethodId);
+  const card =
+    kept && kept.customerId === payer.requestCustomerId ? kept : ownCard(records, payer.requestUserId, paymentMethodId);
+  return card && { id: card.id, ...shownCard(card) };
 }
 
 /** Of several cards, one is offered first. */
@@ -57,12 +81,21 @@ export function keepCard(records: Records, holder: Holder, facts: object, isDefa
   return isFirst || isDefault ? makeDefault(records, card) : card;
 }
 
+/** Orders and memberships that a card pays; with her own, somebody pays in many shops. */
+function namingCard(records: Records, { owner, customerId }: Holder, paymentMethodId: number): Row[] {
+  const [kind, userId] = owner.split('/');
+  if (customerId || kind !== 'users')
+    return ['subscribers', 'orders'].flatMap(collection => records.list(collection, owner, { paymentMethodId }));
+  return [
+    ...records.list('subscribers', null, { userId: Number(userId) }),
+    ...records.list('orders', null, { requestUserId: Number(userId) }),
+  ].filter(one => one.paymentMethodId === paymentMethodId);
+}
+
 /** Nothing is charged to it any more: memberships that it has paid wait for another card, or for the counter. */
 export function forgetCard(records: Records, card: Row) {
   const holder = holderOf(records, card);
-  for (const collection of ['subscribers', 'orders'])
-    for (const one of records.list(collection, holder.owner, { paymentMethodId: card.id }))
-      records.update(one, { paymentMethodId: null });
+  for (const one of namingCard(records, holder, card.id)) records.update(one, { paymentMethodId: null });
   records.remove(card.id);
   const [next] = cardsOf(records, holder);
   if (card.default && next) makeDefault(records, next);

@@ -6,7 +6,7 @@ import { ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { payRest } from '../orders/pay';
 import { createOrder } from '../orders/save';
-import { cardOf } from '../savedCards/cards';
+import { payingCard, requireChoice } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { asOfNow, isHeld, isOwed } from './members';
 import { paid } from './renewals';
@@ -15,8 +15,8 @@ import { paid } from './renewals';
 function chargePeriod(call: Call, member: Row) {
   const { records, owner } = call;
   if (!isOwed(member)) throw paid();
-  const { id, requestCustomerId } = member;
-  const card = cardOf(records, owner, requestCustomerId, member.paymentMethodId);
+  const { id, requestCustomerId, userId: requestUserId } = member;
+  const card = payingCard(records, owner, { requestCustomerId, requestUserId }, member.paymentMethodId);
   const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
   const order = createOrder(call, {
     ...ownerFields(owner),
@@ -53,10 +53,15 @@ export const changeCard: Answer = call => {
   const { owner, member } = found;
   if (!isHeld(member)) throw missing();
   const { paymentMethodId } = call.body;
-  const card = paymentMethodId ? cardOf(call.records, owner, member.requestCustomerId, paymentMethodId) : null;
-  const changed = call.records.update(member, { paymentMethodId: card?.id ?? null });
-  if (card && isOwed(changed)) chargeNow(call, { ...found, member: changed });
+  requireChoice(call, owner, { ...member, requestUserId: member.userId }, paymentMethodId);
+  const changed = call.records.update(member, { paymentMethodId: Number(paymentMethodId) || null });
+  if (paymentMethodId && isOwed(changed)) chargeNow(call, { ...found, member: changed });
 };
+
+/** Whoever joins with a card pays her first period at once, or does not join. */
+export function chargeFirst(call: Call, owner: OwnerPath, member: Row) {
+  if (member.paymentMethodId && isOwed(member)) chargePeriod(inNameOf(call, owner), member);
+}
 
 export const requestPayment: Answer = call => chargeNow(call, memberOf(call));
 

@@ -110,7 +110,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
       subscription: plan && { ...plan, frequency: frequency ?? plan.frequency, items: plan.items.map(withLeft) },
       requestCustomer: link('customers', member.requestCustomerId, owner),
       user: link('users', member.userId),
-      paymentMethod: chosenCard(records, owner, member),
+      paymentMethod: chosenCard(records, owner, { ...member, requestUserId: member.userId }),
       details: (member.details ?? []).map((detail: Fields) => ({
         ...detail,
         userVehicle: records.getOwn(owner, 'customer-vehicles', detail.vehicleId),

@@ -9,6 +9,8 @@ import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { requireChoice } from '../savedCards/cards';
+import { chargeFirst } from './charges';
 import { endMembership, join, requireNew } from './enrolment';
 import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
 
@@ -126,7 +128,7 @@ function hasTried(records: Records, owner: OwnerPath, plan: Row, customer: Row, 
   );
 }
 
-/** She pays at the counter: no card is charged here. */
+/** With a card of hers, or at the counter. */
 export const subscribe: Answer = call => {
   const { records, caller, params, body } = call;
   const { plan, owner } = planOnSale(call, params.subscriptionId);
@@ -135,7 +137,11 @@ export const subscribe: Answer = call => {
   const vehicleIds = (body.details ?? []).map(({ vehicleId }: Fields) => vehicleId);
   const details = takeCars(call, owner, customer, vehicleIds, caller.user.id);
   const nextPaymentAt = hasTried(records, owner, plan, customer, details) ? new Date() : null;
-  return compose(records, join(records, owner, { plan, customer, details, nextPaymentAt }));
+  const member = join(records, owner, { plan, customer, details, nextPaymentAt });
+  requireChoice(call, owner, { requestCustomerId: customer.id, requestUserId: caller.user.id }, body.paymentMethodId);
+  const paying = asOfNow(records, records.update(member, { paymentMethodId: Number(body.paymentMethodId) || null }));
+  chargeFirst(call, owner, paying);
+  return compose(records, asOfNow(records, records.get('subscribers', member.id)!));
 };
 
 // Sharing --------------------------------------------------------------------------------------------------------------

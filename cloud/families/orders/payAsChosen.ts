@@ -1,0 +1,36 @@
+import { PaymentAcceptType } from '@/models/orders/Order';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import type { OwnerPath } from '../../rest/records';
+import { payingCard } from '../savedCards/cards';
+import { chargeCard } from '../savedCards/charge';
+import { payRest } from './pay';
+import { paymentStateOf } from './refresh';
+import { isDue } from './settlement';
+
+/**
+ * Takes what is due from the card with which a customer wants to pay. Goods are paid for when the shop accepts them, visits
+ * when they are over; what is declined or called off before costs nothing.
+ */
+export function payAsChosen(call: Call, owner: OwnerPath, orderId: number) {
+  const { records } = call;
+  const order = records.get('orders', orderId)!;
+  const { paymentAcceptType, paymentMethodId, currency } = order;
+  if (paymentAcceptType !== PaymentAcceptType.ONLINE || !paymentMethodId || !order.requestUserId) return;
+  const { payments, settled } = paymentStateOf(records, order);
+  if (!isDue(settled.total - settled.paid)) return;
+  const card = payingCard(records, owner, order, paymentMethodId);
+  const key = `order ${orderId} after ${payments.length} payments`;
+  payRest(call, { order, owner, byStaff: true }, { tips: [], cashDiscount: false, billId: null }, amount =>
+    chargeCard(call, owner, card, { key, amount, currency }),
+  );
+}
+
+/** The visit is over, whatever the bank says: what the card has not paid is still due, and every till shows it. */
+export function payVisitAsChosen(call: Call, owner: OwnerPath, orderId: number) {
+  try {
+    payAsChosen(call, owner, orderId);
+  } catch (failure) {
+    if (!(failure instanceof Refusal)) throw failure;
+  }
+}
