@@ -2,7 +2,7 @@ import { Refusal } from '../../http';
 import { type Call, missing, type Tools } from '../../rest/call';
 import { announceOrders } from '../../rest/feed';
 import { inNameOf } from '../../rest/inNameOf';
-import { ownerFields, type Records, type Row } from '../../rest/records';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { payRest } from '../orders/pay';
 import { createOrder } from '../orders/save';
