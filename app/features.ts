@@ -26,6 +26,7 @@ import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { notifications } from './features/notifications/feature';
 import { onboarding } from './features/onboarding/feature';
+import { ordering } from './features/ordering/feature';
 import { orders } from './features/orders/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
@@ -87,6 +88,7 @@ export const features = {
   modifiers,
   notifications,
   onboarding,
+  ordering,
   orders,
   overviews,
   payments,

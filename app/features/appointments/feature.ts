@@ -1,12 +1,17 @@
 import { Screens } from '@/shell/navigation/Screens';
 
+const shared = {
+  [Screens.SERVICE_WHEN]: () => import('./WhenScreen'),
+  [Screens.SERVICE_DETAIL]: () => import('./ServiceDetailView/ServiceDetailView'),
+};
+
 export const appointments = {
   screens: {
+    customer: shared,
     business: {
       [Screens.SERVICE_LIST]: () => import('./ServiceListView'),
-      [Screens.SERVICE_WHEN]: () => import('./ServiceWhenView'),
+      ...shared,
       [Screens.RATING_USER]: () => import('./rating/RatingUserView'),
-      [Screens.SERVICE_DETAIL]: () => import('./ServiceDetailView/ServiceDetailView'),
     },
   },
 };

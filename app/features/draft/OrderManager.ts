@@ -3,13 +3,14 @@ import type { Business } from '@/models/business/Business';
 import type { Item } from '@/models/catalog/Item';
 import type { Customer } from '@/models/customers/Customer';
 import type { Json } from '@/models/Model';
-import { type Order, OrderBahavior } from '@/models/orders/Order';
+import { type Order, OrderBahavior, type PaymentAcceptType } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import type { Service, ServiceStatus } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { OrderType } from '@/models/orders/values';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { Address } from '@/models/places/Address';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import type { Interval } from '@/models/schedules/bookingSlots';
@@ -80,7 +81,8 @@ export class OrderManager extends OrderInProgress {
   initializeForTableSession(user: User | null, business: Business | null, tableSessionId: number) {
     start.initializeForTableSession(this, user, business, tableSessionId);
   }
-  initializeService(professionalUser: User, status?: ServiceStatus) {
+  /** Without a professional, whoever books chooses one with the time. */
+  initializeService(professionalUser: User | null, status?: ServiceStatus) {
     start.initializeService(this, professionalUser, status);
   }
   loadSourceEntity() {
@@ -253,6 +255,10 @@ export class OrderManager extends OrderInProgress {
   /** Null: charged as usual. */
   setTaxConfigurationOverride(override: TaxConfigurationOverride | null) {
     this.taxConfigurationOverride = override;
+  }
+  /** How the customer wants to pay: in person, or with this card. */
+  setPayment(paymentAcceptType: PaymentAcceptType, paymentMethod: PaymentMethod | null) {
+    Object.assign(this, { paymentAcceptType, paymentMethod, paymentMethodId: paymentMethod?.id ?? null });
   }
   setNotes(notes: string | null) {
     this.notes = notes;

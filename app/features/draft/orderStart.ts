@@ -76,7 +76,7 @@ export function initializeWithSelfProfessional(
 /** Begins the appointment that is being booked. */
 export function initializeService(
   draft: OrderInProgress,
-  professionalUser: User,
+  professionalUser: User | null,
   status: ServiceStatus = ServiceStatus.REQUESTED,
 ) {
   log('initialize_service');
@@ -84,7 +84,7 @@ export function initializeService(
     reference: newUuid(),
     type: getServiceType(draft),
     status,
-    professionalUserId: professionalUser.id,
+    professionalUserId: professionalUser?.id ?? null,
     professionalUser,
     tip: 0,
     requestUser: draft.requestUser,

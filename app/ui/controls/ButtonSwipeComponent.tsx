@@ -112,9 +112,9 @@ class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitte
     this.way = Math.max(0, nativeEvent.layout.width - KNOB);
   };
 
-  private handleOnKey = ({ key, preventDefault }: { key: string; preventDefault?: () => void }) => {
-    if (key !== 'Enter' && key !== ' ') return;
-    preventDefault?.();
+  private handleOnKey = (event: { key: string; preventDefault?: () => void }) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return;
+    event.preventDefault?.();
     this.submit();
   };
 

@@ -64,7 +64,9 @@ export const worksFor = (records: Records, owner: OwnerPath, userId: number) =>
   owner === `users/${userId}` ||
   records.list('business-users', owner, { userId }).some(({ status }) => status === 'active');
 
-const taken = (message: string) => new Refusal(409, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR, message);
+/** Whoever has booked several things at once hears which of them has to move. */
+const taken = (message: string, { reference = null }: Fields) =>
+  new Refusal(409, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR, message, { service: reference });
 
 /**
  * Lets an appointment have its professional and time, or refuses them. It belongs into the transaction that writes the
@@ -84,13 +86,13 @@ export function requireBookable(call: Call, who: Who, service: Fields, known: Ro
     const busy = other.id === known?.id ? null : slotOf(other);
     return busy && overlaps(slot, busy);
   });
-  if (isTaken) throw taken('The professional is booked at that time');
+  if (isTaken) throw taken('The professional is booked at that time', service);
   if (who.byStaff) return;
   // The team may stay longer for somebody, or begin at once; customers cannot ask for that.
   const notice = bufferOf(records, who.owner, service) * 60_000;
-  if (slot.startAt.getTime() < Date.now() + notice) throw taken('This is too soon to prepare for it');
+  if (slot.startAt.getTime() < Date.now() + notice) throw taken('This is too soon to prepare for it', service);
   if (!isOffered(records, who.owner, professionalUserId, slot))
-    throw taken('The professional does not work at that time');
+    throw taken('The professional does not work at that time', service);
 }
 
 /** How many minutes before it starts a visit has to be booked: as long as the slowest of what is done then. */

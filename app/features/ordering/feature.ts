@@ -1,0 +1,14 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+/** How customers book, order and pay by themselves. */
+export const ordering = {
+  screens: {
+    customer: {
+      [Screens.CUSTOMER_ORDER_SALE]: () => import('./CustomerOrderSaleView'),
+      [Screens.ORDER_SERVICE_ITEMS]: () => import('./OrderServiceItemsView'),
+      [Screens.ORDER_REQUEST]: () => import('./OrderSummaryView'),
+      [Screens.ORDER_CONFIRMATION]: () => import('./OrderConfirmationView'),
+      [Screens.ORDER_SENDING]: () => import('./OrderSendingView'),
+    },
+  },
+};
