@@ -10,7 +10,7 @@ import { done, shown } from '../rest/shown';
 import { type Answer, atWork, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { changeCard, requestPayment } from './subscriptions/charges';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
-import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
+import { edit, end, enrol, pause, resume } from './subscriptions/enrolment';
 import { insightsOf } from './subscriptions/insights';
 import { countMembers, members, readMembers, searchMembers } from './subscriptions/lists';
 import { activityComposer } from './subscriptions/members';
@@ -84,7 +84,7 @@ export const subscriptions: Family = {
     'GET SUBSCRIPTION_BUSINESS_RETRIEVE': byStaff(readPlans),
     'GET SUBSCRIPTION_BUSINESS_RETRIEVE_PUBLIC': byCustomerToo({ subscriptions: planFields }, readPlans),
     'DELETE SUBSCRIPTION_BUSINESS_DELETE': byManager(endPlan),
-    'POST SUBSCRIPTION_USER_SUBSCRIBE_PREVIEW': byCustomerToo(totalsFields, preview),
+    'POST SUBSCRIPTION_USER_SUBSCRIBE_PREVIEW': byCustomerToo(totalsFields, own.previewOwn),
 
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': byStaff(readMembers),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': atWork(byStaff(searchMembers)),

@@ -9,6 +9,9 @@ export const ordering = {
       [Screens.ORDER_REQUEST]: () => import('./OrderSummaryView'),
       [Screens.ORDER_CONFIRMATION]: () => import('./OrderConfirmationView'),
       [Screens.ORDER_SENDING]: () => import('./OrderSendingView'),
+      [Screens.SUBSCRIPTION_ENROLL]: () => import('./SubscriptionEnrollView'),
+      [Screens.SUBSCRIPTION_SUBSCRIBE]: () => import('./SubscriptionUserSubscribeView'),
+      [Screens.SUBSCRIPTION_RECOVERY_REQUEST]: () => import('./SubscriptionRecoverySubscribeView'),
     },
   },
 };

@@ -21,6 +21,10 @@ export function noteToldCode({ records, owner, caller }: Call, coupon: Row) {
   if (!records.list(TOLD, owner, told).length) records.insert(TOLD, owner, told);
 }
 
+/** Whether she has told the code of this coupon. */
+export const hasToldCode = (records: Records, owner: OwnerPath, userId: number, couponId: number) =>
+  records.list(TOLD, owner, { userId, couponId }).length > 0;
+
 /**
  * The discounts of an order: those that come by themselves, and of the ones chosen at the sale those that exist. Their
  * terms are the catalog's; only staff chooses discounts, or makes one up on the spot.

@@ -108,3 +108,23 @@ test('whoever joins a plan with her card has paid the first period, or has not j
   expect(await join(card)).toMatchObject({ status: 409 });
   expect(charges()).toBe(1);
 });
+
+test('a coupon whose code she has told puts the first payment off, once', async () => {
+  const { cafe, gus, elena, ask, send, itemOf, records, owner } = await openShop();
+  const at = `v1/businesses/${cafe.id}`;
+  const items = [{ itemId: itemOf('Latte').itemId, rate: 1, value: 0, quantity: 3 }];
+  const plan = await ask(elena, 'POST', `${at}/subscriptions`, { name: 'Club', price: 30, items, trialDays: 7 });
+  const terms = { name: 'A month', type: 'subscription', code: 'MONTH', trialDays: 30, maxUse: 1 };
+  const { id: couponId } = await ask(elena, 'POST', `${at}/coupons`, terms);
+  const body = { details: [], coupons: [{ couponId }] };
+  const join = (by: Row) => send(by, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, body);
+  expect(await join(gus)).toMatchObject({ status: 404 });
+  const find = `v1/public/businesses/${cafe.code}/coupons/code?code=month&type=subscription&subscriptionId=${plan.id}`;
+  await ask(gus, 'GET', find);
+  const { nextPaymentAt } = JSON.parse((await join(gus)).text);
+  expect(Math.round((Date.parse(nextPaymentAt) - Date.now()) / 86_400_000)).toBe(30);
+  const ivy = records.insert('users', 'system', { firstName: 'Ivy', code: 'ivy' });
+  await ask(ivy, 'GET', find);
+  expect(await join(ivy)).toMatchObject({ status: 409 });
+  expect(records.list('subscribers', owner, { subscriptionId: plan.id })).toHaveLength(1);
+});

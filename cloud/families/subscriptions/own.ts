@@ -1,7 +1,11 @@
 import { randomBytes } from 'node:crypto';
+import { addDays } from 'date-fns/addDays';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
 import { plateOf } from '@/models/customers/plates';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
 import { actsFor, type Call, findsEntry, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
@@ -9,9 +13,10 @@ import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { hasToldCode } from '../orders/discounts';
 import { requireChoice } from '../savedCards/cards';
 import { chargeFirst } from './charges';
-import { endMembership, join, requireNew } from './enrolment';
+import { endMembership, join, preview, requireNew } from './enrolment';
 import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
 
 type Fields = Record<string, any>;
@@ -128,6 +133,29 @@ function hasTried(records: Records, owner: OwnerPath, plan: Row, customer: Row, 
   );
 }
 
+/** The coupon with whose code she joins, if it is good for this plan and has not been used up. */
+export function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
+  const { records, caller, body } = call;
+  const [{ couponId = null } = {}]: Fields[] = body.coupons ?? [];
+  if (!couponId) return null;
+  const coupon = records.getOwn(owner, 'coupons', couponId);
+  const isMeant = coupon?.type === 'subscription' && [null, undefined, plan.id].includes(coupon.subscriptionId);
+  if (!coupon || !isMeant || !hasToldCode(records, owner, caller.user.id, coupon.id)) throw missing();
+  const uses = records.list('coupon-uses', owner, { couponId: coupon.id });
+  const own = uses.filter(({ userId }) => userId === caller.user.id);
+  const isOver = (count: number, limit: unknown) => toAmount(limit) > 0 && count >= toAmount(limit);
+  if (isOver(uses.length, coupon.maxUse) || isOver(own.length, coupon.maxUserUse))
+    throw new Refusal(409, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED, 'The coupon has been used up');
+  return coupon;
+}
+
+/** Whoever has tried the plan pays at once. A coupon may give more days than the plan, which it replaces. */
+function firstPaymentOf(coupon: Row | null, isKnown: boolean): Date | null {
+  if (isKnown) return new Date();
+  const days = toAmount(coupon?.trialDays);
+  return days > 0 ? addDays(new Date(), days) : null;
+}
+
 /** With a card of hers, or at the counter. */
 export const subscribe: Answer = call => {
   const { records, caller, params, body } = call;
@@ -136,12 +164,25 @@ export const subscribe: Answer = call => {
   requireNew(records, owner, plan, customer);
   const vehicleIds = (body.details ?? []).map(({ vehicleId }: Fields) => vehicleId);
   const details = takeCars(call, owner, customer, vehicleIds, caller.user.id);
-  const nextPaymentAt = hasTried(records, owner, plan, customer, details) ? new Date() : null;
+  const coupon = couponOf(call, owner, plan);
+  if (coupon) {
+    const use = { couponId: coupon.id, orderId: null, customerId: customer.id, userId: caller.user.id };
+    records.insert('coupon-uses', owner, use);
+  }
+  const nextPaymentAt = firstPaymentOf(coupon, hasTried(records, owner, plan, customer, details));
   const member = join(records, owner, { plan, customer, details, nextPaymentAt });
   requireChoice(call, owner, { requestCustomerId: customer.id, requestUserId: caller.user.id }, body.paymentMethodId);
   const paying = asOfNow(records, records.update(member, { paymentMethodId: Number(body.paymentMethodId) || null }));
   chargeFirst(call, owner, paying);
   return compose(records, asOfNow(records, records.get('subscribers', member.id)!));
+};
+
+/** What joining would cost, with the coupon that she has told. */
+export const previewOwn: Answer = call => {
+  const totals = preview(call) as Fields;
+  const { plan, owner } = planOnSale(call, call.params.subscriptionId);
+  const coupon = couponOf(call, owner, plan);
+  return { ...totals, relatedCoupons: coupon ? [coupon] : [] };
 };
 
 // Sharing --------------------------------------------------------------------------------------------------------------

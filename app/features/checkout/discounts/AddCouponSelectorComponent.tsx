@@ -15,14 +15,25 @@ import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
 
 const texts = textsOf(coupons, sale);
 
+interface CouponProps {
+  /** Asks for a coupon by its code; left out, for one of the business that sells here. */
+  find?: (code: string) => Promise<Coupon>;
+}
+
 interface State {
   code: string;
   loading: boolean;
   problem: string | null;
 }
 
+function findForSale(code: string) {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  const client = ConnectionManager.getInstance(DiscountsApi);
+  return client.retrieveCouponFromCode(userId, businessId, code, CouponType.ORDER);
+}
+
 /** Looks a coupon up by its code and answers with it. */
-class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State> {
+class AddCouponSelectorComponent extends AnswerSheet<CouponProps, void, Coupon, State> {
   override state: State = { code: '', loading: false, problem: null };
 
   protected override opened() {
@@ -36,14 +47,12 @@ class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State
   }
 
   handleOnPressContinue = async () => {
-    const owner = session().getOwner();
     const code = this.state.code.trim();
-    if (!owner || !code || this.state.loading) return;
+    if (!code || this.state.loading) return;
     const current = this.turn('lookup');
     this.setState({ loading: true, problem: null });
     try {
-      const client = ConnectionManager.getInstance(DiscountsApi);
-      const coupon = await client.retrieveCouponFromCode(owner.userId, owner.businessId, code, CouponType.ORDER);
+      const coupon = await (this.props.find ?? findForSale)(code);
       if (current()) this.answer(coupon);
     } catch (failure) {
       error('AddCouponSelectorComponent/handleOnPressContinue', failure);
