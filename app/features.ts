@@ -16,6 +16,7 @@ import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
 import { events } from './features/events/feature';
+import { expenses } from './features/expenses/feature';
 import { fiscal } from './features/fiscal/feature';
 import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
@@ -80,6 +81,7 @@ export const features = {
   discounts,
   events,
   fulfillment,
+  expenses,
   fiscal,
   inventory,
   invoices,

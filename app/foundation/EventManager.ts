@@ -16,6 +16,7 @@ import type { Printer } from '@/models/devices/Printer';
 import type { Expense } from '@/models/documents/Expense';
 import type { Invoice } from '@/models/documents/Invoice';
 import type { Quotation } from '@/models/documents/Quotation';
+import type { Supplier } from '@/models/documents/Supplier';
 import type { Inventory } from '@/models/inventory/Inventory';
 import type { InventoryBin } from '@/models/inventory/InventoryBin';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
@@ -133,6 +134,7 @@ const events = {
   BIN_CHANGED: carries<Change<{ inventoryBin: InventoryBin }>>(),
   EXPENSE_CHANGED: carries<Expense>(),
   INVENTORY_CHANGED: carries<Inventory>(),
+  SUPPLIER_CHANGED: carries<Change<{ supplier: Supplier }>>(),
   LOT_CHANGED: carries<Change<{ inventoryLot: InventoryLot }>>(),
   WAREHOUSE_CHANGED: carries<Change<{ warehouse: Warehouse }>>(),
 

@@ -1,3 +1,4 @@
+import type { ExpenseType } from '@/models/documents/values';
 import type { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
 import type { SocialNetwork } from '@/models/presence/publicLinks';
 import type { CatalogTheme } from '@/models/presence/WebPresence';
@@ -77,6 +78,8 @@ export interface Shop {
   year: Business;
   talks: Talk[];
   stockroom?: Stockroom;
+  /** From whom it buys, for a year now. */
+  suppliers?: Purchases[];
   /** Somebody who would like to work there. */
   applicant: string;
 }
@@ -122,6 +125,25 @@ export interface GiftCard {
   /** What it has paid, by the day. */
   spent?: Record<number, number>;
   status?: PlatformCardStatus;
+}
+
+/** What comes from one supplier, again and again. */
+export interface Purchases {
+  name: string;
+  type?: 'person' | 'business';
+  taxId?: string;
+  phone?: string;
+  email?: string;
+  /** The kind of expense, and what the bill says. */
+  kind: ExpenseType;
+  what: string;
+  amount: number;
+  /** Days from one bill to the next, and until each is due. */
+  every: number;
+  terms?: number;
+  paidBy?: 'cash' | 'card' | 'bank-transfer';
+  /** So many of the last ones are not paid yet. */
+  open?: number;
 }
 
 /** What the shop counts, by the names of its warehouses and items. */

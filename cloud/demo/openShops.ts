@@ -9,6 +9,7 @@ import { createConsumer, createDealings } from './parts/consumers';
 import { createCredit } from './parts/credit';
 import { createCustomers } from './parts/customers';
 import { createDeliveries } from './parts/deliveries';
+import { createExpenses } from './parts/expenses';
 import { createGiftCards } from './parts/giftCards';
 import { createLoyalty } from './parts/loyalty';
 import { createMemberships } from './parts/memberships';
@@ -71,6 +72,7 @@ export async function openShops(
         createCredit(tools, owner, shop);
         createMessages(records, owner, shop);
         createStock(records, owner, shop);
+        createExpenses(tools, owner, shop);
       }
       createPractice(tools, owner, shop);
     }

@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FilesApi } from '@/api/files';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
+import { texts } from '@/foundation/texts/Localization';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -21,6 +22,8 @@ interface AttachmentStripProps {
   attachments: readonly Attached[];
   /** Of the pictures when they fill the screen. */
   title: string;
+  /** For whoever may take one away. */
+  onRemove?: (id: number) => void;
   testID: string;
 }
 
@@ -39,6 +42,17 @@ const styles = (colors: Palette) => ({
     borderWidth: 1,
     borderColor: colors.borderContent,
     borderRadius: 8,
+  },
+  remove: {
+    position: 'absolute',
+    top: 4,
+    right: 4,
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.secondaryContent,
+    borderRadius: 14,
   },
 });
 
@@ -81,23 +95,36 @@ class AttachmentStrip extends ManagedComponent<AttachmentStripProps, { contents:
   }
 
   override render() {
-    const { title, testID } = this.props;
+    const { attachments, title, onRemove, testID } = this.props;
     const { contents } = this.state;
+    const shown = attachments.filter(({ resourceUrl }) => resourceUrl);
     return (
       <View>
         <HorizontalStrip style={this.styles.strip} contentStyle={this.styles.content}>
-          {this.addresses.map((address, place) => (
-            <Touchable
-              key={address}
-              style={this.styles.picture}
-              onPress={() => this.open(address)}
-              accessibilityLabel={`${title} ${place + 1}`}
-              testID={testID}
-            >
-              <RemoteImage address={isPicture(contents[address]) ? contents[address] : null}>
-                <Icon name="file-document-outline" size={32} color={this.colors.iconMuted} />
-              </RemoteImage>
-            </Touchable>
+          {shown.map(({ id, resourceUrl }, place) => (
+            <View key={resourceUrl}>
+              <Touchable
+                style={this.styles.picture}
+                onPress={() => this.open(resourceUrl!)}
+                accessibilityLabel={`${title} ${place + 1}`}
+                testID={testID}
+              >
+                <RemoteImage address={isPicture(contents[resourceUrl!]) ? contents[resourceUrl!] : null}>
+                  <Icon name="file-document-outline" size={32} color={this.colors.iconMuted} />
+                </RemoteImage>
+              </Touchable>
+              {onRemove && id && (
+                <Touchable
+                  style={this.styles.remove}
+                  hitSlop={8}
+                  onPress={() => onRemove(id)}
+                  accessibilityLabel={`${texts.word_delete}: ${title} ${place + 1}`}
+                  testID={`${testID}-remove`}
+                >
+                  <Icon name="close" size={18} color={this.colors.iconSecondary} />
+                </Touchable>
+              )}
+            </View>
           ))}
         </HorizontalStrip>
         <PictureSheet ref={this.pictures} testID={`${testID}-viewer`} />

@@ -16,7 +16,7 @@ import { inUnit, measureOf, stockUnitOf } from './stockQuantity';
 const texts = textsOf(inventory, inventoryRecords);
 
 interface PlaceFieldsProps {
-  line: InventoryMovement;
+  line: Pick<InventoryMovement, 'warehouseId' | 'inventoryBinId' | 'inventoryLotId'>;
   warehouses: readonly Warehouse[];
   lots: readonly InventoryLot[];
   onChange: (change: Partial<InventoryMovement>) => void;

@@ -66,8 +66,8 @@ class QuotationSaleView extends CustomerDocumentEditor<Quotation, QuotationsApi,
     return InvoiceLineEditorComponent;
   }
   /** Nothing of an offer is in the catalog before somebody has taken it. */
-  protected override keepsProducts() {
-    return false;
+  protected override lineProps() {
+    return { withoutCatalog: true };
   }
 
   protected override announce(saved: Quotation) {

@@ -14,4 +14,11 @@ export const dizizov = {
     zh: 'Dizizov 提供的码',
     ca: 'Codi de Dizizov',
   },
+  dizizov_expense_from_bank_line: { es: 'Cargo del banco', en: 'Bank charge', zh: '银行扣款', ca: 'Càrrec del banc' },
+  dizizov_expense_create_supplier: {
+    es: '¿Añadir :name a los proveedores?',
+    en: 'Add :name to the suppliers?',
+    zh: '将 :name 添加为供应商？',
+    ca: 'Afegir :name als proveïdors?',
+  },
 } satisfies Texts;

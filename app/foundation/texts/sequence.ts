@@ -6,6 +6,7 @@ export const sequence = {
   sequence_invoicing: { es: 'Facturación', en: 'Invoicing', zh: '开票', ca: 'Facturació' },
   sequence_numbers: { es: 'Numeración', en: 'Numbers', zh: '编号', ca: 'Numeració' },
   sequence_invoices: { es: 'Números de factura', en: 'Invoice numbers', zh: '发票编号', ca: 'Números de factura' },
+  sequence_expenses: { es: 'Números de gasto', en: 'Expense numbers', zh: '支出编号', ca: 'Números de despesa' },
   sequence_quotations: {
     es: 'Números de presupuesto',
     en: 'Quotation numbers',

@@ -24,7 +24,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import { InPane } from '@/ui/parts/TwoColumns';
 import DocumentLineRow from './DocumentLineRow';
-import type { DocumentLineSheet, LineAnswer } from './DocumentLineSheet';
+import type { DocumentLineSheet, LineAnswer, LineSheetProps } from './DocumentLineSheet';
 import { discountsOfLine, mapProductToLine, withDiscountsOfLine } from './documentLines';
 
 const texts = textsOf(invoice);
@@ -76,9 +76,13 @@ export abstract class DocumentEditor<
   protected abstract isIssued(): boolean;
   protected abstract newLine(): Line;
   protected abstract lineEditor(): LineSheetClass<Line>;
-  /** Whether what is typed can become a product of the catalog. */
-  protected keepsProducts() {
-    return true;
+  /** Said while there are none. */
+  protected emptyText(): string {
+    return texts.invoice_lines_empty;
+  }
+  /** What its lines do without. */
+  protected lineProps(): Partial<LineSheetProps> {
+    return {};
   }
   /** For whom it is, its days, notes and whatever else people say of it as a whole. */
   protected abstract particulars(): ReactNode;
@@ -148,7 +152,7 @@ export abstract class DocumentEditor<
   }
 
   /** A line as the business begins it. */
-  private beginLine(): Line {
+  protected beginLine(): Line {
     const taxIncluded = ApplicationManager.getInstance().getEntityOption()?.taxSaleIncluded === true;
     const begun = { lineKey: newUuid(), quantity: 1, taxIncluded, taxDetails: [], taxRate: 0 };
     return this.newLine().copyWith(begun as unknown as Partial<Line>);
@@ -156,9 +160,14 @@ export abstract class DocumentEditor<
 
   private handleOnPressSearch = () => this.picker.current?.present({ showCategories: true });
   private handleOnSearchCompleted = (products: OrderProduct[]) => {
-    const lines = products.map(product => mapProductToLine(product, this.beginLine()));
+    const lines = this.linesOf(products);
     if (lines.length) this.setLines([...(this.state.draft.items ?? []), ...lines]);
   };
+
+  /** What was chosen from the catalog, as lines. */
+  protected linesOf(products: readonly OrderProduct[]): Line[] {
+    return products.map(product => mapProductToLine(product, this.beginLine()));
+  }
 
   private handleOnPressAddNew = () => this.openLine(this.beginLine(), true);
   private handleOnPressLine = (line: Line) => this.openLine(line, false);
@@ -204,6 +213,10 @@ export abstract class DocumentEditor<
   };
 
   // Saving ---------------------------------------------------------------------------------------------------------------
+
+  protected asksForDraft() {
+    return this.asked === 'draft';
+  }
 
   protected submitAs(status: 'draft' | 'open') {
     this.asked = status;
@@ -259,7 +272,7 @@ export abstract class DocumentEditor<
             testID={`${testID}-line`}
           />
         ))}
-        {!items?.length && <EmptySectionComponent icon="format-list-bulleted" title={texts.invoice_lines_empty} />}
+        {!items?.length && <EmptySectionComponent icon="format-list-bulleted" title={this.emptyText()} />}
         <View style={[this.theme.row, this.theme.ph24, { gap: 12, paddingVertical: 16 }]}>
           <ButtonComponent
             title={texts.invoice_add_search}
@@ -332,7 +345,7 @@ export abstract class DocumentEditor<
             {end}
           </>
         )}
-        <LineEditor ref={this.lineSheet} testID={`${testID}-editor`} withoutCatalog={!this.keepsProducts()} />
+        <LineEditor ref={this.lineSheet} {...this.lineProps()} testID={`${testID}-editor`} />
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation}

@@ -376,10 +376,10 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
           keyboardShouldPersistTaps="handled"
         >
           {this.renderFields(line, question)}
-          {this.more?.(line, question)}
           {this.renderTaxSection(line)}
           {this.renderDiscounts(question.currency)}
           {this.renderCatalogSection(line)}
+          {this.more?.(line, question)}
           {!!problem && (
             <View style={[this.theme.mh24, this.theme.mt24]}>
               <Text style={{ color: warningColor(this.colors) }} role="alert">

@@ -1,0 +1,325 @@
+import React from 'react';
+import { BankingApi } from '@/api/banking';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { findLost, once } from '@/api/core/once';
+import { ExpensesApi } from '@/api/expenses';
+import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { DocumentEditor } from '@/features/invoices/editor/DocumentEditor';
+import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { toDate } from '@/foundation/format/readDate';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { dizizov } from '@/foundation/texts/dizizov';
+import { expense as expenseTexts } from '@/foundation/texts/expense';
+import { textsOf } from '@/foundation/texts/Localization';
+import { supplier as supplierTexts } from '@/foundation/texts/supplier';
+import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
+import { Expense, ExpenseLine, type ExpensePayment } from '@/models/documents/Expense';
+import { Supplier } from '@/models/documents/Supplier';
+import { ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
+import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { leaveFor, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import DateField from '@/ui/controls/DateField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import Section from '@/ui/parts/Section';
+import { type BankTransaction, findSupplier, seedBankLine, supplierDisplayName } from './bankLine';
+import ExpenseLineEditorComponent from './ExpenseLineEditorComponent';
+import { canEdit, missOfLine, problemOf } from './expenseRules';
+import PaymentSection, { withoutChange } from './PaymentSection';
+import SupplierPickerCardComponent from './suppliers/SupplierPickerCardComponent';
+
+const texts = textsOf(dizizov, expenseTexts, supplierTexts);
+
+interface Params {
+  /** The saved one to change. */
+  expenseId?: number;
+  /** Whose bill a new one is. */
+  supplier?: Supplier;
+  /** What has left the bank already, and becomes an expense. */
+  bankTransaction?: BankTransaction;
+}
+
+/** What the business has bought, while it is written down. */
+class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, ScreenProps<Params>> {
+  private readonly payName = `payment of a new expense ${newUuid()}`;
+  private payment = React.createRef<InstanceType<typeof PaymentSection>>();
+  private suggested: string | null = null;
+  private place: Warehouse | null = null;
+
+  about() {
+    return {
+      name: 'ExpenseSaleView',
+      title: this.isNew ? texts.expense_new : texts.expense_edit,
+      testID: 'expense-sale',
+    };
+  }
+
+  private get params(): Params {
+    return this.props.route.params ?? {};
+  }
+
+  begin() {
+    const { supplier, bankTransaction } = this.props.route.params ?? {};
+    const begun = new Expense().copyWith({ type: ExpenseType.SUPPLIES });
+    if (supplier) return begun.copyWith({ supplier: new Supplier().deserialize(supplier), supplierId: supplier.id });
+    if (!bankTransaction) return begun;
+    const { currency, date } = bankTransaction;
+    const items = seedBankLine(bankTransaction, texts.dizizov_expense_from_bank_line);
+    return begun.copyWith({ items, currency, invoiceDate: toDate(date) });
+  }
+
+  protected override mustFetch() {
+    return !!this.props.route.params?.expenseId;
+  }
+  protected override fetch({ userId, businessId }: Owner) {
+    return this.client().retrieveExpense(userId, businessId, this.params.expenseId);
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.loadWarehouses();
+    this.resolveBankSupplier();
+  }
+
+  client() {
+    return ConnectionManager.getInstance(ExpensesApi);
+  }
+  preview(client: ExpensesApi, { userId, businessId }: Owner, item: Expense) {
+    return client.previewExpenseTotals(userId, businessId, item);
+  }
+  create(client: ExpensesApi, { userId, businessId }: Owner, item: Expense) {
+    return client.createExpense(userId, businessId, item);
+  }
+  update(client: ExpensesApi, { userId, businessId }: Owner, item: Expense) {
+    return client.updateExpense(userId, businessId, item.id, item);
+  }
+
+  protected inStatus(item: Expense, expenseStatus: ExpenseStatus) {
+    return item.copyWith({ expenseStatus });
+  }
+  protected isIssued() {
+    return !this.isNew && this.record.expenseStatus !== ExpenseStatus.DRAFT;
+  }
+
+  private get isDominican() {
+    return ApplicationManager.getInstance().getCountry()?.isoCode2 === 'do';
+  }
+
+  /** Where goods from the catalog go unless somebody says otherwise. */
+  private async loadWarehouses() {
+    const { userId, businessId } = session().getOwner() ?? {};
+    try {
+      this.place = getDefaultPlace(await ItemManager.getInstance().getWarehouses(userId, businessId));
+    } catch (failure) {
+      error('ExpenseSaleView/refreshWarehouses', failure);
+    }
+  }
+
+  // The supplier of a bank line --------------------------------------------------------------------------------------------
+
+  private async resolveBankSupplier() {
+    const { description } = this.params.bankTransaction ?? {};
+    const { userId, businessId } = session().getOwner() ?? {};
+    if (!description?.trim() || this.state.draft.supplier?.id) return;
+    try {
+      const found = await findSupplier(description, query =>
+        this.client().searchSuppliers(userId, businessId, { query, page: 0, pageSize: 50 }),
+      );
+      if (this.state.draft.supplier?.id) return;
+      if (found) this.handleOnSupplierSelected(found);
+      else this.offerSupplier(supplierDisplayName(description));
+    } catch (failure) {
+      error('ExpenseSaleView/resolveBankSupplier', failure);
+    }
+  }
+
+  private offerSupplier(name: string) {
+    this.suggested = name;
+    this.dialogComponent.current?.present({
+      title: texts.dizizov_expense_create_supplier.replace(':name', () => name),
+      buttonPositiveTitle: texts.supplier_add,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => navigate(this.props.navigation, Screens.SUPPLIER_DETAIL, { name }),
+    });
+  }
+
+  private handleOnSupplierSelected = (supplier: Supplier) => this.change({ supplier, supplierId: supplier.id });
+
+  // Lines ------------------------------------------------------------------------------------------------------------------
+
+  protected newLine() {
+    return new ExpenseLine().copyWith({ type: 'product' });
+  }
+  protected lineEditor() {
+    return ExpenseLineEditorComponent;
+  }
+  protected override emptyText() {
+    return texts.expense_lines_empty;
+  }
+  protected override lineProps() {
+    return { withoutDiscounts: true, isReceived: this.isIssued() };
+  }
+  protected override badgeOf(line: ExpenseLine) {
+    return missOfLine(line, this.getCurrency());
+  }
+
+  /** An item has one line, what it has cost the last time, and goes to the first warehouse. */
+  protected override linesOf(products: readonly OrderProduct[]) {
+    const { place } = this;
+    const known = new Set((this.state.draft.items ?? []).flatMap(({ itemId }) => itemId ?? []));
+    const lines = super.linesOf(products).filter(({ itemId }) => !itemId || (!known.has(itemId) && known.add(itemId)));
+    if (lines.length < products.length)
+      this.dialogComponent.current?.present({ title: texts.expense_duplicate_item_line });
+    return lines.map(line => {
+      const item = products.find(({ itemId }) => itemId && itemId === line.itemId)?.item;
+      const isKept = item?.allowedStock === true && item.stockRecipe !== true;
+      return line.copyWith({
+        ...{ type: item?.type ?? 'product', addedToCatalog: !!line.itemId, allowedStock: isKept },
+        ...{ trackInventory: isKept && !!place, warehouseId: isKept ? (place?.id ?? null) : null },
+        amount: toAmount(item?.cost) || line.amount,
+      });
+    });
+  }
+
+  // Saving -----------------------------------------------------------------------------------------------------------------
+
+  protected override problem(draft: Expense) {
+    const isDraft = this.asksForDraft();
+    if (isDraft && this.payment.current?.read()) return texts.expense_paid_draft_error;
+    return problemOf(draft, this.isDominican) ?? this.payment.current?.problem() ?? null;
+  }
+
+  /**
+   * What follows may fail after it was stored: whoever presses again changes the same one, and pays it once, whatever has
+   * become of the answers.
+   */
+  override async save(owner: Owner, draft: Expense): Promise<Expense> {
+    const { id } = this.record;
+    const payment = this.payment.current?.read() ?? null;
+    const isPaid = !!id && !!(await findLost(this.client(), this.payName));
+    if (isPaid) {
+      const paid = await this.client().retrieveExpense(owner.userId, owner.businessId, id);
+      return canEdit(paid) ? super.save(owner, draft.copyWith({ id })) : paid;
+    }
+    const saved = await super.save(owner, draft.copyWith({ id }));
+    this.record = saved;
+    return payment ? this.pay(owner, saved, payment) : saved;
+  }
+
+  private async pay({ userId, businessId }: Owner, saved: Expense, typed: ExpensePayment): Promise<Expense> {
+    const { bankTransaction } = this.params;
+    if (bankTransaction) {
+      const { businessId: account, transactionId } = bankTransaction;
+      await ConnectionManager.getInstance(BankingApi).reconcileDizizovExpense(account, transactionId, saved.id);
+      return this.client().retrieveExpense(userId, businessId, saved.id);
+    }
+    const due = saved.getRemainingAmount();
+    const payment = this.payment.current?.isWhole() ? typed.copyWith({ amount: due }) : withoutChange(typed, due);
+    const about = { expenseId: saved.id };
+    const { answer } = await once(this.client(), this.payName, about, keyed =>
+      keyed.recordExpensePayment(userId, businessId, saved.id, payment),
+    );
+    return answer;
+  }
+
+  protected override buttons() {
+    const { main, other } = super.buttons();
+    return { main: this.isIssued() ? main : { ...main, title: texts.expense_submit }, other };
+  }
+
+  protected override announce(saved: Expense) {
+    EventManager.getInstance().dispatchEvent(EventType.EXPENSE_CHANGED, saved);
+  }
+  protected override leave({ id }: Expense) {
+    leaveFor(this.props.navigation, Screens.EXPENSE_DETAIL, { expenseId: id! });
+  }
+
+  // What is seen -----------------------------------------------------------------------------------------------------------
+
+  private renderDetails() {
+    const types = Object.values(ExpenseType).map(value => ({ value, title: getExpenseTypeAttributes(value).text }));
+    return (
+      <Section title={texts.word_details} fields>
+        <ChoiceField {...this.bindValue('type')} options={types} placeholder={texts.expense_type} required />
+        <DateField {...this.bindValue('invoiceDate')} placeholder={texts.expense_invoice_date} />
+        <DateField {...this.bindValue('dueDate')} placeholder={texts.expense_due_date} />
+        <TextInputComponent
+          {...this.bind('supplierBillNumber')}
+          placeholder={texts.expense_bill_number}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={60}
+        />
+        {this.isDominican && (
+          <>
+            <TextInputComponent
+              {...this.bind('ncf')}
+              placeholder={texts.expense_dgii_ncf}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              maxLength={19}
+            />
+            <AmountField
+              {...this.bindValue('legalTipAmount')}
+              placeholder={texts.expense_legal_tip}
+              currency={this.getCurrency()}
+            />
+          </>
+        )}
+        <RevenueCenterPickerComponent
+          businessId={session().getBusiness()?.id}
+          allowArchived={!this.isNew}
+          {...this.bindChoice('revenueCenterId')}
+        />
+        <TextInputComponent
+          {...this.bind('notes')}
+          placeholder={texts.word_notes}
+          multiline
+          maxLength={512}
+          autoCapitalize="sentences"
+        />
+      </Section>
+    );
+  }
+
+  protected particulars() {
+    const { bankTransaction } = this.params;
+    const { amount = 0, date = null } = bankTransaction ?? {};
+    const known = bankTransaction && {
+      ...{ amount, paymentType: ExpensePaymentType.BANK_TRANSFER, paymentDate: toDate(date) },
+    };
+    return (
+      <>
+        <SupplierPickerCardComponent
+          navigation={this.props.navigation}
+          supplier={this.state.draft.supplier}
+          suggested={this.suggested}
+          onSupplier={this.handleOnSupplierSelected}
+          testIDPrefix="expense-sale-supplier"
+        />
+        {this.renderDetails()}
+        {!this.isIssued() && (
+          <PaymentSection
+            ref={this.payment}
+            currency={this.getCurrency()}
+            total={this.state.totals?.total ?? toAmount(this.record.total)}
+            known={known}
+            testID="expense-sale-payment"
+          />
+        )}
+      </>
+    );
+  }
+}
+
+export default withAppearance(ExpenseSaleView);
