@@ -36,6 +36,7 @@ const styles = (colors: Palette) => ({
     borderColor: colors.borderContent,
     borderRadius: 8,
   },
+  empty: { backgroundColor: colors.transparent, borderWidth: 0 },
   // In the card: beside each other on the ground, one column's link would seem to belong to the next one's title.
   title: { height: 56, paddingBottom: 11, paddingHorizontal: 16 },
   row: { height: 72, flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 12, paddingRight: 16 },
@@ -95,7 +96,7 @@ class RankingCard extends BasePureComponent<RankingCardProps> {
           testID={testID && `${testID}-all`}
         />
         {rows.map(this.renderRow)}
-        {empty && !rows.length && <EmptySectionComponent {...empty} height={160} />}
+        {empty && !rows.length && <EmptySectionComponent {...empty} height={160} style={this.styles.empty} />}
       </View>
     );
   }
