@@ -66,6 +66,9 @@ export class Documents {
     this.#wake();
   }
 
+  /** The chats that somebody takes part in. */
+  chatsOf = (uid: string) => this.#table.withMember('chats', uid);
+
   /** Whoever has asked for a change gets her answer before it is carried on. */
   #wake() {
     if (this.#isWoken) return;

@@ -6,6 +6,7 @@ import type { Family } from '../rest/family';
 import { feedVersion } from '../rest/feed';
 import { done } from '../rest/shown';
 import { byAnybody, byStaff } from '../rest/who';
+import { deleteAccount } from './assistance/deleteAccount';
 
 /** Nobody learns whether an e-mail has an account, and nobody's mailbox is filled. */
 function sendRecovery({ records, identity, exchange }: Call, email: unknown) {
@@ -26,6 +27,7 @@ export const assistance: Family = {
       const email = call.identity.emailOf(call.caller.user.firebaseId);
       if (email) sendRecovery(call, email);
     }),
+    'POST USER_ACCOUNT_DELETE': byStaff(deleteAccount),
     // Files made here have one address for everybody.
     'POST RESOURCE_URL_RESOLVE': byStaff(({ body: { link } }) => ({ url: link, link })),
     'GET BUSINESS_COUNTERS': byStaff(({ records }) => ({ value: feedVersion(records) })),

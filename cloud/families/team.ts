@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { UserRole } from '@/models/accounts/User';
+import { UserRole, UserStatus } from '@/models/accounts/User';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUser, BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Commission } from '@/models/team/Commission';
@@ -225,9 +225,14 @@ const answerInvitation: Answer = call => {
 
 const removeMember = (call: Call, userId: unknown) => {
   const member = memberOf(call, userId);
-  const { records, owner, caller, pins } = call;
-  if (caller.user.id !== member.userId) requireRightOver(call, member, null);
+  if (call.caller.user.id !== member.userId) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
+  leaveTeam(call, member);
+};
+
+/** She works here no more; what she has done stays. */
+export function leaveTeam(call: Call, member: Row) {
+  const { records, owner, pins } = call;
   shutOut(call, member);
   pins.forget(owner, member.userId);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
@@ -235,7 +240,7 @@ const removeMember = (call: Call, userId: unknown) => {
   tellOfMembership(call, member, null);
   noteTeamChange(records, owner);
   noteTeamOfDevices(call);
-};
+}
 
 /** What somebody reads of her membership before she works there. */
 const ownMembership = shown('id userId businessId role status', { user: personFields });
@@ -260,6 +265,9 @@ const listProfessionals: Answer = call => {
   };
 };
 
+/** Has not deleted her account. */
+const isHere = ({ status }: Row) => status !== UserStatus.INACTIVE;
+
 /**
  * People by name or e-mail: only as much of each as everybody may see. An address counts once it is proven, or whoever
  * gives that of a new colleague would be let in for her.
@@ -271,14 +279,14 @@ const findPeople: Answer = ({ records, query, caller, owner, access }) => {
     const [from, limit] = ['from', 'limit'].map(name => Math.max(0, Math.trunc(Number(query.get(name))) || 0));
     const isMeant = ({ firstName, lastName, email }: Row) =>
       `${firstName} ${lastName} ${email}`.toLowerCase().includes(words);
-    const found = records.list('users', 'system').filter(isMeant).reverse();
+    const found = records.list('users', 'system').filter(isHere).filter(isMeant).reverse();
     return { users: found.slice(from, from + (Math.min(limit, 100) || 25)).map(colleague) };
   }
   if (words.length < 2) return { users: [] };
   const known = personOfEmail(records, words);
   const isMeant = (user: Row) =>
     user.id === known?.id || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
-  return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
+  return { users: records.list('users', 'system').filter(isHere).filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 
 /** By what people write to each other. */

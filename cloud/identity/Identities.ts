@@ -190,6 +190,12 @@ export class Identity {
     return this.#signIn(uid);
   }
 
+  /** Its e-mail may begin another one, and nothing that it has opened stays so. */
+  deleteAccount(uid: string) {
+    this.tokens.endAll(uid);
+    this.store.prepare('DELETE FROM accounts WHERE uid = ?').run(uid);
+  }
+
   #changeEmail(uid: string, email: string) {
     const { changes } = this.store
       .prepare('UPDATE OR IGNORE accounts SET email = ? WHERE uid = ?')

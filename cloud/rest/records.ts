@@ -175,6 +175,15 @@ export class Records {
     this.documents.share(path, data);
   }
 
+  /** What she has written to others stays theirs, and no longer tells who it was. */
+  forgetInChats(firebaseId: string, fullName: string) {
+    for (const { path, data } of this.documents.chatsOf(firebaseId)) {
+      const members = data!.members as Record<string, object>;
+      const unknown = { ...members[firebaseId], fullName, image: null };
+      this.documents.share(path, { ...data, members: { ...members, [firebaseId]: unknown } });
+    }
+  }
+
   /** What devices write there themselves comes back through this, by the names along the path; see `Family.heard`. */
   hear(kind: string, listener: (records: Records, data: Record<string, any>) => void) {
     this.documents.hear(kind, data => listener(this, data));

@@ -79,8 +79,8 @@ const dueByCard = (records: Records) =>
 export function chargeDueMembers(tools: Tools) {
   const { records } = tools;
   for (const member of dueByCard(records)) {
-    const call = inNameOf(tools, records.ownerOf(member.id)!);
     try {
+      const call = inNameOf(tools, records.ownerOf(member.id)!);
       records.atomically(() => chargePeriod(call, member));
       announceOrders(call);
     } catch (failure) {
