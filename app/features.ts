@@ -33,6 +33,7 @@ import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
 import { presence } from './features/presence/feature';
 import { printing } from './features/printing/feature';
+import { profile } from './features/profile/feature';
 import { refunds } from './features/refunds/feature';
 import { reports } from './features/reports/feature';
 import { reservations } from './features/reservations/feature';
@@ -96,6 +97,7 @@ export const features = {
   payments,
   presence,
   printing,
+  profile,
   refunds,
   reports,
   reservations,

@@ -71,6 +71,12 @@ function ownBusinessView({ records, caller }: Call, businessId: number): Row | n
   };
 }
 
+/** A business as the devices of its team hold it, with everybody who works there. */
+export const heldBusiness = (call: Call, businessId: number) => ({
+  ...ownBusinessView(call, businessId),
+  businessUsers: call.records.list('business-users', `businesses/${businessId}`).map(one => memberView(call, one)),
+});
+
 /** The signed-in person with the businesses she works for. */
 function userView(call: Call): Row {
   const { records, caller } = call;
@@ -89,10 +95,7 @@ function userView(call: Call): Row {
     userOnsite: first(records, 'onsite-prices', `users/${user.id}`),
     userTaxReceipt: first(records, 'tax-profiles', `users/${user.id}`),
     businessUsers: memberships.map(withRole),
-    businesses: working.map(({ businessId }) => ({
-      ...ownBusinessView(call, businessId),
-      businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(call, one)),
-    })),
+    businesses: working.map(({ businessId }) => heldBusiness(call, businessId)),
   };
 }
 

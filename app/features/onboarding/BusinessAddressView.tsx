@@ -12,8 +12,12 @@ import { openNextStep, readAgain } from './openingSteps';
 const texts = textsOf(businessOpening);
 
 /** Where the business stands: in this country it pays its taxes, and this address heads its receipts. */
-class BusinessAddressView extends ScreenComponent {
+export class BusinessAddress extends ScreenComponent {
   private business = ApplicationManager.getInstance().getBusiness();
+
+  protected goOn() {
+    openNextStep(this.props.navigation);
+  }
 
   handleOnAddressSelected = (address: Address) => {
     const { business } = this;
@@ -24,7 +28,7 @@ class BusinessAddressView extends ScreenComponent {
         await ConnectionManager.getInstance(BusinessApi).updateBusinessAddress(business.id, address);
         await readAgain(business.id);
       },
-      () => openNextStep(this.props.navigation),
+      () => this.goOn(),
     );
   };
 
@@ -42,4 +46,4 @@ class BusinessAddressView extends ScreenComponent {
   }
 }
 
-export default withAppearance(BusinessAddressView);
+export default withAppearance(BusinessAddress);

@@ -19,9 +19,23 @@ interface State {
 }
 
 /** What the business does. One press answers. */
-class BusinessCategoryView extends ScreenComponent<ScreenProps, State> {
-  private business = ApplicationManager.getInstance().getBusiness();
-  override state: State = { categories: [], selected: this.business?.businessCategory ?? null };
+export class BusinessCategoryChoice<P extends ScreenProps = ScreenProps> extends ScreenComponent<P, State> {
+  protected business = ApplicationManager.getInstance().getBusiness();
+  override state: State = { categories: [], selected: this.known() };
+
+  protected known(): BusinessCategory | null {
+    return this.business?.businessCategory ?? null;
+  }
+  protected send({ id }: BusinessCategory): Promise<unknown> {
+    return ConnectionManager.getInstance(BusinessApi).updateBusinessCategory(this.business!.id, id);
+  }
+  protected keep(category: BusinessCategory) {
+    ApplicationManager.getInstance().setBusinessCategory(this.business!.id!, category);
+    EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
+  }
+  protected goOn() {
+    openNextStep(this.props.navigation);
+  }
 
   override componentDidMount() {
     this.load(
@@ -33,24 +47,21 @@ class BusinessCategoryView extends ScreenComponent<ScreenProps, State> {
   }
 
   handleOnPressCategory = (category: BusinessCategory) => {
-    const businessId = this.business?.id;
-    if (!businessId) return;
     const { selected: before } = this.state;
     this.setState({ selected: category });
     this.act(
       'BusinessCategoryView/handleOnPressCategory',
       async () => {
         try {
-          await ConnectionManager.getInstance(BusinessApi).updateBusinessCategory(businessId, category.id);
+          await this.send(category);
         } catch (failure) {
           this.setState({ selected: before });
           throw failure;
         }
       },
       () => {
-        ApplicationManager.getInstance().setBusinessCategory(businessId, category);
-        EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
-        openNextStep(this.props.navigation);
+        this.keep(category);
+        this.goOn();
       },
     );
   };
@@ -75,4 +86,4 @@ class BusinessCategoryView extends ScreenComponent<ScreenProps, State> {
   }
 }
 
-export default withAppearance(BusinessCategoryView);
+export default withAppearance(BusinessCategoryChoice);

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
@@ -9,7 +10,7 @@ import { type Business, BusinessType } from '@/models/business/Business';
 import { Model } from '@/models/Model';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { type FormAbout, RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
@@ -24,19 +25,20 @@ const texts = textsOf(businessOpening);
 const application = () => ApplicationManager.getInstance();
 
 /** What people write of their business before it opens. */
-class Profile extends Model {
-  static override nested = { phoneNumber: () => PhoneNumber };
+export class Profile extends Model {
+  static override nested = { phoneNumber: () => PhoneNumber, customerServicePhoneNumber: () => PhoneNumber };
 
   id: number | null = null;
   name: string | null = null;
   taxId: string | null = null;
   url: string | null = null;
   phoneNumber: PhoneNumber | null = null;
+  customerServicePhoneNumber: PhoneNumber | null = null;
 }
 
-const profileOf = ({ id, name, businessDetail }: Business) => {
-  const { taxId = null, url = null, phoneNumber = null } = businessDetail ?? {};
-  return new Profile().copyWith({ id, name, taxId, url, phoneNumber });
+export const profileOf = ({ id, name, businessDetail }: Business) => {
+  const { taxId = null, url = null, phoneNumber = null, customerServicePhoneNumber = null } = businessDetail ?? {};
+  return new Profile().copyWith({ id, name, taxId, url, phoneNumber, customerServicePhoneNumber });
 };
 
 interface Params {
@@ -48,12 +50,12 @@ interface Params {
 const WEBSITE = /^(https?:\/\/)?[\p{L}\p{N}-]+(\.[\p{L}\p{N}-]+)+(\/\S*)?$/u;
 
 /** Registers a business or a team, or changes what one says of itself. */
-class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, { picture: Upload | null }> {
-  private get isTeam() {
+export class BusinessInformation extends RecordForm<Profile, ScreenProps<Params>, { picture: Upload | null }> {
+  protected get isTeam() {
     return this.props.route.params?.businessType !== BusinessType.REGISTERED;
   }
 
-  about() {
+  about(): FormAbout {
     return {
       name: 'BusinessInformationView',
       title: this.isTeam ? texts.business_team_adding : texts.business_adding,
@@ -87,7 +89,7 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
         taxId,
         url,
         draft.phoneNumber ?? new PhoneNumber(),
-        null,
+        draft.customerServicePhoneNumber,
         picture,
         id,
       );
@@ -119,6 +121,11 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
     );
   }
 
+  /** What nobody is asked before the business opens. */
+  protected renderMore(): ReactNode {
+    return null;
+  }
+
   fields() {
     const { draft, picture } = this.state;
     const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
@@ -147,6 +154,7 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
           placeholder={this.isTeam ? texts.business_team_phone_number : texts.business_phone_number}
           required
         />
+        {this.renderMore()}
         {this.renderTaxNumber()}
         <TextInputComponent
           {...this.bind('url')}
@@ -161,4 +169,4 @@ class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, {
   }
 }
 
-export default withAppearance(BusinessInformationView);
+export default withAppearance(BusinessInformation);

@@ -8,14 +8,21 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent } from '@/ui/base/ScreenComponent';
+import type { Act } from '@/ui/controls/ActionBar';
 import MapAddressComponent from './address/MapAddressComponent';
 import { readAgain } from './openingSteps';
 
 const texts = textsOf(personal);
 
 /** Where a professional lives or works by herself. Whoever opens a shop gives the address of that. */
-class PersonalAddressView extends ScreenComponent {
-  private goOn = () => replace(this.props.navigation, Screens.BUSINESS_DECISION);
+export class PersonalAddress extends ScreenComponent {
+  protected goOn() {
+    replace(this.props.navigation, Screens.BUSINESS_DECISION);
+  }
+  /** Who has none yet may say it another day. */
+  protected wayOut(): Act | undefined {
+    return { title: texts.personal_address_later, onPress: () => this.goOn(), testID: 'personal-address-later' };
+  }
 
   handleOnAddressSelected = (address: Address) =>
     this.act(
@@ -24,7 +31,7 @@ class PersonalAddressView extends ScreenComponent {
         await ConnectionManager.getInstance(AccountsApi).updateUserAddress(null, address);
         await readAgain();
       },
-      this.goOn,
+      () => this.goOn(),
     );
 
   override render() {
@@ -37,10 +44,10 @@ class PersonalAddressView extends ScreenComponent {
         testIDPrefix="personal-address"
         onAddressSelected={this.handleOnAddressSelected}
         onPressBack={() => this.props.navigation.goBack()}
-        later={{ title: texts.personal_address_later, onPress: this.goOn, testID: 'personal-address-later' }}
+        later={this.wayOut()}
       />,
     );
   }
 }
 
-export default withAppearance(PersonalAddressView);
+export default withAppearance(PersonalAddress);

@@ -14,35 +14,23 @@ import {
   OnboardingTypeReference,
 } from '@/models/accounts/Onboarding';
 import { UserTaxIdType } from '@/models/accounts/UserDetail';
-import { Model } from '@/models/Model';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { type FormAbout, RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import type { HeaderProps } from '@/ui/headers/HeaderComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
+import { Particulars } from './Particulars';
 import PictureField from './PictureField';
 
 const texts = textsOf(logout, personal);
 const application = () => ApplicationManager.getInstance();
-
-/** What somebody says of herself. */
-class Particulars extends Model {
-  static override dates = ['dateOfBirth'];
-  static override wholeDays = ['dateOfBirth'];
-
-  id: number | null = null;
-  firstName: string | null = null;
-  lastName: string | null = null;
-  taxId: string | null = null;
-  taxIdType: UserTaxIdType | null = null;
-  dateOfBirth: Date | null = null;
-}
 
 const yearsAgo = (years: number) => {
   const date = new Date();
@@ -56,12 +44,12 @@ const documentNames: Record<string, 'personal_id_ssn' | 'personal_id_nif'> = {
 };
 
 /** Asks a newcomer who she is: her name stands on appointments and receipts. */
-class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { picture: Upload | null }> {
+export class PersonalInformation extends RecordForm<Particulars, ScreenProps, { picture: Upload | null }> {
   private isLite = application().getApplicationFocus() === ApplicationFocus.LITE;
   /** Taken before the server calls it completed. */
   private onboarding = application().getUser()?.getOnboarding(application().getApplicationMode()) ?? null;
 
-  about() {
+  about(): FormAbout {
     return {
       name: 'personalInformationView',
       title: texts.personal_information,
@@ -79,7 +67,7 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
   }
 
   /** Before this page there is nothing but the way out of the account. */
-  protected override header() {
+  protected override header(): HeaderProps {
     return { onPressClose: this.isLite ? undefined : this.handleOnPressBack };
   }
 
@@ -165,9 +153,17 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
         minDate={yearsAgo(100)}
         maxDate={yearsAgo(18)}
         onValidate={this.judgeBirth}
-        required
+        required={this.asksForBirth() === 'required'}
       />
     );
+  }
+
+  /** Null where nobody asks. */
+  protected asksForBirth(): 'required' | 'optional' | null {
+    return !this.isLite && this.onboarding?.hasReference(Descriptor.DATE_OF_BIRTH) ? 'required' : null;
+  }
+  protected asksForDocument() {
+    return !this.isCustomer;
   }
 
   fields() {
@@ -201,9 +197,9 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
               required
             />
           </Pair>
-          {!this.isLite && this.onboarding?.hasReference(Descriptor.DATE_OF_BIRTH) && this.renderBirth()}
+          {this.asksForBirth() && this.renderBirth()}
         </Section>
-        {!this.isCustomer && this.renderDocument()}
+        {this.asksForDocument() && this.renderDocument()}
       </>
     );
   }
@@ -236,4 +232,4 @@ class PersonalInformationView extends RecordForm<Particulars, ScreenProps, { pic
   }
 }
 
-export default withAppearance(PersonalInformationView);
+export default withAppearance(PersonalInformation);

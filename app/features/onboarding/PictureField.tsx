@@ -1,4 +1,5 @@
 import React from 'react';
+import { ActivityIndicator } from 'react-native';
 import type { Upload } from '@/api/core/forms';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -14,6 +15,9 @@ interface PictureFieldProps {
   placeholderIcon?: string;
   /** A logo is shown whole, a face is cut out. */
   isLogo?: boolean;
+  /** Of the picture that is kept, where it is also shown large. */
+  pixels?: number;
+  loading?: boolean;
   onChange: (picture: Upload) => void;
   testID: string;
 }
@@ -23,7 +27,7 @@ class PictureField extends BaseComponent<PictureFieldProps> {
   private picker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
 
   override render() {
-    const { title, source, initials, placeholderIcon, isLogo, onChange, testID } = this.props;
+    const { title, source, initials, placeholderIcon, isLogo, pixels = 400, loading, onChange, testID } = this.props;
     return (
       <>
         <Touchable
@@ -33,13 +37,17 @@ class PictureField extends BaseComponent<PictureFieldProps> {
           testID={testID}
         >
           <AvatarComponent size={72} source={source} initials={initials} placeholderIcon={placeholderIcon} />
-          <Icon name="camera-outline" color={this.colors.secondaryAccent} />
+          {loading ? (
+            <ActivityIndicator color={this.colors.secondaryAccent} />
+          ) : (
+            <Icon name="camera-outline" color={this.colors.secondaryAccent} />
+          )}
         </Touchable>
         <PickerSelectorComponent
           ref={this.picker}
           title={title}
-          cropWidth={400}
-          cropHeight={400}
+          cropWidth={pixels}
+          cropHeight={pixels}
           cropperCircleOverlay
           cropWhole={isLogo}
           onPickerResolved={onChange}

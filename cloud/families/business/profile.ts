@@ -16,7 +16,7 @@ import type { OwnerPath, Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
-import { businessView, keepPicture } from '../accounts';
+import { businessView, heldBusiness, keepPicture } from '../accounts';
 import { countryOf, withCountries } from '../accounts/references';
 import { categories } from './categories';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
@@ -95,7 +95,7 @@ const update: Answer = async call => {
   const business = businessOf(call);
   call.records.update(business, { name, businessDetail: { ...business.businessDetail, ...detail } });
   if (call.file) await pictureOf(call);
-  return businessView(call.records, business.id);
+  return heldBusiness(call, business.id);
 };
 
 const updateAddress: Answer = call => {
@@ -193,8 +193,8 @@ export const profileRules: Rules = {
   'POST BUSINESS_CREATE_PROFILE_EXTENDED': byCustomerToo(opened, create),
   'PUT BUSINESS_UPDATE_PROFILE': byManager(update),
   'PUT BUSINESS_UPDATE_PROFILE_EXTENDED': byManager(update),
-  'GET BUSINESS_EXTENDED': byManager(call => businessView(call.records, idOf(call.owner))),
-  'GET BUSINESS_SUMMARY': byStaff(call => publicBusiness(businessOf(call))),
+  'GET BUSINESS_EXTENDED': byManager(call => heldBusiness(call, idOf(call.owner))),
+  'GET BUSINESS_SUMMARY': byStaff(call => heldBusiness(call, idOf(call.owner))),
   'PUT BUSINESS_UPDATE_ADDRESS': byManager(updateAddress),
   'PUT BUSINESS_UPDATE_ADDRESS_BASIC': byManager(updateAddress),
   'PUT BUSINESS_UPDATE_COMMERCIAL_ADDRESS': byManager(updateCommercialAddress),

@@ -2,13 +2,14 @@ import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { crew } from '@/foundation/texts/crew';
 import { exit } from '@/foundation/texts/exit';
+import { leaving } from '@/foundation/texts/leaving';
 import { logout } from '@/foundation/texts/logout';
 import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(crew, exit, logout, shiftRecords);
+const option = optionsWith(crew, exit, leaving, logout, shiftRecords);
 
 export const accountSection = section(
   'account',
@@ -37,5 +38,9 @@ export const accountSection = section(
   option('logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
     wordsKey: 'settings_logout_words',
     atStation: true,
+  }),
+  option('delete_account', 'leaving_title', 'account-remove-outline', screen(Screens.DELETE_ACCOUNT), {
+    notShared: true,
+    wordsKey: 'leaving_words',
   }),
 );

@@ -1,12 +1,13 @@
 import { bank } from '@/foundation/texts/bank';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
+import { businessProfile } from '@/foundation/texts/businesses/businessProfile';
 import { independent } from '@/foundation/texts/independent';
 import { ownership } from '@/foundation/texts/ownership';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(bank, businessOpening, independent, ownership);
+const option = optionsWith(bank, businessOpening, businessProfile, independent, ownership);
 
 const accountEnd = () => {
   const last4 = ApplicationManager.getInstance().getBusiness()?.businessDetail?.bankAccount?.last4;
@@ -18,6 +19,12 @@ export const businessSection = section(
   'settings_business',
   'domain',
   ['professional_mode'],
+  option('profile', 'business_profile', 'storefront-outline', screen(Screens.BUSINESS_PROFILE_DETAIL), {
+    subtitleKey: 'business_profile_subtitle',
+    conditions: ['administrator', 'business_entity'],
+    notShared: true,
+    wordsKey: 'business_profile_words',
+  }),
   option('brand', 'independent_brand', 'storefront-outline', screen(Screens.BRAND_INFORMATION), {
     subtitleKey: 'independent_brand_subtitle',
     value: () => ApplicationManager.getInstance().getUser()?.userBrand?.name,
