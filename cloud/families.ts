@@ -9,6 +9,7 @@ import { catalogTemplates } from './families/catalogTemplates';
 import { chats } from './families/chats';
 import { collections } from './families/collections';
 import { connectedCalendars } from './families/connectedCalendars';
+import { consumers } from './families/consumers';
 import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
 import { deviceProfile } from './families/deviceProfile';
@@ -82,6 +83,7 @@ export const families: Record<string, Family> = {
   notifications,
   chats,
   customers,
+  consumers,
   events,
   reservations,
   expenses,

@@ -115,6 +115,11 @@ export class CustomerListsApi extends ApiCore {
     return this.post(at(url.SEARCH_RECENT_CREATE, { userId }), body, recents);
   }
 
+  /** Forgets all of them. */
+  deleteSearchRecents(userId: Id) {
+    return this.delete(at(url.SEARCH_RECENT_RETRIEVE, { userId }), recents);
+  }
+
   retrieveAdvancedSearch(filters: SearchFilters) {
     const read = (answer: Json) => ({
       users: list(User, 'users')(answer),

@@ -1,6 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { SearchRecent } from '@/models/accounts/SearchRecent';
 import { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, CustomerType } from '@/models/customers/Customer';
 import { UserVehicle } from '@/models/customers/UserVehicle';
@@ -173,7 +172,7 @@ const customerRecords: Resource = {
   asked: ['default'],
   page: 25,
   // Nobody is written down twice.
-  links: ['default', 'taxId', 'email', 'phoneNumber.digits'],
+  links: ['default', 'taxId', 'email', 'phoneNumber.digits', 'referenceUserId'],
   refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
   ones: { default: { default: true } },
   prepare: prepareCustomer,
@@ -235,6 +234,5 @@ export const customers: Family = {
       prepare: prepareProfile,
       neededBy: { customers: 'creditProfileId' },
     }),
-    'search-recents': byStaff({ model: SearchRecent, list: 'searchRecents', unnamed: true, order: ['-createdAt'] }),
   },
 };

@@ -5,7 +5,6 @@ import { Order } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { businessFields, personFields } from '../identity/people';
 import { type Call, forbidden, hasRight, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
@@ -179,19 +178,6 @@ function preview(call: Call) {
   return previewTotals(records, owner, { record: body, saved, customerId: byStaff ? null : caller.user.id });
 }
 
-function customerHome({ records, caller }: Call) {
-  const userId = caller.user.id;
-  const orders = records
-    .list('orders', null, { requestUserId: userId })
-    .filter(({ orderStatus }) => ['requested', 'in-progress'].includes(orderStatus));
-  return {
-    quickpicks: { users: [], businesses: records.list('businesses', 'system') },
-    categories: [],
-    orders: orders.map(order => orderView(records, records.ownerOf(order.id)!, order)),
-    subscriptionSubscribers: [],
-  };
-}
-
 function split(call: Call) {
   const { records, body } = call;
   const access = openOrder(call, body.orderId);
@@ -221,12 +207,6 @@ const send = (call: Call) => {
   return sendLines(call, openOrder(call, call.params.orderId), targetOrderId, { products, services });
 };
 
-const homeFields = {
-  quickpicks: shown('', { users: personFields, businesses: businessFields }),
-  categories: shown('id nameEn nameEs color resourceUrl'),
-  orders: orderFields,
-  subscriptionSubscribers: shown('id'),
-};
 const availabilityFields = shown('', { availabilities: shown('startAt endAt'), reservations: shown('startAt endAt') });
 
 /** Sales from their first line to their bills. */
@@ -262,6 +242,5 @@ export const orders: Family = {
     'POST ORDER_SERVICE_ADDITIONAL_CREATE': byStaff(addServiceItem),
     'DELETE ORDER_SERVICE_ADDITIONAL_DELETE': byStaff(removeServiceItem),
     'POST ORDER_AVAILABILITIES': byCustomerToo(availabilityFields, availabilities),
-    'GET USER_HOME_CUSTOMER': byCustomerToo(homeFields, customerHome),
   },
 };

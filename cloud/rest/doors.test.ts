@@ -7,6 +7,8 @@ const OPEN = [
   // They look around before they order,
   'GET v1/public/',
   'GET v1/users/:userId/home/customer',
+  'GET v1/users/:userId/explore-customer',
+  'GET v1/search',
   // order,
   'POST v1/users/:userId/orders/totals',
   'POST v1/users/:userId/orders',
@@ -26,6 +28,7 @@ const ASKED = [
   'GET v1/users/:userId/profile/extended',
   'GET v1/users/:userId/profile/summary',
   'GET v1/users/:userId/orders/requested',
+  'GET v1/users/:userId/stats/customer',
   'GET v1/users/:userId/subscription-recoveries/requested',
 ];
 

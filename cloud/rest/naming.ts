@@ -14,6 +14,8 @@ const ACROSS = new Set([
   // Her own card pays in any shop.
   'orders.paymentMethodId',
   'subscribers.paymentMethodId',
+  // Where she has been lately.
+  'search-recents.visitedBusinessId',
   // What she is told of the businesses that she works for.
   'messages.businessId',
   'messages.entityId',

@@ -5,13 +5,13 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import type { User } from '@/models/accounts/User';
 import type { FulfillmentDelivery } from '@/models/orders/FulfillmentRow';
+import { formatDistance } from '@/models/places/distance';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import PressField from '@/ui/controls/PressField';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { formatWhen } from './describeRow';
-import { formatDistance } from './distance';
 import PersonField from './PersonField';
 import StatusPill from './StatusPill';
 

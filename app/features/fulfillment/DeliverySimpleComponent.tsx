@@ -5,6 +5,7 @@ import type { Palette } from '@/foundation/palette';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { FulfillmentRow } from '@/models/orders/FulfillmentRow';
+import { formatDistance } from '@/models/places/distance';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { warningColor } from '@/ui/base/theme';
@@ -13,7 +14,6 @@ import { RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 import StatusComponent from '@/ui/parts/StatusComponent';
 import { formatWhen, orderLabel } from './describeRow';
-import { formatDistance } from './distance';
 
 const texts = textsOf(fulfillment);
 

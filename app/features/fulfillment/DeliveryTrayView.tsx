@@ -8,13 +8,13 @@ import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import type { FulfillmentRow } from '@/models/orders/FulfillmentRow';
+import { earthDistanceKm, formatDistance } from '@/models/places/distance';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import IconButton from '@/ui/controls/IconButton';
 import DeliveryRouteMapComponent from './DeliveryRouteMapComponent';
 import DeliverySimpleComponent from './DeliverySimpleComponent';
 import { isOver } from './describeRow';
-import { earthDistanceKm, formatDistance } from './distance';
 import { FulfillmentTray, type TrayRow } from './FulfillmentTray';
 
 const texts = textsOf(delivery, fulfillment, launcher);

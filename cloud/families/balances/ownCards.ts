@@ -1,10 +1,15 @@
 import { Refusal } from '../../http';
-import type { Call } from '../../rest/call';
+import { businessFields, publicShop } from '../../identity/people';
+import { type Call, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
 import type { Rules } from '../../rest/family';
-import type { Row } from '../../rest/records';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { pick, shown } from '../../rest/shown';
 import { type Answer, atWork, byCustomerToo, byStaff } from '../../rest/who';
+import { pointBalances } from '../loyalty/points';
+
+/** In one answer. */
+const MOST = 100;
 
 /** Whoever holds a card may see what is on it. */
 export const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
@@ -22,7 +27,58 @@ const cardsOf = ({ records, caller }: Call) =>
   records.list('platform-cards', null, { userId: caller.user.id }).map(card => pick(cardFields, card) as Row);
 
 const ownCards: Answer = call => ({ platformCards: cardsOf(call) });
-const wallet: Answer = call => ({ balances: balancesOn(cardsOf(call)) });
+
+/** Her own of this account: what lies on her cards, and what the shop owes her as its customer. */
+function balancesAt(records: Records, owner: OwnerPath, userId: number): Row[] {
+  const known = records.list('customers', owner, { referenceUserId: userId });
+  const cards = records.list('platform-cards', owner, { userId }).filter(({ type }) => type === 'gift');
+  const onCards = cards
+    .filter(({ status }) => status === 'active')
+    .flatMap(card =>
+      records
+        .list('balances', owner, { platformCardId: card.id })
+        .map(balance => ({ ...balance, platformCard: pick(cardFields, card) })),
+    );
+  return [...onCards, ...known.flatMap(({ id }) => pointBalances(records, owner, id))];
+}
+
+const balanceFields = shown('id businessId userId type amount currency createdAt', {
+  business: businessFields,
+  platformCard: cardFields,
+});
+
+/** Where she holds a card or is known as a customer. */
+const shopsOf = (records: Records, userId: number) =>
+  new Set(
+    [
+      ...records.list('platform-cards', null, { userId }),
+      ...records.list('customers', null, { referenceUserId: userId }),
+    ].map(({ id }) => records.ownerOf(id)!),
+  );
+
+/** All that she has to her credit, each with the shop that owes it; the newest first. */
+const wallet: Answer = ({ records, caller, query }) => {
+  const { id: userId } = caller.user;
+  const balances = [...shopsOf(records, userId)].flatMap(owner => {
+    const { businessId = 0 } = ownerFields(owner);
+    const business = publicShop(records, records.get('businesses', businessId));
+    return balancesAt(records, owner, userId).map(balance => ({ ...balance, business }) as Row);
+  });
+  const newestFirst = balances.sort((one, other) => String(other.createdAt).localeCompare(String(one.createdAt)));
+  const from = Math.max(0, Number(query.get('from')) || 0);
+  return { balances: pick(balanceFields, newestFirst.slice(from, from + (Number(query.get('limit')) || MOST))) };
+};
+
+/** What has moved one of them. Nobody reads that of somebody else. */
+const movements: Answer = ({ records, caller, query }) => {
+  const balanceId = Number(query.get('balanceId'));
+  const owner = records.ownerOf(balanceId);
+  const isHers = owner && balancesAt(records, owner, caller.user.id).some(({ id }) => id === balanceId);
+  if (!isHers) throw missing();
+  const page = { from: Number(query.get('from')) || 0, limit: Number(query.get('limit')) || MOST };
+  const found = records.find('balance-details', owner, { where: { balanceId }, order: '-createdAt', ...page });
+  return { balanceDetails: pick(shown('id balanceId operationType orderId amount createdAt'), found) };
+};
 
 /** Whoever holds a card knows its number. Once it is somebody's, it stays hers. */
 const keepCard: Answer = call => {
@@ -42,4 +98,5 @@ export const ownCardRules: Rules = {
   'GET PLATFORM_CARD_MEMBER_RETRIEVE': byStaff(ownCards),
   'POST PLATFORM_CARD_ASSIGN': atWork(byCustomerToo(cardFields, keepCard)),
   'GET USER_WALLET_BALANCE': byStaff(wallet),
+  'GET USER_BALANCE_DETAILS': atWork(byStaff(movements)),
 };

@@ -2,7 +2,7 @@ import { UserBrand } from '@/models/accounts/UserBrand';
 import { UserOnsite } from '@/models/accounts/UserOnsite';
 import { UserTaxReceipt } from '@/models/fiscal/UserTaxReceipt';
 import type { Kind, Model } from '@/models/Model';
-import { businessFields, publicBusiness } from '../../identity/people';
+import { businessFields, publicShop } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
@@ -53,7 +53,7 @@ const keepOne =
 const findBusiness: Answer = call => {
   const { records } = call;
   const [member] = records.list('business-users', null, { userId: idOf(call), status: 'active' });
-  return member ? publicBusiness(records.get('businesses', member.businessId)) : {};
+  return member ? publicShop(records, records.get('businesses', member.businessId)) : {};
 };
 
 /** What somebody who works alone has in place of a business's profile. */

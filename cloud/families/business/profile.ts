@@ -19,6 +19,7 @@ import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
 import { businessView, heldBusiness, keepPicture } from '../accounts';
 import { countryOf, withCountries } from '../accounts/references';
 import { categories } from './categories';
+import { finder } from './finder';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
 
 const idOf = (owner: OwnerPath) => Number(owner.split('/')[1]);
@@ -167,19 +168,13 @@ const chooseApps: Answer = ({ records, owner, body }) => {
 
 const FOUND = 25;
 
-/** By their names, as people type them: without accents, and each word from its beginning. */
-const plain = (text: unknown) =>
-  String(text ?? '')
-    .normalize('NFD')
-    .replace(/\p{Diacritic}/gu, '')
-    .toLowerCase();
-
 const search: Answer = ({ records, query }) => {
-  const words = plain(query.get('term')).split(/\s+/).filter(Boolean);
-  if (words.join('').length < 2) return { businesses: [] };
-  const isMeant = ({ id, name }: Row) =>
-    words.every(word => ` ${plain(name)}`.includes(` ${word}`)) && !isBeingSetUp(records, `businesses/${id}`);
-  return { businesses: records.list('businesses', 'system').filter(isMeant).slice(0, FOUND).map(publicBusiness) };
+  const { letters, isMeant } = finder(query.get('term'));
+  if (letters < 2) return { businesses: [] };
+  const found = records
+    .list('businesses', 'system')
+    .filter(({ id, name }) => isMeant(name) && !isBeingSetUp(records, `businesses/${id}`));
+  return { businesses: found.slice(0, FOUND).map(publicBusiness) };
 };
 
 const opened = {

@@ -1,4 +1,4 @@
-import { publicBusiness, publicPerson } from '../../identity/people';
+import { publicPerson, publicShop } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { itemComposer } from '../catalog/items';
 import { collectorOf } from '../displays/handedPayments';
@@ -9,7 +9,10 @@ import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 type Fields = Record<string, any>;
 export type Composer = (row: Row) => Row;
 
-const shown: Record<string, (row: Row | null) => Row | null> = { users: publicPerson, businesses: publicBusiness };
+const shown: Record<string, (records: Records, row: Row | null) => Row | null> = {
+  users: (_, user) => publicPerson(user),
+  businesses: publicShop,
+};
 
 /** Reads each person, customer and business of an answer once. Customers are known to their own account only. */
 export function links(records: Records) {
@@ -19,7 +22,7 @@ export function links(records: Records) {
     const key = `${collection}/${id}`;
     if (!read.has(key)) {
       const row = records.get(collection, Number(id)) ?? records.get(`former-${collection}`, Number(id));
-      read.set(key, shown[collection]?.(row) ?? row);
+      read.set(key, shown[collection]?.(records, row) ?? row);
     }
     return owner && records.ownerOf(Number(id)) !== owner ? null : (read.get(key) ?? null);
   };

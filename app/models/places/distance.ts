@@ -1,4 +1,4 @@
-type Degrees = number | string | null | undefined;
+export type Degrees = number | string | null | undefined;
 
 /** Kilometres through the earth's middle. */
 const DIAMETER = 12742;

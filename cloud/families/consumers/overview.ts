@@ -1,0 +1,176 @@
+import { startOfMonth, subMonths } from 'date-fns';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { businessFields, personFields, publicShop } from '../../identity/people';
+import type { Call } from '../../rest/call';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { shown } from '../../rest/shown';
+import type { Answer } from '../../rest/who';
+import { pointsOf } from '../loyalty/points';
+import { orderFields, paymentFields } from '../orders/customers';
+import { isPurchase, transactionsOf } from '../orders/refresh';
+import { orderComposer, transactionView } from '../orders/view';
+import { asOfNow, isHeld, memberComposer } from '../subscriptions/members';
+import { ownFields } from '../subscriptions/own';
+import { nearest, openShops, placeIn, professionalsAt, professionalView, shopViews } from './shops';
+
+const SHOWN = 10;
+const MONTHS = 6;
+/** Whoever was expected longer ago is awaited no more, also where the shop has never said so. */
+const LATE_MS = 12 * 60 * 60 * 1000;
+
+const professionalFields = {
+  ...personFields,
+  entityMeta: shown('allowedServiceTypeLocal allowedServiceTypeOnsite'),
+  businessUsers: shown('id userId businessId role status'),
+};
+const tradeFields = shown(
+  'id nameEn nameEs color resourceUrl businessIndustryId professionalRequired vehicleRequired petRequired',
+);
+const subscription = { ...(ownFields.subscription as object), business: businessFields };
+
+export const homeFields = {
+  quickpicks: shown('', { users: professionalFields, businesses: businessFields }),
+  categories: tradeFields,
+  orders: orderFields,
+  subscriptionSubscribers: { ...ownFields, subscription },
+};
+export const exploreFields = {
+  popularProfessionals: professionalFields,
+  highlightedBusinesses: businessFields,
+  recentBusinesses: businessFields,
+  nearBusinesses: businessFields,
+};
+export const searchFields = { users: professionalFields, businesses: businessFields };
+export const statisticsFields = shown('rewardBalance', {
+  last6Months: shown('currency last0 last1 last2 last3 last4 last5'),
+  orders: orderFields,
+  transactions: paymentFields,
+});
+
+// Her orders -----------------------------------------------------------------------------------------------------------
+
+const ordersOf = ({ records, caller }: Call) => records.list('orders', null, { requestUserId: caller.user.id });
+
+/** As all screens read them, from several shops. */
+function composeEach(records: Records, orders: readonly Row[]): Row[] {
+  const composers = new Map<OwnerPath, (row: Row) => Row>();
+  return orders.map(order => {
+    const owner = records.ownerOf(order.id)!;
+    const compose = composers.get(owner) ?? orderComposer(records, owner);
+    composers.set(owner, compose);
+    return compose(order);
+  });
+}
+
+/** Still to come, under way, or done and not paid. */
+const isOngoing = ({ orderStatus, paymentStatus }: Row) =>
+  ['requested', 'in-progress'].includes(orderStatus) || (orderStatus === 'completed' && paymentStatus !== 'completed');
+
+/** When somebody has to be there; what is made for her now comes before every visit. */
+function dueAt(order: Row): number {
+  const open = (order.services as Row[]).filter(({ status }) => !['completed', 'canceled', 'absent'].includes(status));
+  const dates = open.map(({ reservationDate }) => Number(new Date(reservationDate)));
+  const due = dates.length ? Math.min(...dates) : Number(new Date(order.createdAt));
+  return due < Date.now() - LATE_MS ? Number.MAX_VALUE : due;
+}
+
+const ongoing = (call: Call): Row[] =>
+  composeEach(call.records, ordersOf(call).filter(isOngoing)).sort((one, other) => dueAt(one) - dueAt(other));
+
+function memberships({ records, caller }: Call): Row[] {
+  const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));
+  return own.filter(isHeld).map(member => {
+    const owner = records.ownerOf(member.id)!;
+    const view = memberComposer(records, owner)(member);
+    const business = publicShop(records, records.get('businesses', ownerFields(owner).businessId ?? 0));
+    return { ...view, subscription: { ...view.subscription, business } } as Row;
+  });
+}
+
+// Shops and people -----------------------------------------------------------------------------------------------------
+
+/** Where she has been, the latest visit first. */
+function visitedShops(call: Call, shops: readonly Row[]): Row[] {
+  const ids = new Set(
+    ordersOf(call)
+      .reverse()
+      .map(({ businessId }) => businessId),
+  );
+  return [...ids].flatMap(id => shops.find(shop => shop.id === id) ?? []);
+}
+
+const inUse = (shops: readonly Row[]): Row[] => [
+  ...new Map(shops.flatMap(({ businessCategory: trade }) => (trade ? [[trade.id, trade]] : []))).values(),
+];
+
+/** Of those who can be booked near her, first who is booked most. */
+function popular(records: Records, shops: readonly Row[]): Row[] {
+  const visits = ({ user, member }: { user: Row; member: Row }) =>
+    records.count('services', `businesses/${member.businessId}`, { where: { professionalUserId: user.id } });
+  return professionalsAt(records, shops)
+    .map(one => ({ one, count: visits(one) }))
+    .sort((one, other) => other.count - one.count)
+    .slice(0, SHOWN)
+    .map(({ one }) => professionalView(one));
+}
+
+/** What matters to her now. */
+export const customerHome: Answer = call => {
+  const { records, query } = call;
+  const shops = openShops(records);
+  const near = nearest(placeIn(query), shops).slice(0, SHOWN);
+  return {
+    quickpicks: { users: popular(records, near), businesses: shopViews(records, near) },
+    categories: inUse(shops),
+    orders: ongoing(call),
+    subscriptionSubscribers: memberships(call),
+  };
+};
+
+export const explore: Answer = call => {
+  const { records, query } = call;
+  const shops = openShops(records);
+  const near = nearest(placeIn(query), shops).slice(0, SHOWN);
+  const all = shopViews(records, shops);
+  return {
+    popularProfessionals: popular(records, near),
+    highlightedBusinesses: all.filter(({ entityMeta }) => entityMeta?.highlighted === true).slice(0, SHOWN),
+    recentBusinesses: shopViews(records, visitedShops(call, shops).slice(0, SHOWN)),
+    nearBusinesses: shopViews(records, near),
+  };
+};
+
+// What she has spent ---------------------------------------------------------------------------------------------------
+
+/**
+ * In each of the last months, this one first. Whoever has paid in several kinds of money reads that in which she has paid
+ * last: they cannot be added.
+ */
+function byMonth(payments: readonly Row[]) {
+  const currency = payments[0]?.currency ?? null;
+  const same = payments.filter(one => one.currency === currency);
+  const months = Array.from({ length: MONTHS }, (_, ago) => startOfMonth(subMonths(new Date(), ago)).toISOString());
+  const sums = months.map((start, ago) => {
+    const within = same.filter(({ createdAt }) => createdAt >= start && (!ago || createdAt < months[ago - 1]));
+    return round(sumOf(within, ({ amount, refundedAmount }) => toAmount(amount) - toAmount(refundedAmount)));
+  });
+  return { currency, ...Object.fromEntries(sums.map((sum, ago) => [`last${ago}`, sum])) };
+}
+
+export const statistics: Answer = call => {
+  const { records, caller } = call;
+  const orders = ordersOf(call).reverse();
+  const payments = orders.flatMap(order => {
+    const business = publicShop(records, records.get('businesses', order.businessId));
+    const paid = transactionsOf(records, order.id).filter(isPurchase).reverse();
+    return paid.map(one => ({ ...transactionView(one), order, business }) as Row);
+  });
+  const known = records.list('customers', null, { referenceUserId: caller.user.id });
+  return {
+    rewardBalance: round(sumOf(known, ({ id }) => pointsOf(records, records.ownerOf(id)!, id))),
+    orders: composeEach(records, orders.slice(0, SHOWN)),
+    transactions: payments.slice(0, SHOWN),
+    last6Months: byMonth(payments),
+  };
+};

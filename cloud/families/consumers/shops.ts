@@ -1,0 +1,64 @@
+import { type Degrees, earthDistanceKm } from '@/models/places/distance';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
+import { publicPerson, publicShop, servicePlacesOf } from '../../identity/people';
+import type { Records, Row } from '../../rest/records';
+import { isBeingSetUp } from '../business/openBusiness';
+
+/** Where somebody looks from. */
+export interface Place {
+  latitude: Degrees;
+  longitude: Degrees;
+}
+
+export const placeIn = (query: URLSearchParams): Place => ({
+  latitude: query.get('latitude'),
+  longitude: query.get('longitude'),
+});
+
+/** Whoever is still being set up is found by nobody. */
+export const isOpen = (records: Records, businessId: number) =>
+  !!records.get('businesses', businessId) && !isBeingSetUp(records, `businesses/${businessId}`);
+export const openShops = (records: Records): Row[] =>
+  records.list('businesses', 'system').filter(({ id }) => isOpen(records, id));
+
+/** Somebody who can be found: all others are nobody's business. */
+export const isProfessional = (records: Records, userId: number) =>
+  records
+    .list('business-users', null, { userId, status: BusinessUserStatus.ACTIVE })
+    .some(({ provider, businessId }) => provider === true && isOpen(records, businessId));
+
+const distanceTo = ({ latitude, longitude }: Place, { businessDetail }: Row) =>
+  earthDistanceKm(latitude, longitude, businessDetail?.address?.latitude, businessDetail?.address?.longitude);
+
+/** The nearest first; those whose place is not known come last, in the order in which they have opened. */
+export function nearest(place: Place, shops: readonly Row[]): Row[] {
+  const far = new Map(shops.map(shop => [shop.id, distanceTo(place, shop) ?? Number.MAX_VALUE]));
+  return [...shops].sort((one, other) => far.get(one.id)! - far.get(other.id)!);
+}
+
+/** Who can be booked at these shops, each with the shop at which she works. */
+export function professionalsAt(records: Records, shops: readonly Row[]): { user: Row; member: Row }[] {
+  return shops.flatMap(({ id }) =>
+    records
+      .list('business-users', `businesses/${id}`, { status: BusinessUserStatus.ACTIVE })
+      .filter(({ provider }) => provider === true)
+      .flatMap(member => {
+        const user = records.get('users', member.userId);
+        const places = user && servicePlacesOf(records, user.id, `businesses/${id}`);
+        const isBookable = places?.allowedServiceTypeLocal || places?.allowedServiceTypeOnsite;
+        return isBookable ? [{ user: { ...user!, entityMeta: places }, member }] : [];
+      }),
+  );
+}
+
+/** As customers see them: whoever works for a shop is booked there. */
+export const professionalView = ({ user, member }: { user: Row; member: Row }): Row => {
+  const { id, userId, businessId, role, status } = member;
+  return {
+    ...publicPerson(user)!,
+    entityMeta: user.entityMeta,
+    businessUsers: [{ id, userId, businessId, role, status }],
+  };
+};
+
+export const shopViews = (records: Records, shops: readonly Row[]) => shops.map(shop => publicShop(records, shop)!);
