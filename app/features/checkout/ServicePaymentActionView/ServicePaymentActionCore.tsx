@@ -87,6 +87,8 @@ const RESULT_MS = 2000;
 const WAYS_MS = 2000;
 /** The server knows another state of the order than this screen. */
 const CONFLICT = 409;
+/** A table, an appointment and tickets go on after they are paid. */
+const RETURNS: (string | undefined)[] = [Screens.SERVICE_DETAIL, Screens.EVENT_RESERVATION_DETAIL];
 
 /**
  * The payment of a saved order, or of one bill of it after another. It loads the order and draws it; the classes that it
@@ -381,9 +383,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   leave(order: Order, startsNewSale: boolean) {
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
-    // A table and an appointment go on after they are paid.
     const below = navigation.getState()?.routes.at(-2)?.name;
-    if (order.restaurantTableSessionId || below === Screens.SERVICE_DETAIL) return navigation.goBack();
+    if (order.restaurantTableSessionId || RETURNS.includes(below)) return navigation.goBack();
     // A device that takes payments for others waits for the next one.
     if (isStation()) return navigation.dispatch(StackActions.popToTop());
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
