@@ -183,7 +183,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
     const again = { title: texts.events_door_again, onPress: () => this.checkIn(code), testID: 'event-door-again' };
     if (kind === 'unsure') return <ActionBar main={again} other={{ ...next, title: texts.word_scan }} />;
     const show = reservation && {
-      title: texts.events_reservation,
+      title: texts.word_details,
       onPress: () => {
         const { eventId, id } = reservation;
         void navigate(this.props.navigation, Screens.EVENT_RESERVATION_DETAIL, {

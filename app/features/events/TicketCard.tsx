@@ -1,4 +1,4 @@
-import { Text, View } from 'react-native';
+import { Dimensions, Text, View } from 'react-native';
 import QRCode from 'react-native-qrcode-svg';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
@@ -45,6 +45,7 @@ const styles = (colors: Palette) => ({
   },
   cover: { height: 160 },
   cover_bare: { height: 112 },
+  cover_low: { height: 72 },
   titles: { paddingHorizontal: 24, paddingTop: 16 },
   event: { fontFamily: FontFamily.special_bold, fontSize: 24, lineHeight: 30, color: ink },
   kind: { fontFamily: FontFamily.regular, fontSize: 17, color: quiet },
@@ -101,6 +102,7 @@ class TicketCard extends BaseComponent<TicketCardProps> {
   override render() {
     const { reservation, item } = this.props;
     const { event, eventSession, customer } = reservation;
+    const isLow = Dimensions.get('window').height < 700;
     const facts = [
       [texts.events_start, formatOrderDateWithHour(timesOf(event, eventSession).start)],
       [texts.events_address, event ? eventPlace(event) : ''],
@@ -108,7 +110,11 @@ class TicketCard extends BaseComponent<TicketCardProps> {
     ].filter(([, value]) => value);
     return (
       <View style={this.styles.ticket}>
-        <EventCover event={event} style={event?.resourceUrl ? this.styles.cover : this.styles.cover_bare} />
+        <EventCover
+          event={event}
+          // On a terminal the whole code is seen without scrolling.
+          style={isLow ? this.styles.cover_low : event?.resourceUrl ? this.styles.cover : this.styles.cover_bare}
+        />
         <View style={this.styles.titles}>
           <Text style={this.styles.event}>{eventName(event)}</Text>
           <Text style={this.styles.kind}>{item.ticket?.name || texts.events_view_ticket}</Text>
