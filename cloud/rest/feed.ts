@@ -43,8 +43,10 @@ export function announce(
   const change = { id: version, entity, entityId: row.id, action, version, date, payload: row, key, businessId };
   for (const userId of told) {
     const person = userId ? records.get('users', userId) : null;
-    if (person?.firebaseId)
-      records.share(`${feedOf(person)}/${version}`, { ...change, memberIds: [person.firebaseId] });
+    if (!person?.firebaseId) continue;
+    // What names a business is read by its team alone.
+    const own = team.length && !team.includes(userId) ? { businessId: null, key: null } : {};
+    records.share(`${feedOf(person)}/${version}`, { ...change, ...own, memberIds: [person.firebaseId] });
   }
 }
 

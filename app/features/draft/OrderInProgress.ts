@@ -54,6 +54,8 @@ export class OrderInProgress {
   paymentAcceptType: PaymentAcceptType | null = null;
   paymentMethod: PaymentMethod | null = null;
   paymentMethodId: number | null = null;
+  /** The customer has said how she pays: nobody proposes anything else. */
+  isPaymentChosen = false;
   orderTotals: OrderTotals | null = null;
   relatedDiscounts: OrderDiscount[] = [];
   sellerUserId: number | null = null;

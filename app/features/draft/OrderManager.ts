@@ -258,7 +258,8 @@ export class OrderManager extends OrderInProgress {
   }
   /** How the customer wants to pay: in person, or with this card. */
   setPayment(paymentAcceptType: PaymentAcceptType, paymentMethod: PaymentMethod | null) {
-    Object.assign(this, { paymentAcceptType, paymentMethod, paymentMethodId: paymentMethod?.id ?? null });
+    const paymentMethodId = paymentMethod?.id ?? null;
+    Object.assign(this, { paymentAcceptType, paymentMethod, paymentMethodId, isPaymentChosen: true });
   }
   setNotes(notes: string | null) {
     this.notes = notes;

@@ -24,7 +24,9 @@ export function release(draft: OrderInProgress) {
 /** Every new order begins here; the server adds the taxes that go with its type. */
 function begin(draft: OrderInProgress, fields: Partial<OrderInProgress>) {
   release(draft);
-  const usual = { isOpen: true, currency: app().getCurrency(), paymentAcceptType: PaymentAcceptType.PRESENT };
+  // Customers may buy in another country than their own.
+  const currency = fields.business?.businessDetail?.currency ?? app().getCurrency();
+  const usual = { isOpen: true, currency, paymentAcceptType: PaymentAcceptType.PRESENT };
   Object.assign(draft, usual, fields);
   loadSourceEntity(draft);
 }

@@ -22,7 +22,6 @@ interface CustomerCartProps {
   order: Order;
   onPressProduct: (line: OrderProduct) => void;
   onPressService: (service: Service) => void;
-  onDeleteProduct: (line: OrderProduct) => void;
   onDeleteService: (service: Service) => void;
   onNote: (note: string | null) => void;
   onPressComplete: () => void;

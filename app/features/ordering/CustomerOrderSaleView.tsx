@@ -114,6 +114,8 @@ class CustomerOrderSaleView extends ScreenComponent<
   };
 
   private book(item: Item) {
+    // What was pressed just before is still on its way into the order.
+    this.picker.current?.flush();
     const order = manager();
     order.setOrderType(typeFor(item));
     order.initializeService(null);
@@ -198,7 +200,6 @@ class CustomerOrderSaleView extends ScreenComponent<
           order={order}
           onPressProduct={line => this.editor.current?.present(line, null)}
           onPressService={this.handleOnPressService}
-          onDeleteProduct={line => this.change(one => one.deleteProduct(line.orderReference))}
           onDeleteService={service => this.change(one => one.deleteService(service.reference))}
           onNote={note => this.change(one => one.setNotes(note))}
           onPressComplete={this.handleOnPressComplete}

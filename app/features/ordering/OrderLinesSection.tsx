@@ -10,7 +10,6 @@ interface OrderLinesProps {
   order: Order;
   onPressProduct?: (line: OrderProduct) => void;
   onPressService?: (service: Service) => void;
-  onDeleteProduct?: (line: OrderProduct) => void;
   onDeleteService?: (service: Service) => void;
   testID: string;
 }
@@ -26,6 +25,7 @@ export const OrderLinesSection = ({ order, testID, ...on }: OrderLinesProps) => 
             service={service}
             onPress={on.onPressService}
             onDelete={on.onDeleteService}
+            hideIcon={!!on.onDeleteService}
             testIDPrefix={`${testID}-service`}
           />
         ))}
@@ -39,7 +39,6 @@ export const OrderLinesSection = ({ order, testID, ...on }: OrderLinesProps) => 
             product={line}
             currency={order.currency}
             onPress={on.onPressProduct}
-            onDelete={on.onDeleteProduct}
             testIDPrefix={`${testID}-product`}
           />
         ))}

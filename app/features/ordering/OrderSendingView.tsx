@@ -7,7 +7,7 @@ import { loadOrderCheckoutCard } from '@/features/savedCards/checkoutCard';
 import { findMissing } from '@/features/savedCards/findMissing';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -49,6 +49,8 @@ const styles = (colors: Palette) => ({
 
 interface Problem {
   text: string;
+  /** It may have arrived. */
+  isUnknown?: boolean;
   /** The visit whose hour somebody else has taken. */
   taken?: string | null;
 }
@@ -100,7 +102,9 @@ class OrderSendingView extends ScreenComponent<ScreenProps<RequestParams>, { pro
       return;
     }
     const isTaken = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR;
-    if (!isTaken) return this.setState({ problem: { text: connectionErrorTitle(failure) } });
+    const isUnknown = hasNoAnswer(failure);
+    const text = isUnknown ? texts.order_request_unknown_text : connectionErrorTitle(failure);
+    if (!isTaken) return this.setState({ problem: { text, isUnknown } });
     const taken = (failure.details as { service?: string } | null)?.service ?? null;
     this.setState({ problem: { text: texts.order_request_taken, taken } });
   }
@@ -118,7 +122,7 @@ class OrderSendingView extends ScreenComponent<ScreenProps<RequestParams>, { pro
     this.props.navigation.dispatch(StackActions.popToTop());
   };
 
-  private renderProblem({ text, taken }: Problem) {
+  private renderProblem({ text, isUnknown, taken }: Problem) {
     const isTaken = taken !== undefined;
     return (
       <>
@@ -129,7 +133,7 @@ class OrderSendingView extends ScreenComponent<ScreenProps<RequestParams>, { pro
             color={this.colors.iconMuted}
           />
           <Text style={this.styles.title} accessibilityRole="header">
-            {texts.order_request_failed}
+            {isUnknown ? texts.order_request_unknown : texts.order_request_failed}
           </Text>
           <Text style={this.styles.text} role="alert">
             {text}

@@ -227,7 +227,7 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
             userId={order.userId}
             currency={currency}
             card={order.paymentMethod}
-            isChosen={order.paymentAcceptType !== null}
+            isChosen={manager().isPaymentChosen}
             note={order.getServiceCount() ? texts.order_request_card_visit : texts.order_request_card_goods}
             navigation={navigation}
             onChange={this.handleOnPayment}

@@ -1,5 +1,5 @@
 import React from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import type { CheckoutCard } from '@/api/savedCards';
 import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
 import PaymentPresentSimpleComponent from '@/features/payments/PaymentPresentSimpleComponent';
@@ -91,18 +91,20 @@ class PaymentChoice extends ManagedComponent<PaymentChoiceProps, { checkout: Che
           onPress={this.handleOnChange}
         />
         <Section title={texts.payment_method_title}>
-          {card ? (
-            <PaymentMethodSimpleComponent paymentMethod={card} onPress={this.open} testID={testID} />
-          ) : (
-            <PaymentPresentSimpleComponent
-              currency={currency}
-              onPress={takesCards ? this.open : undefined}
-              testID={testID}
-            />
-          )}
-          {(card || (checkout && !takesCards)) && (
-            <Text style={this.styles.note}>{card ? note : texts.order_request_in_person}</Text>
-          )}
+          <View>
+            {card ? (
+              <PaymentMethodSimpleComponent paymentMethod={card} onPress={this.open} testID={testID} />
+            ) : (
+              <PaymentPresentSimpleComponent
+                currency={currency}
+                onPress={takesCards ? this.open : undefined}
+                testID={testID}
+              />
+            )}
+            {(card || (checkout && !takesCards)) && (
+              <Text style={this.styles.note}>{card ? note : texts.order_request_in_person}</Text>
+            )}
+          </View>
         </Section>
       </>
     );

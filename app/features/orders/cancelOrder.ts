@@ -15,8 +15,10 @@ export const tellKitchen = (order: Order) =>
 
 /** Calls an order off, and tells everybody who shows or prepares it. */
 export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonType }: CancellationReason) {
-  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
-  const type = CancellationReasonType.BUSINESS_DECISION;
+  const application = ApplicationManager.getInstance();
+  const userId = application.getUser()?.id ?? null;
+  const isCustomer = application.isApplicationModeCustomer();
+  const type = CancellationReasonType[isCustomer ? 'CUSTOMER_DECISION' : 'BUSINESS_DECISION'];
   await ConnectionManager.getInstance(OrderStatesApi).updateOrderCanceled(
     userId,
     order.id,
@@ -30,6 +32,7 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
     cancellationReasonComment: comment,
   });
   EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, canceled);
-  tellKitchen(canceled);
+  // The shop hears of its customers by itself.
+  if (!isCustomer) tellKitchen(canceled);
   return canceled;
 }

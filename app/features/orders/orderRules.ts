@@ -3,6 +3,7 @@ import { sumOf } from '@/models/amounts';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
+import { ServiceStatus } from '@/models/orders/Service';
 import { Currency } from '@/models/places/Currency';
 
 /** What a person may do, as her role and her business have it. */
@@ -108,3 +109,9 @@ export const canCancelAtTable = (order: Order, rights: OrderRights) =>
 export const canCompleteAtTable = (order: Order) => order.isEditable() && order.canClose();
 /** Keeps its guests at the table. */
 export const isUnpaidAtTable = (order: Order) => order.orderStatus !== OrderStatus.CANCELED && !isPaid(order);
+
+/** What a customer has asked for is hers to call off until somebody has begun with it or been paid. */
+export const canCallOff = (order: Order) =>
+  (order.orderStatus === OrderStatus.REQUESTED || order.orderStatus === OrderStatus.IN_PROGRESS) &&
+  !order.transactions?.length &&
+  !order.services?.some(({ status }) => status === ServiceStatus.IN_PROGRESS || status === ServiceStatus.COMPLETED);

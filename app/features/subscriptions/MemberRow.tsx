@@ -4,6 +4,7 @@ import {
   getSubscriptionStatusAttributes,
 } from '@/foundation/captions/subscriptionAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
+import { getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -23,6 +24,8 @@ interface MemberRowProps {
   subscriptionSubscriber: SubscriptionSubscriber;
   /** In place of the plan: the car that a choice is about. */
   text?: string;
+  /** For the member herself, who knows her name: what it is, and for which car. */
+  own?: boolean;
   /** One line with columns, for sideways tablets. */
   wide?: boolean;
   onPress: (subscriptionSubscriber: SubscriptionSubscriber) => void;
@@ -95,9 +98,18 @@ class MemberRow extends RowComponent<MemberRowProps> {
     );
   }
 
+  private identity() {
+    const { subscriptionSubscriber: member, own, text } = this.props;
+    const plan = member.subscription?.name ?? '';
+    if (!own) return { ...getSubscriberDisplayIdentity(member), text: text ?? plan };
+    const cars = (member.details ?? []).flatMap(({ userVehicle }) => userVehicle?.getDisplayTitle() || []);
+    const initials = getInitialsFromName(plan);
+    return { name: plan, text: text ?? (cars.join(', ') || dateOf(member)?.join(' ')), image: null, initials };
+  }
+
   override render() {
-    const { subscriptionSubscriber: member, text, wide, onPress, testID } = this.props;
-    const { name, image, initials } = getSubscriberDisplayIdentity(member);
+    const { subscriptionSubscriber: member, wide, onPress, testID } = this.props;
+    const { name, text, image, initials } = this.identity();
     return (
       <Touchable
         style={[this.styles.container, wide && this.styles.wide]}
@@ -111,7 +123,7 @@ class MemberRow extends RowComponent<MemberRowProps> {
             {name}
           </Text>
           <Text style={this.styles.text} numberOfLines={1}>
-            {text ?? member.subscription?.name}
+            {text}
           </Text>
         </View>
         {wide ? this.renderWide() : this.renderNarrow()}

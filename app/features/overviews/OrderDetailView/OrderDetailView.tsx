@@ -2,6 +2,7 @@ import React from 'react';
 import { View } from 'react-native';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
+import { cancelOrder } from '@/features/orders/cancelOrder';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { startSale } from '@/features/orders/OrderBoard';
@@ -22,6 +23,7 @@ import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import { orderRequest } from '@/foundation/texts/orders/orderRequest';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -38,6 +40,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { OrderMenu } from '../order/OrderMenu';
 import type { OrderPage } from '../order/OrderPage';
@@ -46,7 +49,7 @@ import { orderRights } from '../order/orderRights';
 import { OrderAppointments } from './OrderAppointments';
 import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
 
-const texts = textsOf(orderTexts, orderRecords);
+const texts = textsOf(orderTexts, orderRecords, orderRequest);
 
 interface Params {
   /** Of an order that is not at hand. */
@@ -196,6 +199,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return ApplicationManager.getInstance().isApplicationModeProfessional();
   }
 
+  private callOff = (order: Order) =>
+    this.confirm(texts.order_call_off_question, texts.order_call_off, () =>
+      this.run(() => cancelOrder(order, { comment: null, uberEatsDenyReasonType: null })),
+    );
+
   handleOnPressEdit = () => navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: this.state.data!.id! });
   handleOnPressCollect = () => this.collect(this.state.data!);
 
@@ -329,16 +337,15 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       { body: <parts.TotalsSection order={order} /> },
       {
         side: true,
-        body:
-          this.canAct() && canChangePaymentMethod(order) ? (
-            <OrderPaymentMethod
-              order={order}
-              navigation={this.props.navigation}
-              onChange={(...method) => this.run(() => actions.changePaymentMethod(order, ...method))}
-            />
-          ) : (
-            <parts.PaymentsSection order={order} onPress={openPayment} />
-          ),
+        body: canChangePaymentMethod(order) ? (
+          <OrderPaymentMethod
+            order={order}
+            navigation={this.props.navigation}
+            onChange={(...method) => this.run(() => actions.changePaymentMethod(order, ...method))}
+          />
+        ) : (
+          <parts.PaymentsSection order={order} onPress={openPayment} />
+        ),
       },
       {
         side: true,
@@ -354,6 +361,19 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: <VehicleFacts vehicles={(order.metadata ?? []).flatMap(seen => UserVehicle.from(seen) ?? [])} />,
       },
       { side: true, body: <parts.AddressSection order={order} onPress={() => this.handleOnPressAddress(order)} /> },
+      {
+        side: true,
+        body: isCustomer && rules.canCallOff(order) && (
+          <Section>
+            <OptionRowComponent
+              icon="calendar-remove-outline"
+              title={texts.order_call_off}
+              onPress={() => this.callOff(order)}
+              testID="order-detail-call-off"
+            />
+          </Section>
+        ),
+      },
       { side: true, body: <parts.AttachmentsSection attachments={attachments} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
       {

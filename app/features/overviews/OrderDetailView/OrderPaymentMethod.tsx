@@ -1,21 +1,27 @@
 import React from 'react';
+import PaymentChoice from '@/features/ordering/PaymentChoice';
 import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
 import PaymentMethodListSelectorComponent from '@/features/savedCards/PaymentMethodListSelectorComponent';
 import { textsOf } from '@/foundation/texts/Localization';
+import { orderRequest } from '@/foundation/texts/orders/orderRequest';
 import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
 import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { type Order, OrderPaymentStatus, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { Navigation } from '@/shell/navigation/navigate';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(paymentMethods, savedCards);
+const texts = textsOf(orderRequest, paymentMethods, savedCards);
 
-/** A till takes no cash for an order that is to be paid online: somebody has to say that the customer pays in person. */
+const isCustomer = () => ApplicationManager.getInstance().isApplicationModeCustomer();
+
+/** A till takes no cash for an order that is to be paid online: somebody has to say that the customer pays in person.
+ * She herself may choose until something is paid. */
 export const canChangePaymentMethod = (order: Order) =>
-  order.paymentAcceptType === PaymentAcceptType.ONLINE &&
+  (order.paymentAcceptType === PaymentAcceptType.ONLINE || isCustomer()) &&
   order.paymentStatus !== OrderPaymentStatus.COMPLETED &&
   order.orderStatus !== OrderStatus.CANCELED &&
   !order.transactions?.length;
@@ -34,6 +40,20 @@ class OrderPaymentMethod extends BaseComponent<OrderPaymentMethodProps> {
     const { order, navigation, onChange } = this.props;
     const { currency, requestCustomerId, businessId, userId } = order;
     const method = order.displayPaymentMethod();
+    if (isCustomer())
+      return (
+        <PaymentChoice
+          businessId={businessId}
+          userId={userId}
+          currency={currency}
+          card={method}
+          isChosen
+          note={order.getServiceCount() ? texts.order_request_card_visit : texts.order_request_card_goods}
+          navigation={navigation}
+          onChange={(acceptType, card) => onChange(acceptType, card ?? undefined)}
+          testID="order-detail-update-payment-method"
+        />
+      );
     return (
       <>
         <PaymentMethodListSelectorComponent

@@ -67,6 +67,8 @@ async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
   if (menuIdOf(props)) throw new Error(`Catalog menu ${menuId} could not be read`);
   const { order, business } = props;
   const codes = [order?.user?.code ?? null, (business ?? order?.business)?.code ?? null] as const;
+  // Customers see the catalog of a shop that they have named.
+  if (app().isApplicationModeCustomer() && !codes.some(Boolean)) return { items: [], categories: [] };
   return ItemManager.getInstance().renewItemsAndCategories(...queryOf(props), ...codes);
 }
 

@@ -32,6 +32,18 @@ export const orderRequest = {
     zh: '未能发送',
     ca: "No s'ha enviat",
   },
+  order_request_unknown: {
+    es: 'Sin respuesta todavía',
+    en: 'No answer yet',
+    zh: '尚无回应',
+    ca: 'Encara sense resposta',
+  },
+  order_request_unknown_text: {
+    es: 'Comprueba la conexión e inténtalo de nuevo. La tienda lo recibe una sola vez.',
+    en: 'Check the connection and try again. The shop gets it only once.',
+    zh: '请检查网络后重试。商家只会收到一次。',
+    ca: 'Comprova la connexió i torna-ho a provar. La botiga ho rep una sola vegada.',
+  },
   order_request_taken: {
     es: 'Esa hora se acaba de ocupar. Lo demás sigue como lo elegiste.',
     en: 'Somebody has just taken that time. Everything else stays as you chose it.',
@@ -117,6 +129,13 @@ export const orderRequest = {
     en: 'With your tax details',
     zh: '使用您的税务信息',
     ca: 'Amb les teves dades fiscals',
+  },
+  order_call_off: { es: 'Anular', en: 'Call it off', zh: '取消', ca: 'Anul·la' },
+  order_call_off_question: {
+    es: '¿Anular lo que pediste? La tienda lo sabrá enseguida.',
+    en: 'Call off what you have asked for? The shop hears of it at once.',
+    zh: '要取消您的请求吗？商家会立即收到通知。',
+    ca: 'Vols anul·lar el que vas demanar? La botiga ho sabrà de seguida.',
   },
   order_cart_title: { es: 'Tu cesta', en: 'Your cart', zh: '您的购物车', ca: 'La teva cistella' },
 } satisfies Texts;
