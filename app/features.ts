@@ -13,6 +13,7 @@ import { checkout } from './features/checkout/feature';
 import { collections } from './features/collections/feature';
 import { collectors } from './features/collectors/feature';
 import { customers } from './features/customers/feature';
+import { deliveryProviders } from './features/deliveryProviders/feature';
 import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
 import { events } from './features/events/feature';
@@ -78,6 +79,7 @@ export const features = {
   checkout,
   collections,
   collectors,
+  deliveryProviders,
   devices,
   discounts,
   events,

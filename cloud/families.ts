@@ -12,6 +12,7 @@ import { connectedCalendars } from './families/connectedCalendars';
 import { consumers } from './families/consumers';
 import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
+import { deliveryProviders } from './families/deliveryProviders';
 import { deviceProfile } from './families/deviceProfile';
 import { discounts } from './families/discounts';
 import { displays } from './families/displays';
@@ -94,4 +95,5 @@ export const families: Record<string, Family> = {
   paymentMethods,
   tables,
   dashboards,
+  deliveryProviders,
 };

@@ -7,6 +7,8 @@ export interface ExternalProvider {
   id?: number;
   type: string;
   storeId?: string | null;
+  /** The day on which it was connected. */
+  createdAt?: string | null;
 }
 
 /** Where the business allows the platform to send orders; "registered" needs no such step any more. */

@@ -96,4 +96,43 @@ export const uber = {
     ca: 'Motiu desconegut',
   },
   uber_eats_deny_reason_other: { es: 'Otro motivo', en: 'Another reason', zh: '其他原因', ca: 'Un altre motiu' },
+
+  // Connecting the store
+  uber_eats_sync: { es: 'Conectar Uber Eats', en: 'Connect Uber Eats', zh: '连接 Uber Eats', ca: 'Connecta Uber Eats' },
+  uber_eats_waiting: {
+    es: 'Esperando a Uber Eats',
+    en: 'Waiting for Uber Eats',
+    zh: '正在等待 Uber Eats',
+    ca: 'Esperant Uber Eats',
+  },
+  uber_eats_waiting_text: {
+    es: 'Permite allí que tu tienda reciba sus pedidos.',
+    en: 'Allow your store to get its orders there.',
+    zh: '请在该页面允许您的门店接收订单。',
+    ca: 'Permet allà que la teva botiga rebi les seves comandes.',
+  },
+  uber_eats_waiting_timeout_title: {
+    es: 'Uber Eats no ha respondido',
+    en: 'Uber Eats has not answered',
+    zh: 'Uber Eats 没有响应',
+    ca: 'Uber Eats no ha respost',
+  },
+  uber_eats_waiting_timeout_text: {
+    es: 'Si ya lo has permitido, la tienda aparecerá aquí en cuanto conteste.',
+    en: 'If you have allowed it, the store shows here as soon as it does.',
+    zh: '如果您已允许，门店会在响应后显示在此处。',
+    ca: 'Si ja ho has permès, la botiga apareixerà aquí així que contesti.',
+  },
+  uber_eats_error_title: {
+    es: 'No se ha podido conectar',
+    en: 'It could not be connected',
+    zh: '无法连接',
+    ca: 'No s’ha pogut connectar',
+  },
+  uber_eats_error_text: {
+    es: 'Uber Eats lo ha rechazado.',
+    en: 'Uber Eats has refused.',
+    zh: 'Uber Eats 已拒绝。',
+    ca: 'Uber Eats ho ha rebutjat.',
+  },
 } satisfies Texts;

@@ -1,8 +1,9 @@
+import { deliveryProviders } from '@/foundation/texts/deliveryProviders';
 import { presence } from '@/foundation/texts/presences/presence';
 import { Screens } from '@/shell/navigation/Screens';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(presence);
+const option = optionsWith(deliveryProviders, presence);
 
 export const ecommerceOnlineOrderingSection = section(
   'ecommerce_online_ordering',
@@ -15,5 +16,11 @@ export const ecommerceOnlineOrderingSection = section(
     conditions: ['administrator'],
     notShared: true,
     inside: () => ['presence_catalog_enabled', 'presence_buttons', 'presence_social'],
+  }),
+  option('delivery_providers', 'external_provider_title', 'moped-outline', screen(Screens.EXTERNAL_PROVIDER_MANAGER), {
+    subtitleKey: 'external_provider_subtitle',
+    wordsKey: 'external_provider_words',
+    notShared: true,
+    conditions: ['administrator'],
   }),
 );

@@ -4,12 +4,22 @@ import { bankTransfers } from '@/foundation/texts/payments/bankTransfers';
 import { collectors } from '@/foundation/texts/payments/collectors';
 import { customPaymentTypes } from '@/foundation/texts/payments/customPaymentTypes';
 import { merchants } from '@/foundation/texts/payments/merchants';
+import { requirements } from '@/foundation/texts/payments/requirements';
 import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(bankTransfers, cashCounts, collectors, customPaymentTypes, launcher, merchants, savedCards);
+const option = optionsWith(
+  bankTransfers,
+  cashCounts,
+  collectors,
+  customPaymentTypes,
+  launcher,
+  merchants,
+  requirements,
+  savedCards,
+);
 
 export const paymentsSection = section(
   'payments',
@@ -50,6 +60,11 @@ export const paymentsSection = section(
     subtitleKey: 'merchant_subtitle',
     wordsKey: 'merchant_words',
     conditions: ['professional_mode', 'administrator'],
+  }),
+  option('requirements', 'payment_requirements', 'clipboard-alert-outline', screen(Screens.PAYMENT_REQUERIMENT_LIST), {
+    subtitleKey: 'payment_requirements_subtitle',
+    conditions: ['professional_mode', 'administrator'],
+    notShared: true,
   }),
   option(
     'own_cards',
