@@ -106,7 +106,7 @@ flow('Language and look change at once and last', async house => {
   await tablet.role('button', 'Español').click();
   await tablet.sees('Ajustes');
   await tablet.press('settings-appearance');
-  await tablet.role('button', 'Oscuro').click();
+  await tablet.role('radio', 'Oscuro').click();
   const isDark = () =>
     tablet.page.waitForFunction(() => getComputedStyle(document.body).backgroundColor === 'rgb(31, 31, 31)');
   await isDark();

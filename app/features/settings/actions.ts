@@ -22,7 +22,6 @@ import { fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import type { Action } from '@/ui/archetypes/ActionSheet';
-import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
 import type { Theme } from '@/ui/base/theme';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { languages } from './sections/general';
@@ -81,20 +80,6 @@ const chooseLanguage = ({ choose }: SettingsActionContext) =>
     })),
   );
 
-const chooseAppearance = ({ choose }: SettingsActionContext) => {
-  const appearance = AppearanceManager.getInstance();
-  const one = (title: string, icon: string, theme: ApplicationTheme) => ({
-    title,
-    icon,
-    selected: theme === appearance.getApplicationTheme(),
-    onPress: () => appearance.setApplicationTheme(theme),
-  });
-  choose(texts.settings_appearance, [
-    one(texts.settings_light, 'white-balance-sunny', ApplicationTheme.LIGHT),
-    one(texts.settings_dark, 'weather-night', ApplicationTheme.DARK),
-  ]);
-};
-
 export const handleCatalog = ({ navigation }: SettingsActionContext) => navigate(navigation, catalogScreen(), {});
 
 export async function handlePaymentBatches({ navigation }: SettingsActionContext) {
@@ -114,7 +99,6 @@ const actions: Record<SettingsActionType, (context: SettingsActionContext) => vo
   [SettingsActionType.LOGOUT]: handleOnPressLogout,
   [SettingsActionType.EXIT_MODE]: handleOnPressExitMode,
   [SettingsActionType.LANGUAGE]: chooseLanguage,
-  [SettingsActionType.APPEARANCE]: chooseAppearance,
   [SettingsActionType.CATALOG]: handleCatalog,
   [SettingsActionType.PAYMENT_BATCHES]: handlePaymentBatches,
   [SettingsActionType.SHIFT_CLOCK]: askToClock,

@@ -17,7 +17,6 @@ export const SettingsActionType = {
   LOGOUT: 'logout',
   EXIT_MODE: 'exit_mode',
   LANGUAGE: 'language',
-  APPEARANCE: 'appearance',
   CATALOG: 'catalog',
   PAYMENT_BATCHES: 'payment_batches',
   SHIFT_CLOCK: 'shift_clock',

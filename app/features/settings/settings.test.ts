@@ -75,8 +75,7 @@ it.each<[string, Person, string[]]>([
       'devices',
       'calendar',
       'restaurant',
-      'general',
-      'help',
+      ...['ecommerce_online_ordering', 'general', 'help'],
     ],
   ],
   ['a professional', {}, ['account', 'devices', 'calendar', 'general', 'help']],
@@ -85,7 +84,7 @@ it.each<[string, Person, string[]]>([
   [
     'whoever stands before a kitchen display',
     { role: 'manager', focus: WORKSTATION_KITCHEN },
-    ['account', 'devices', 'general'],
+    ['account', 'devices', 'general', 'help'],
   ],
   ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'payments', 'general', 'help']],
 ])('shows %s her sections', (_, person, expected) => {

@@ -90,6 +90,10 @@ export enum ApplicationPreference {
   MESSAGES_UNSENT = 76,
   /** By terminal, how its card reader was reached last. */
   MAGTEK_CONNECTIONS = 77,
+  ITEM_COLUMN_LAYOUT = 78,
+  MODIFIER_COLUMN_LAYOUT = 79,
+  CATEGORY_DIRECTION = 80,
+  ITEM_LAYOUT_DIRECTION = 81,
 }
 
 /**

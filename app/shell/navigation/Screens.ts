@@ -321,6 +321,8 @@ const names = [
   'WAREHOUSE_MANAGER',
   'WAREHOUSE_SUMMARY',
   // people, businesses and their settings
+  'APP_VERSION',
+  'APPEARANCE_SETTINGS',
   'BRAND_ADDRESS',
   'BRAND_INFORMATION',
   'BUSINESS_ADDRESS_DETAIL',

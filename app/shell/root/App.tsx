@@ -114,7 +114,6 @@ export default class App extends React.Component<object, State> {
     }
     this.attempt(this.initializeLinking);
     this.attempt(this.resolveOrientationCapabilities);
-    this.attempt(syncKeepScreenOn);
     this.afterSplash(() => ConnectionManager.getInstance().registerDeviceProfile());
   }
 
@@ -183,6 +182,7 @@ export default class App extends React.Component<object, State> {
   handleAppStateChange = (next: AppStateStatus) => {
     const previous = this.currentAppState;
     this.currentAppState = next;
+    if (next === 'active') syncKeepScreenOn();
     const events = EventManager.getInstance();
     const isAway = (state: AppStateStatus) => state === 'inactive' || state === 'background';
     if (isAway(previous) && next === 'active') events.dispatchEvent(EventType.APPLICATION_OPENNED);

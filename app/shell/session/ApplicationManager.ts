@@ -300,13 +300,13 @@ export class ApplicationManager {
   getBatchHistoryTerminalScope = () => state.batchHistoryTerminalScope;
   setBatchHistoryTerminalScope = preferences.setChoice('batchHistoryTerminalScope');
   getItemColumnLayout = () => state.itemColumnLayout;
-  setItemColumnLayout = preferences.setChoice('itemColumnLayout');
+  setItemColumnLayout = preferences.setLayout('itemColumnLayout');
   getModifierColumnLayout = () => state.modifierColumnLayout;
-  setModifierColumnLayout = preferences.setChoice('modifierColumnLayout');
+  setModifierColumnLayout = preferences.setLayout('modifierColumnLayout');
   getCategoryDirection = () => state.categoryDirection;
-  setCategoryDirection = preferences.setChoice('categoryDirection');
+  setCategoryDirection = preferences.setLayout('categoryDirection');
   getItemLayoutDirection = () => state.itemLayoutDirection;
-  setItemLayoutDirection = preferences.setChoice('itemLayoutDirection');
+  setItemLayoutDirection = preferences.setLayout('itemLayoutDirection');
 
   // What other managers tell of the printer ---------------------------------------------------------------------------
 

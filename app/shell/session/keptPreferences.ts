@@ -31,6 +31,10 @@ const scoped: ApplicationPreference[] = [
   ApplicationPreference.TABLE_MANAGEMENT_DIAGRAM_MODE,
   ApplicationPreference.TABLE_MANAGEMENT_FLOOR_PLAN_ZOOM,
   ApplicationPreference.TABLE_SELECTOR_DIAGRAM_MODE,
+  ApplicationPreference.ITEM_COLUMN_LAYOUT,
+  ApplicationPreference.MODIFIER_COLUMN_LAYOUT,
+  ApplicationPreference.CATEGORY_DIRECTION,
+  ApplicationPreference.ITEM_LAYOUT_DIRECTION,
 ];
 
 interface Entry {

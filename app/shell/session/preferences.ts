@@ -26,15 +26,16 @@ const switches = {
   transientLogged: ApplicationPreference.SESSION_TRANSIENT,
 } as const;
 type Switch = keyof typeof switches;
-type Choice =
-  | 'calendarViewType'
-  | 'professionalAssignationViewType'
-  | 'stockMode'
-  | 'batchHistoryTerminalScope'
-  | 'itemColumnLayout'
-  | 'modifierColumnLayout'
-  | 'categoryDirection'
-  | 'itemLayoutDirection';
+type Choice = 'calendarViewType' | 'professionalAssignationViewType' | 'stockMode' | 'batchHistoryTerminalScope';
+
+/** How a sale is laid out on this device, each beside its stored row. */
+const layouts = {
+  itemColumnLayout: ApplicationPreference.ITEM_COLUMN_LAYOUT,
+  modifierColumnLayout: ApplicationPreference.MODIFIER_COLUMN_LAYOUT,
+  categoryDirection: ApplicationPreference.CATEGORY_DIRECTION,
+  itemLayoutDirection: ApplicationPreference.ITEM_LAYOUT_DIRECTION,
+} as const;
+type Layout = keyof typeof layouts;
 
 /** Readers see the new value while it is being written. */
 export const setSwitch = (name: Switch) => async (on: boolean) => {
@@ -47,6 +48,13 @@ export const setChoice =
   <Name extends Choice>(name: Name) =>
   async (choice: (typeof state)[Name]) => {
     state[name] = choice;
+  };
+
+export const setLayout =
+  <Name extends Layout>(name: Name) =>
+  async (layout: (typeof state)[Name]) => {
+    state[name] = layout;
+    await write(layouts[name], String(layout ?? ''));
   };
 
 export async function setKeepScreenOnEnabled(on: boolean) {
@@ -64,7 +72,14 @@ const readLanguages = (held: string | undefined): Languages =>
  */
 export async function loadPreferences() {
   const { APP_FOCUS, MODE_TYPE, BUSINESS, DEFAULT_REVENUE_CENTER, LANGUAGE } = ApplicationPreference;
-  const rows = [APP_FOCUS, MODE_TYPE, BUSINESS, DEFAULT_REVENUE_CENTER, LANGUAGE, ...Object.values(switches)];
+  const rows = [
+    APP_FOCUS,
+    MODE_TYPE,
+    BUSINESS,
+    DEFAULT_REVENUE_CENTER,
+    LANGUAGE,
+    ...Object.values({ ...switches, ...layouts }),
+  ];
   const held = await readMany(rows);
   state.applicationFocus = (held.get(APP_FOCUS) || state.applicationFocus) as ApplicationFocus;
   state.mode = (held.get(MODE_TYPE) || state.mode) as ApplicationMode;
@@ -72,6 +87,11 @@ export async function loadPreferences() {
   state.defaultRevenueCenterId = Number(held.get(DEFAULT_REVENUE_CENTER)) || null;
   state.languages = readLanguages(held.get(LANGUAGE));
   for (const [name, row] of Object.entries(switches)) state[name as Switch] = held.get(row) === BOOLEAN_TRUE;
+  for (const [name, row] of Object.entries(layouts)) {
+    const layout = held.get(row);
+    if (layout) Object.assign(state, { [name]: Number(layout) || layout });
+  }
+  syncKeepScreenOn();
 }
 
 export async function setApplicationMode(mode: ApplicationMode) {

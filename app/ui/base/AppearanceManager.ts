@@ -40,6 +40,11 @@ export class AppearanceManager {
     return this.getColors() === lightColors ? ApplicationTheme.LIGHT : ApplicationTheme.DARK;
   }
 
+  /** Null where it follows the device. */
+  getChosenTheme() {
+    return this.chosen;
+  }
+
   /** Brings back what was chosen on this device. Until then the application follows the device. */
   async initialize() {
     try {

@@ -1,3 +1,4 @@
+import { appearance } from '@/foundation/texts/appearance';
 import { textsOf } from '@/foundation/texts/Localization';
 import { notificationScreens } from '@/foundation/texts/notifications/notificationScreens';
 import { settings } from '@/foundation/texts/settings';
@@ -8,7 +9,7 @@ import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
 const texts = textsOf(settings);
-const option = optionsWith(notificationScreens);
+const option = optionsWith(appearance, notificationScreens);
 
 /** Everybody finds her own language by its own name. */
 export const languages: Record<UserLanguage, string> = {
@@ -32,9 +33,10 @@ export const generalSection = section(
     wordsKey: 'settings_language_words',
     deviceLocal: true,
   }),
-  option('appearance', 'settings_appearance', 'theme-light-dark', action(SettingsActionType.APPEARANCE), {
+  option('appearance', 'settings_appearance', 'theme-light-dark', screen(Screens.APPEARANCE_SETTINGS), {
     value: look,
     wordsKey: 'settings_appearance_words',
+    inside: () => ['appearance_keep_on', 'appearance_items', 'appearance_categories'],
     deviceLocal: true,
   }),
   option('notifications', 'notifications_settings', 'bell-outline', screen(Screens.NOTIFICATION_SETTINGS), {
