@@ -365,6 +365,13 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
           testIDPrefix="reservation-edit-customer"
         />
         <Section title={texts.reservations_guest} fields>
+          {customer && (
+            <LinkButtonComponent
+              title={texts.reservations_guest_forget}
+              onPress={() => this.selectCustomer(null)}
+              testID="reservation-edit-forget"
+            />
+          )}
           <TextInputComponent {...this.bind('guestName')} placeholder={texts.reservations_guest_name} maxLength={100} />
           <Pair>
             <TextInputComponent

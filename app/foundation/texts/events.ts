@@ -203,7 +203,6 @@ export const events = {
     zh: '请至少选择一张门票。',
     ca: 'Tria almenys una entrada.',
   },
-  events_reservation_customer: { es: 'Para quién', en: 'Who it is for', zh: '为谁预订', ca: 'Per a qui' },
   events_reservation_pay: { es: 'Cobrar', en: 'Take payment', zh: '收款', ca: 'Cobra' },
   events_nothing_on_sale: {
     es: 'No hay entradas a la venta',
@@ -220,8 +219,6 @@ export const events = {
   },
   events_view_ticket: { es: 'Entrada', en: 'Ticket', zh: '门票', ca: 'Entrada' },
   events_ticket_share: { es: 'Dar al cliente', en: 'Hand to the guest', zh: '交给客人', ca: 'Dona al client' },
-  events_ticket_save: { es: 'Guardar código', en: 'Save the code', zh: '保存二维码', ca: 'Desa el codi' },
-  events_ticket_saved: { es: 'Código guardado', en: 'Code saved', zh: '二维码已保存', ca: 'Codi desat' },
   events_ticket_used: { es: 'Ya dentro', en: 'Has come in', zh: '已入场', ca: 'Ja és a dins' },
   events_ticket_unused: { es: 'Aún no ha entrado', en: 'Not yet let in', zh: '尚未入场', ca: 'Encara no ha entrat' },
   events_ticket_not_ready: {
@@ -298,7 +295,6 @@ export const events = {
     ca: 'Sense connexió no es pot comprovar l’entrada.',
   },
   events_door_again: { es: 'Comprobar otra vez', en: 'Check again', zh: '重新核验', ca: 'Torna-ho a comprovar' },
-  events_door_reservation: { es: 'Ver reserva', en: 'Show reservation', zh: '查看预订', ca: 'Veure la reserva' },
   events_left: {
     es: 'Quedan %left%: %name%',
     en: '%left% left: %name%',

@@ -54,12 +54,6 @@ export const reservations = {
   reservations_guest_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
   reservations_guest_phone: { es: 'Teléfono', en: 'Phone', zh: '电话', ca: 'Telèfon' },
   reservations_guest_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
-  reservations_guest_known: {
-    es: 'Buscar entre los clientes',
-    en: 'Find among the customers',
-    zh: '从顾客中查找',
-    ca: 'Cerca entre els clients',
-  },
   reservations_guest_forget: {
     es: 'Quitar el cliente',
     en: 'Take the customer off',
@@ -87,7 +81,6 @@ export const reservations = {
     zh: '客人要求',
     ca: 'Peticions del client',
   },
-  reservations_reason: { es: 'Motivo', en: 'Reason', zh: '原因', ca: 'Motiu' },
   reservations_actions: { es: 'Qué pasa ahora', en: 'What happens now', zh: '下一步', ca: 'Què passa ara' },
   reservations_confirm: { es: 'Confirmar', en: 'Confirm', zh: '确认', ca: 'Confirma' },
   reservations_check_in: { es: 'Ya han llegado', en: 'Seat them', zh: '入座', ca: 'Ja han arribat' },
@@ -107,18 +100,6 @@ export const reservations = {
     ca: 'Motiu (opcional)',
   },
   reservations_cancel_confirm: { es: 'Sí, cancelar', en: 'Yes, cancel it', zh: '确认取消', ca: 'Sí, cancel·la-la' },
-  reservations_missing: {
-    es: 'No se encuentra la reserva',
-    en: 'The reservation cannot be found',
-    zh: '找不到该预订',
-    ca: 'No es troba la reserva',
-  },
-  reservations_missing_text: {
-    es: 'Puede que alguien la haya eliminado.',
-    en: 'Somebody may have deleted it.',
-    zh: '可能已被删除。',
-    ca: 'Potser algú l’ha eliminada.',
-  },
   reservations_delete_confirm: {
     es: '¿Eliminar esta reserva?',
     en: 'Delete this reservation?',
@@ -249,12 +230,6 @@ export const reservations = {
     zh: '否则与营业时间一致。',
     ca: 'Si no, val l’horari del negoci.',
   },
-  reservations_space_hours_wrong: {
-    es: 'Escribe las horas así: 19:00 y 02:00.',
-    en: 'Write hours like this: 19:00 and 02:00.',
-    zh: '请按此格式填写时间：19:00 和 02:00。',
-    ca: 'Escriu les hores així: 19:00 i 02:00.',
-  },
   reservations_space_party_wrong: {
     es: 'El mínimo de personas es mayor que el máximo.',
     en: 'The fewest guests are more than the most.',
@@ -273,8 +248,6 @@ export const reservations = {
     zh: '该场地仍有待到的客人。',
     ca: 'Aquí encara s’espera algú.',
   },
-  reservations_open: { es: 'Abierto', en: 'Open', zh: '开放', ca: 'Obert' },
-  reservations_closed: { es: 'Cerrado', en: 'Closed', zh: '关闭', ca: 'Tancat' },
   reservations_taken: {
     es: 'Esa hora ya no está libre. Elige otra.',
     en: 'That time is no longer free. Choose another one.',
