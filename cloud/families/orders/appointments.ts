@@ -6,7 +6,7 @@ import type { Row } from '../../rest/records';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
-import { tellProfessional } from './notices';
+import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
 import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
@@ -62,7 +62,9 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   if (to === 'scheduled' && order.orderStatus === 'requested') {
     setOrderStatus(records, order, 'in-progress', userId, { orderState: null });
     refreshOrder(records, order.id, userId);
+    tellCustomer(call, order, 'accepted');
   }
+  if (to === 'canceled') tellCustomer(call, order, 'canceled');
   if (to === 'canceled' && isUnpaid) {
     const left = writeOrder(call, access, { ...order, services });
     if (!left.products.length && services.every(({ status }) => status === 'canceled'))
@@ -116,6 +118,7 @@ export function reschedule(call: Call) {
   for (const { moved, service, access } of moves) requireBookable(call, access, moved, service);
   for (const { moved, service, access } of moves) {
     tellProfessional(call, access.owner, service, moved);
+    tellCustomer(call, access.order, 'moved');
     noteOrder(records, service.orderId);
   }
 }

@@ -6,7 +6,7 @@ import { noteOrder } from '../../rest/feed';
 import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
-import { tellProfessional } from './notices';
+import { tellCustomer, tellProfessional } from './notices';
 import { payAsChosen } from './payAsChosen';
 import { isPurchase, refreshOrder, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
@@ -31,6 +31,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
   noteUse(records, owner, order, false);
   setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
   refreshOrder(records, orderId, caller.user.id);
+  tellCustomer(call, order, 'canceled');
 }
 
 const reasonOf = ({ body }: Call) => ({
@@ -84,6 +85,7 @@ export const decide = (call: Call) => {
   refreshOrder(records, order.id, caller.user.id);
   // A card that is refused leaves the order as it was: nobody prepares what nobody pays.
   if (!servicesOf(records, order.id).length) payAsChosen(call, access.owner, order.id);
+  tellCustomer(call, order, 'accepted');
 };
 
 /** Another time at which the rider of a delivery provider can come. */

@@ -76,3 +76,21 @@ export function orderNotice(records: Records, owner: OwnerPath, order: Row, serv
     }),
   };
 }
+
+/** What a customer hears of her order when the shop has decided something about it. */
+export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' | 'canceled') {
+  const { records } = call;
+  const business =
+    records.get('businesses', order.businessId)?.name ?? nameOf(records.get('users', order.userId)) ?? '';
+  const services = records.list('services', null, { orderId: order.id });
+  const hours = services.flatMap(one => (one.reservationDate ? [formatDateDayHour(one.reservationDate)] : []));
+  const lines: Fields[] = [...services.flatMap(({ serviceItems }) => serviceItems), ...(order.products ?? [])];
+  tell(call, [order.requestUserId ?? null], {
+    type: MessageType.ORDER,
+    entityId: order.id,
+    words: () => ({
+      title: fillText(texts[`notice_request_${news}`], { business }),
+      content: [...hours, lines.map(({ name }) => name).join(', ')].filter(Boolean).join(' · '),
+    }),
+  });
+}

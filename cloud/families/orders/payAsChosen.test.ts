@@ -28,7 +28,7 @@ async function openShop() {
 }
 
 test('a customer’s own card pays for goods once the shop accepts them, and nothing before', async () => {
-  const { records, documents, save, order, decide, read, charges, elena } = await openShop();
+  const { records, documents, gus, save, order, decide, read, charges, elena } = await openShop();
   const told = () => documents.find({ collection: 'users/gus/syncs' }).length;
   const card = save('4242');
   const [wanted, declined] = [await order(card), await order(card)].map(({ text }) => JSON.parse(text));
@@ -38,6 +38,8 @@ test('a customer’s own card pays for goods once the shop accepts them, and not
   expect(await decide(wanted, 'approved')).toMatchObject({ status: 200 });
   // Her open page hears of it.
   expect(told()).toBe(before + 1);
+  const heard = records.list('messages', `users/${gus.id}`).map(({ title }) => title);
+  expect(heard).toEqual(['Harbor Café has called it off', 'Harbor Café has accepted']);
   expect(await read(wanted)).toMatchObject({ orderStatus: 'in-progress', paymentStatus: 'completed' });
   expect(await decide(wanted, 'approved')).toMatchObject({ status: 409 });
   expect(charges()).toBe(1);

@@ -22,6 +22,24 @@ export const notice = {
     zh: '新订单 %sequence%',
     ca: 'Comanda nova %sequence%',
   },
+  notice_request_accepted: {
+    es: '%business% te espera',
+    en: '%business% has accepted',
+    zh: '%business%已确认',
+    ca: "%business% t'espera",
+  },
+  notice_request_moved: {
+    es: '%business% ha cambiado la hora',
+    en: '%business% has moved your visit',
+    zh: '%business%更改了时间',
+    ca: "%business% ha canviat l'hora",
+  },
+  notice_request_canceled: {
+    es: '%business% no puede atenderte',
+    en: '%business% has called it off',
+    zh: '%business%已取消',
+    ca: '%business% no et pot atendre',
+  },
   notice_ticket_returned: {
     es: 'Pedido %sequence%: %name% no lo ha impreso',
     en: 'Order %sequence%: %name% has not printed it',
