@@ -18,6 +18,7 @@ import { devices } from './features/devices/feature';
 import { discounts } from './features/discounts/feature';
 import { events } from './features/events/feature';
 import { expenses } from './features/expenses/feature';
+import { finance } from './features/finance/feature';
 import { fiscal } from './features/fiscal/feature';
 import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
@@ -85,6 +86,7 @@ export const features = {
   events,
   fulfillment,
   expenses,
+  finance,
   fiscal,
   inventory,
   invoices,

@@ -19,6 +19,7 @@ import { displays } from './families/displays';
 import { entityOptions } from './families/entityOptions';
 import { events } from './families/events';
 import { expenses } from './families/expenses';
+import { finance } from './families/finance';
 import { fiscal } from './families/fiscal';
 import { inventory } from './families/inventory';
 import { invoices } from './families/invoices';
@@ -71,6 +72,7 @@ export const families: Record<string, Family> = {
   displays,
   workstations,
   subscriptions,
+  finance,
   fiscal,
   schedules,
   presence,

@@ -133,6 +133,8 @@ const events = {
   // inventory and expenses
   BIN_CHANGED: carries<Change<{ inventoryBin: InventoryBin }>>(),
   EXPENSE_CHANGED: carries<Expense>(),
+  /** An account, what has moved there, or what somebody was paid. */
+  FINANCIAL_CHANGED: carries(),
   INVENTORY_CHANGED: carries<Inventory>(),
   SUPPLIER_CHANGED: carries<Change<{ supplier: Supplier }>>(),
   LOT_CHANGED: carries<Change<{ inventoryLot: InventoryLot }>>(),

@@ -10,6 +10,7 @@ import { createCredit } from './parts/credit';
 import { createCustomers } from './parts/customers';
 import { createDeliveries } from './parts/deliveries';
 import { createExpenses } from './parts/expenses';
+import { createFinances } from './parts/finances';
 import { createGiftCards } from './parts/giftCards';
 import { createLoyalty } from './parts/loyalty';
 import { createMemberships } from './parts/memberships';
@@ -73,6 +74,7 @@ export async function openShops(
         createMessages(records, owner, shop);
         createStock(records, owner, shop);
         createExpenses(tools, owner, shop);
+        createFinances(records, owner, shop);
       }
       createPractice(tools, owner, shop);
     }

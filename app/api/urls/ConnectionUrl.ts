@@ -18,6 +18,7 @@ import { url as displays } from './displays';
 import { url as entityOptions } from './entityOptions';
 import { url as events } from './events';
 import { url as expenses } from './expenses';
+import { url as finance } from './finance';
 import { url as fiscal } from './fiscal';
 import { url as fiscalRecords } from './fiscalRecords';
 import { url as inventory } from './inventory';
@@ -69,6 +70,7 @@ export const ConnectionUrl = {
   ...entityOptions,
   ...events,
   ...expenses,
+  ...finance,
   ...fiscal,
   ...fiscalRecords,
   ...inventory,

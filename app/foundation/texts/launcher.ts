@@ -51,6 +51,9 @@ export const launcher = {
   launcher_to_collect: { es: 'Por cobrar', en: 'To collect', zh: '待收款', ca: 'Per cobrar' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
+  launcher_finances: { es: 'Resumen financiero', en: 'Finances', zh: '财务概览', ca: 'Finances' },
+  launcher_payouts: { es: 'Pagos al equipo', en: 'Payouts', zh: '结算', ca: 'Pagaments' },
+  launcher_commissions: { es: 'Comisiones', en: 'Commissions', zh: '提成', ca: 'Comissions' },
   launcher_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },
   launcher_reports: { es: 'Informes', en: 'Reports', zh: '报表', ca: 'Informes' },
 

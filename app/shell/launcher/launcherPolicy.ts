@@ -60,8 +60,9 @@ const lists = (role: BusinessRole, permission: Permission) =>
  * What leads to an act that the business allows to some is no mere way, nor what tells wages: without a role it is open to
  * managers alone.
  */
+const forTrusted = [Permission.LAUNCHER_EXPENSES, Permission.LAUNCHER_FINANCIAL_ACCOUNTS];
 const isWay = (permission: Permission) =>
-  Permission[permission].startsWith('LAUNCHER_') && permission !== Permission.LAUNCHER_EXPENSES;
+  Permission[permission].startsWith('LAUNCHER_') && !forTrusted.includes(permission);
 
 /** For settings, and for a device that its operators share. */
 export function hasSettingsLauncherPermission(permission: Permission): boolean {

@@ -157,6 +157,8 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'launcherOlive',
         Permission.LAUNCHER_FINANCIAL_ACCOUNTS,
       ),
+      app('finances', Screens.FINANCIAL_SUMMARY, 'finance', 'launcherEmerald', Permission.LAUNCHER_FINANCIAL_ACCOUNTS),
+      app('payouts', Screens.FINANCIAL_PAYOUT, 'cash-check', 'launcherMoss', Permission.LAUNCHER_FINANCIAL_ACCOUNTS),
       app('stats', Screens.STATS_PROFESSIONAL, 'chart-line', 'launcherPurple', Permission.LAUNCHER_ANALYTICS, {
         visible: 'stats',
       }),
@@ -172,6 +174,13 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       app('team', Screens.USER_MANAGER, 'account-group-outline', 'launcherSlate', Permission.LAUNCHER_TEAM),
       app('shifts', Screens.SHIFT_MANAGER, 'clock-outline', 'launcherAmber', Permission.LAUNCHER_TEAM),
       app('tips', Screens.BUSINESS_TIPS_SUMMARY, 'hand-coin-outline', 'launcherSaffron', Permission.LAUNCHER_TEAM),
+      app(
+        'commissions',
+        Screens.COMMISSION_MANAGE_MEMBER,
+        'account-cash-outline',
+        'launcherCopper',
+        Permission.LAUNCHER_FINANCIAL_ACCOUNTS,
+      ),
       app('settings', Screens.SETTINGS_PROFESSIONAL, 'cog-outline', 'launcherSteel', Permission.LAUNCHER_SETTINGS),
     ],
   },

@@ -10,6 +10,7 @@ import type { Answer } from '../../rest/who';
 import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
 import { keepProducts } from '../documents/lines';
+import { book, openAccountOf } from '../finance/accounts';
 import { isDue } from '../orders/settlement';
 import { links } from '../orders/view';
 import { bookGoods, returnGoods } from './stock';
@@ -122,6 +123,17 @@ export const expense: DocumentKind = {
 
 // Paying it -----------------------------------------------------------------------------------------------------------
 
+/** What was paid from an account left it. */
+function bookExpense(call: Call, { id: expenseId, currency, supplierId }: Row, { amount, ...payment }: Fields) {
+  const account = openAccountOf(call, payment.financialAccountId);
+  if (account.currency !== currency) throw refuse('currency', 'The account is in another currency');
+  book(call, account, {
+    ...{ expenseId, amount, type: 'expense', direction: 'debit' },
+    description: call.records.getOwn(call.owner, 'suppliers', supplierId)?.name ?? null,
+    ...(payment.paymentDate && { transactionDate: new Date(payment.paymentDate).toISOString() }),
+  });
+}
+
 /** One payment more. Whoever ties a line of a bank statement to an expense pays it with that, too. */
 export function addPayment(call: Call, row: Row, sent: Fields): Row {
   const { amount, paymentType, paymentDate, notes, financialAccountId } = sent;
@@ -136,6 +148,7 @@ export function addPayment(call: Call, row: Row, sent: Fields): Row {
     financialAccountId: paymentType === ExpensePaymentType.BANK_TRANSFER ? (financialAccountId ?? null) : null,
     createdAt: new Date().toISOString(),
   };
+  if (payment.financialAccountId) bookExpense(call, row, payment);
   return settleExpense(call, call.records.update(row, { transactions: [...earlier, payment] }));
 }
 

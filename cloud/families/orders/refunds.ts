@@ -8,6 +8,7 @@ import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import { isCreditSale } from '../collections/credit';
+import { noteLostShares } from '../finance/payouts';
 import { syncRefund } from '../inventory/sold';
 import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
@@ -316,6 +317,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   });
   countInBatch(records, batchId, { refundCount: 1, refundAmount: amount, netAmount: -amount });
   spreadOver(call, payments, amount);
+  for (const payment of payments) noteLostShares(records, { id: payment.id, orderId: null });
   if (refund.orderId) refreshOrder(records, refund.orderId, caller.user.id);
   return countRefunded(call, refund, amount);
 }

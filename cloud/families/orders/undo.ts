@@ -5,6 +5,7 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { invoicesOfOrder } from '../collections/credit';
+import { noteLostShares } from '../finance/payouts';
 import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
@@ -31,9 +32,11 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
 }
 
 /** What was paid with it is owed again. */
-function settleAnew({ records, caller }: Call, { orderId, invoiceId }: Row) {
+function settleAnew({ records, caller }: Call, transaction: Row) {
+  const { orderId, invoiceId } = transaction;
   if (orderId) refreshOrder(records, orderId, caller.user.id);
   for (const one of invoiceId ? [invoiceId] : invoicesOfOrder(records, orderId)) settleInvoice(records, one);
+  noteLostShares(records, { id: transaction.id, orderId: orderId ?? null });
 }
 
 /** Gift cards and customers get back the money and the points that they gave. */

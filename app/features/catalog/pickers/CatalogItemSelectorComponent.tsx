@@ -10,8 +10,8 @@ import { readWholeCatalog } from '../readWholeCatalog';
 
 const texts = textsOf(itemTexts);
 
-/** Everything in the catalog, several at once. */
-class CatalogItemSelectorComponent extends PickerSheet<Item, PickerProps & { title: string }> {
+/** Everything in the catalog, several at once unless only one is wanted. */
+class CatalogItemSelectorComponent extends PickerSheet<Item, PickerProps & { title: string; single?: boolean }> {
   about() {
     return {
       name: 'CatalogItemSelectorComponent',
@@ -20,7 +20,7 @@ class CatalogItemSelectorComponent extends PickerSheet<Item, PickerProps & { tit
       icon: 'tag-multiple-outline',
       event: 'ITEM_CHANGED',
       testID: 'catalog-item-selector',
-      several: true,
+      several: !this.props.single,
     } as const;
   }
 

@@ -1,0 +1,66 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { FinanceApi } from '@/api/finance';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { financial } from '@/foundation/texts/financial';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { Payout } from '@/models/finance/Payout';
+import { PeriodList } from '@/ui/archetypes/PeriodList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import type { Range } from '@/ui/controls/DateRange';
+import PeriodTools from '@/ui/lists/PeriodTools';
+import PayoutHistoryRow from './PayoutHistoryRow';
+
+const texts = textsOf(financial);
+
+/** What was paid to whom. */
+class FinancialPayoutHistoryView extends PeriodList<
+  Payout,
+  Range,
+  ScreenProps<{ dateFromMs?: number; dateToMs?: number }>
+> {
+  about() {
+    return {
+      name: 'FinancialPayoutHistoryView',
+      title: texts.financial_payout_history,
+      testID: 'financial-payout-history',
+      empty: texts.financial_payout_history_empty,
+      icon: 'history',
+      event: 'FINANCIAL_CHANGED',
+    } as const;
+  }
+
+  protected override noFilter(): Range {
+    const { dateFromMs = Date.now(), dateToMs = Date.now() } = this.props.route.params ?? {};
+    return { from: startOfDay(new Date(dateFromMs)), to: endOfDay(new Date(dateToMs)) };
+  }
+
+  page({ userId, businessId }: Owner, offset: number, limit: number) {
+    const { from, to } = this.state.filter;
+    const api = ConnectionManager.getInstance(FinanceApi);
+    return api.listPayoutHistory(userId, businessId, from.toISOString(), to.toISOString(), offset, limit);
+  }
+
+  protected override day({ paidAt }: Payout) {
+    return getPrettyDateForTitle(paidAt);
+  }
+
+  row(item: Payout) {
+    return new PayoutHistoryRow({ item });
+  }
+
+  open() {}
+
+  protected override filters() {
+    return (
+      <PeriodTools
+        value={this.state.filter}
+        onChange={range => this.choose(range)}
+        testID="financial-payout-history-dates"
+      />
+    );
+  }
+}
+
+export default withAppearance(FinancialPayoutHistoryView);

@@ -1,0 +1,126 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { FinanceApi, type PayoutPerson } from '@/api/finance';
+import { EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
+import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
+import type { Owner } from '@/foundation/session';
+import { financial } from '@/foundation/texts/financial';
+import { textsOf } from '@/foundation/texts/Localization';
+import { launcher } from '@/foundation/texts/launcher';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { isInitialMonday } from '@/shell/session/options';
+import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
+import AmountRow from '@/ui/lists/AmountRow';
+import FactRow from '@/ui/lists/FactRow';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+import { nameOf, totalsOf } from './payouts';
+
+const texts = textsOf(financial, launcher);
+
+/** How much is still to be paid to whom, of what some days have brought. */
+class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
+  about() {
+    return {
+      name: 'FinancialPayoutView',
+      title: texts.launcher_payouts,
+      testID: 'financial-payouts',
+      event: EventType.FINANCIAL_CHANGED,
+    };
+  }
+
+  protected firstDays() {
+    const { dateFrom, dateTo } = resolveListViewDateRangeFromRouteParams(null, isInitialMonday());
+    return { from: dateFrom, to: dateTo };
+  }
+
+  fetch({ userId, businessId }: Owner) {
+    const { from, to } = this.state.range;
+    const api = ConnectionManager.getInstance(FinanceApi);
+    return api.listPayoutOverview(userId, businessId, from.toISOString(), to.toISOString());
+  }
+
+  private get days() {
+    const { from, to } = this.state.range;
+    return { dateFromMs: from.getTime(), dateToMs: to.getTime() };
+  }
+
+  private settle = (person: PayoutPerson) => {
+    const isBusiness = person.target === 'business';
+    navigate(this.props.navigation, Screens.FINANCIAL_PAYOUT_SETTLE, {
+      target: person.target,
+      memberUserId: person.userId,
+      currency: person.currency,
+      name: nameOf(isBusiness, person),
+      ...this.days,
+    });
+  };
+
+  protected override buttons() {
+    return (
+      <IconButton
+        icon="history"
+        label={texts.financial_payout_history}
+        accent
+        onPress={() => navigate(this.props.navigation, Screens.FINANCIAL_PAYOUT_HISTORY, this.days)}
+        testID="financial-payouts-open-history"
+      />
+    );
+  }
+
+  private renderPerson = (person: PayoutPerson) => {
+    const { target, userId, remainder, currency } = person;
+    const isBusiness = target === 'business';
+    return (
+      <AmountRow
+        key={`${userId} ${currency}`}
+        id={userId}
+        icon={isBusiness ? 'storefront-outline' : 'account-outline'}
+        name={nameOf(isBusiness, person)}
+        text={isBusiness ? texts.financial_summary_sales : texts.financial_summary_team}
+        amount={formatAmount(currency, remainder)}
+        onPress={() => this.settle(person)}
+        testID="financial-payouts-person"
+      />
+    );
+  };
+
+  sections(people: PayoutPerson[]) {
+    if (!people.length)
+      return [
+        {
+          body: (
+            <InfoCardComponent
+              icon="cash-check"
+              title={texts.launcher_payouts}
+              subtitle={texts.financial_payout_empty}
+              testID="financial-payouts-empty"
+            />
+          ),
+        },
+      ];
+    return [
+      { body: <Section>{people.map(this.renderPerson)}</Section> },
+      {
+        body: (
+          <Section title={texts.word_total}>
+            {totalsOf(people).map(({ currency, total }) => (
+              <FactRow
+                key={currency}
+                label={currency?.toUpperCase() ?? ''}
+                value={formatAmount(currency, total)}
+                strong
+                testID="financial-payouts-total"
+              />
+            ))}
+          </Section>
+        ),
+      },
+    ];
+  }
+}
+
+export default withAppearance(FinancialPayoutView);

@@ -1,0 +1,127 @@
+import { sumOf } from '@/models/amounts';
+import { callOf } from '../demo/parts/callOf';
+import type { Row } from '../rest/records';
+import { openTestRest } from '../rest/testing';
+import { recordPayment } from './orders/pay';
+import { createOrder } from './orders/save';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let [elena, marcus, aisha]: Row[] = [];
+beforeEach(async () => {
+  rest = await openTestRest();
+  [elena, marcus, aisha] = ['Elena', 'Marcus', 'Aisha'].map(rest.member);
+});
+afterEach(() => rest.store.close());
+
+const at = (path: string) => `v1/businesses/${rest.cafe.id}/finance/${path}`;
+const days = () => `dateFrom=${new Date(Date.now() - 86_400_000).toISOString()}&dateTo=${new Date().toISOString()}`;
+
+/** A latte, paid in cash with a tip for Aisha. */
+function sell(tip: number): Row {
+  const { tools, owner, cafe, itemOf } = rest;
+  const call = callOf(tools, owner);
+  const order = createOrder(call, {
+    businessId: cafe.id,
+    behavior: 'sale',
+    type: 'local',
+    products: [itemOf('Latte')],
+  });
+  const amount = Math.round((order.total + tip) * 100) / 100;
+  const tips = tip ? [{ userId: aisha.id, amount: tip }] : [];
+  const report = { tenders: [{ type: 'cash', amount }], amount, tips, cashDiscount: false, billId: null };
+  return recordPayment(call, { order, owner, byStaff: true }, report);
+}
+const takeBack = async ({ id }: Row) =>
+  expect(await rest.send(elena, 'POST', `v1/businesses/${rest.cafe.id}/transactions/${id}/void`)).toMatchObject({
+    status: 200,
+  });
+const openOf = (user: Row | null) =>
+  rest.ask(elena, 'GET', at(`payouts?${days()}&${user ? `target=member&memberUserId=${user.id}` : 'target=business'}`));
+
+const linesOf = ({ transfers }: { transfers: Row[] }) =>
+  transfers.map(({ id, remainder }) => ({ transactionTransferId: id, amount: remainder }));
+const payOut = async (by: Row, more: object = {}, headers = {}) => {
+  const body = { target: 'member', memberUserId: aisha.id, lines: linesOf(await openOf(aisha)), ...more };
+  return rest.send(by, 'POST', at('payouts'), body, headers);
+};
+
+it('shares out to the cent what payments have brought, and what went back no more', async () => {
+  const [payment, other] = [sell(1.15), sell(0)];
+  const voided = sell(3);
+  await takeBack(voided);
+  const [ofAisha, ofBusiness] = [await openOf(aisha), await openOf(null)];
+  expect(ofAisha.transfers).toMatchObject([{ type: 'tip', remainder: 1.15, orderId: payment.orderId }]);
+  expect(sumOf([...ofAisha.transfers, ...ofBusiness.transfers] as Row[], one => one.remainder)).toBe(
+    sumOf([payment, other], one => one.amount),
+  );
+});
+
+it('pays a share out once, at two devices and after a lost answer', async () => {
+  sell(5);
+  const lines = linesOf(await openOf(aisha));
+  const headers = { 'x-tandrel-idempotency-key': 'one payout' };
+  const first = await payOut(elena, { lines: [{ ...lines[0], amount: 2 }] }, headers);
+  expect(await payOut(elena, { lines: [{ ...lines[0], amount: 2 }] }, headers)).toEqual(first);
+  expect((await openOf(aisha)).transfers).toMatchObject([{ remainder: 3 }]);
+  expect(await payOut(marcus, { lines })).toMatchObject({ status: 409 });
+  expect(await payOut(marcus)).toMatchObject({ status: 200 });
+  expect((await openOf(aisha)).transfers).toEqual([]);
+});
+
+it('takes what has gone back after a payout off what that member has open next', async () => {
+  const payment = sell(5);
+  await payOut(elena);
+  await takeBack(payment);
+  sell(8);
+  expect(await openOf(aisha)).toMatchObject({ transfers: [{ remainder: 8 }], takenBack: 5 });
+  const { people } = await rest.ask(elena, 'GET', at(`payouts/overview?${days()}`));
+  expect(people).toContainEqual(expect.objectContaining({ userId: aisha.id, remainder: 3 }));
+  expect(JSON.parse((await payOut(elena)).text)).toMatchObject({ amount: 3, takenBack: 5 });
+  expect(await openOf(aisha)).toEqual({ transfers: [], takenBack: 0 });
+});
+
+describe('accounts', () => {
+  const account = (more: object) => ({
+    ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 1000 },
+    ...{ openingDate: '2026-01-01', ...more },
+  });
+  const open = (more = {}) => rest.ask(elena, 'POST', at('accounts'), account(more));
+  const balances = async () =>
+    (await rest.ask(elena, 'GET', at('accounts'))).accounts.map(({ balance }: Row) => balance);
+  const summary = () => rest.ask(elena, 'GET', at(`summary?${days()}`));
+
+  it('count each movement once, and transfers neither as income nor as expense', async () => {
+    const checking = await open();
+    const card = await open({ name: 'Card', type: 'credit_card', openingBalance: 200, creditLimit: 500 });
+    const move = (movement: object) => rest.ask(elena, 'POST', at(`accounts/${checking.id}/transactions`), movement);
+    await move({ type: 'income', amount: 50 });
+    await move({ type: 'expense', amount: 30 });
+    await move({ type: 'expense', amount: 7, status: 'pending' });
+    const transfer = await move({ type: 'transfer', amount: 200, counterAccountId: card.id });
+    sell(5);
+    await payOut(elena, { financialAccountId: checking.id });
+    expect(await balances()).toEqual([815, 0]);
+    expect(await summary()).toMatchObject({ companyCash: 815, companyCardDebt: 0, income: 50, expense: 35, net: 15 });
+    await rest.ask(elena, 'DELETE', at(`accounts/${checking.id}/transactions/${transfer.id}`));
+    expect(await balances()).toEqual([1015, -200]);
+    expect(await summary()).toMatchObject({ companyCardDebt: 200, availableCredit: 300 });
+  });
+
+  it('take nothing more once they are closed, nor another currency', async () => {
+    const [closed, euros] = [await open(), await open({ currency: 'eur' })];
+    await rest.ask(elena, 'POST', at(`accounts/${closed.id}/close`));
+    sell(5);
+    const income = { type: 'income', amount: 1 };
+    expect(await rest.send(elena, 'POST', at(`accounts/${closed.id}/transactions`), income)).toMatchObject({
+      status: 409,
+    });
+    for (const { id } of [closed, euros])
+      expect(await payOut(elena, { financialAccountId: id })).toMatchObject({ status: 409 });
+    expect((await openOf(aisha)).transfers).toHaveLength(1);
+  });
+
+  it('are not for everybody', async () => {
+    for (const path of ['accounts', `summary?${days()}`, `payouts/overview?${days()}`])
+      expect(await rest.send(aisha, 'GET', at(path))).toMatchObject({ status: 403 });
+  });
+});

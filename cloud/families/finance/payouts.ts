@@ -1,0 +1,216 @@
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { MovementKind } from '@/models/finance/FinancialMovement';
+import { MONEY_IN } from '@/models/payments/earned';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Refusal } from '../../http';
+import { publicPerson } from '../../identity/people';
+import { type Call, missing, requireManager } from '../../rest/call';
+import type { Period } from '../../rest/KeptDays';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { book, openAccountOf } from './accounts';
+import { paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
+
+// Pays out what payments have given to the team and to the business, each share once.
+
+type Fields = Record<string, any>;
+
+export const PAYOUTS = 'payouts';
+export const PARTS = 'payout-parts';
+export const DEBTS = 'payout-debts';
+
+const refuse = (reason: string, message: string) => new Refusal(409, `payout/${reason}`, message);
+
+/** Whole days here, whichever clock has asked. */
+function periodOf({ query }: Call): Period {
+  const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? Date.now()));
+  if (Number.isNaN(+from) || Number.isNaN(+to)) throw new Refusal(400, 'request/invalid_field', 'Which days?');
+  return { from: startOfDay(from).toISOString(), to: endOfDay(to).toISOString() };
+}
+
+type Open = Share & { remainder: number };
+
+/** What nobody has been paid yet of some days. */
+export async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
+  const days = await records.eachDay('transactions', [owner], 'payout shares', period, (one, day) =>
+    sharesOfDay(records, one, day),
+  );
+  const paid = new Map<number, number>();
+  for (const [share, amount] of records.fieldsOf(PARTS, owner, ['share', 'amount'], {
+    where: { earnedAt: period },
+    order: 'earnedAt',
+  }))
+    paid.set(share, (paid.get(share) ?? 0) + amount);
+  return days
+    .flat()
+    .map(share => ({ ...share, remainder: round(share.amount - (paid.get(share.id) ?? 0)) }))
+    .filter(({ remainder }) => remainder > 0);
+}
+
+// What has gone back after it was paid out -----------------------------------------------------------------------------
+
+const debtsOf = (records: Records, owner: OwnerPath, userId: number | null, currency: string) =>
+  records
+    .list(DEBTS, owner, { currency })
+    .filter(({ memberUserId, amount, settled }) => memberUserId === userId && amount !== settled);
+
+const owedBack = (debts: readonly Row[]) => sumOf(debts, ({ amount, settled }) => amount - settled);
+
+/** Brings what people owe in line with their shares, after something has changed about a payment, or others of its order. */
+export function noteLostShares(records: Records, { id, orderId }: { id: number; orderId: number | null }) {
+  const payments = orderId ? records.list('transactions', null, { orderId }) : [records.get('transactions', id)!];
+  for (const payment of payments.filter(({ type }) => MONEY_IN.includes(type))) {
+    const owner = records.ownerOf(payment.id)!;
+    const { createdAt: earnedAt } = payment;
+    const dayId = shareOfDay(earnedAt);
+    const parts = [
+      ...records.find(PARTS, owner, { where: { earnedAt }, order: 'earnedAt' }),
+      ...records.list(PARTS, owner, { share: dayId }),
+    ];
+    for (const share of new Set(parts.map((one): number => one.share))) {
+      const day = { from: new Date(dayId).toISOString(), to: endOfDay(new Date(dayId)).toISOString() };
+      const now = paymentOfShare(share) ? sharesOfPayment(records, payment).team : sharesOfDay(records, owner, day);
+      const due = now.find(one => one.id === share)?.amount ?? 0;
+      const own = parts.filter(one => one.share === share);
+      const amount = Math.max(0, round(sumOf(own, part => part.amount) - due));
+      const [known] = records.list(DEBTS, owner, { share });
+      const { memberUserId, currency } = records.get(PAYOUTS, own[0].payoutId)!;
+      if (known) records.update(known, { amount });
+      else if (amount) records.insert(DEBTS, owner, { share, memberUserId, currency, amount, settled: 0 });
+    }
+  }
+}
+
+// Reading --------------------------------------------------------------------------------------------------------------
+
+const nameOf = (records: Records, userId: number | null) => {
+  const person = userId ? publicPerson(records.get('users', userId)) : null;
+  return { firstName: person?.firstName ?? null, lastName: person?.lastName ?? null };
+};
+
+/** Everybody who has something open, for each currency. */
+export async function openPeople(call: Pick<Call, 'records' | 'owner'>, period: Period) {
+  const { records, owner } = call;
+  const people = new Map<string, { userId: number | null; currency: string; remainder: number }>();
+  for (const { userId, currency, remainder } of await openShares(call, period)) {
+    const key = `${userId} ${currency}`;
+    const known = people.get(key);
+    people.set(key, { userId, currency, remainder: round((known?.remainder ?? 0) + remainder) });
+  }
+  return [...people.values()]
+    .map(({ userId, currency, remainder }) => ({
+      ...{ target: userId ? 'member' : 'business', userId, currency, ...nameOf(records, userId) },
+      remainder: round(remainder - owedBack(debtsOf(records, owner, userId, currency))),
+    }))
+    .filter(({ remainder }) => remainder > 0)
+    .sort((one, other) => Number(!one.userId) - Number(!other.userId) || other.remainder - one.remainder);
+}
+
+export const listOverview: Answer = async call => ({ people: await openPeople(call, periodOf(call)) });
+
+const payeeOf = ({ target, memberUserId }: Fields) => (target === 'member' ? Number(memberUserId) : null);
+
+/** What is open of one person, and what comes off it. */
+export const listOpen: Answer = async call => {
+  const { records, owner, query } = call;
+  const userId = payeeOf(Object.fromEntries(query));
+  const wanted = query.get('currency');
+  const open = (await openShares(call, periodOf(call))).filter(
+    one => one.userId === userId && (!wanted || one.currency === wanted),
+  );
+  const [{ currency } = { currency: wanted ?? '' }] = open;
+  return {
+    transfers: open
+      .filter(one => one.currency === currency)
+      .map(({ id, type, orderId, remainder, earnedAt }) => ({ id, type, orderId, remainder, currency, earnedAt })),
+    takenBack: owedBack(debtsOf(records, owner, userId, currency)),
+  };
+};
+
+export const listHistory: Answer = ({ records, owner, query, ...call }) => {
+  const { from, to } = periodOf({ query, ...call } as Call);
+  const page = { from: Number(query.get('from')) || 0, limit: Math.min(100, Number(query.get('limit')) || 25) };
+  const payouts = records.find(PAYOUTS, owner, { where: { paidAt: { from, to } }, order: '-paidAt', ...page });
+  return { payouts: payouts.map(payout => ({ ...payout, ...nameOf(records, payout.memberUserId) })) };
+};
+
+// Paying ---------------------------------------------------------------------------------------------------------------
+
+/** The share as it is now, with what is still open of it. */
+function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: number, days: Map<number, Share[]>): Open {
+  const paymentId = paymentOfShare(id);
+  const payment = paymentId ? records.getOwn(owner, 'transactions', paymentId) : null;
+  if (paymentId && payment?.status !== 'completed') throw missing();
+  const from = shareOfDay(new Date(id).toISOString());
+  if (!payment && !days.has(from)) {
+    const day = { from: new Date(from).toISOString(), to: endOfDay(new Date(from)).toISOString() };
+    days.set(from, sharesOfDay(records, owner, day));
+  }
+  const share = (payment ? sharesOfPayment(records, payment).team : days.get(from)!).find(one => one.id === id);
+  if (!share) throw missing();
+  const paid = sumOf(records.list(PARTS, owner, { share: id }), ({ amount }) => amount);
+  return { ...share, remainder: round(share.amount - paid) };
+}
+
+export interface Settlement {
+  userId: number | null;
+  lines: { id: number; amount: number }[];
+  account?: Row | null;
+  paidAt?: string;
+}
+
+/** Settles shares of one person. Whoever has been paid by somebody else meanwhile is not paid again. */
+export function settle(call: Pick<Call, 'records' | 'owner'>, { userId, lines, account, paidAt }: Settlement): Row {
+  const { records, owner } = call;
+  if (!lines.length) throw refuse('empty', 'There is nothing to pay out');
+  if (new Set(lines.map(({ id }) => id)).size < lines.length) throw refuse('twice', 'Each share is paid out once');
+  const days = new Map<number, Share[]>();
+  const shares = lines.map(({ id, amount }) => {
+    const share = readShare(call, id, days);
+    if (share.userId !== userId) throw missing();
+    if (!(amount > 0) || round(amount) > share.remainder)
+      throw refuse('amount', 'More than what is open: somebody may have paid it out already');
+    return { ...share, amount: round(amount) };
+  });
+  const [{ currency }] = shares;
+  if (shares.some(one => one.currency !== currency) || (account && account.currency !== currency))
+    throw refuse('currency', 'One payout is in one currency');
+  const whole = sumOf(shares, ({ amount }) => amount);
+  let rest = whole;
+  for (const debt of debtsOf(records, owner, userId, currency)) {
+    const part = Math.min(rest, round(debt.amount - debt.settled));
+    rest = round(rest - part);
+    records.update(debt, { settled: round(debt.settled + part) });
+  }
+  const now = paidAt ?? new Date().toISOString();
+  const payout = records.insert(PAYOUTS, owner, {
+    ...ownerFields(owner),
+    ...{ kind: userId ? 'member' : 'business', memberUserId: userId, currency, status: 'paid', paidAt: now },
+    ...{ amount: rest, takenBack: round(whole - rest), financialAccountId: account?.id ?? null },
+  });
+  for (const { id, amount, earnedAt } of shares)
+    records.insert(PARTS, owner, { payoutId: payout.id, share: id, amount, earnedAt });
+  // The team is paid from an account; what the business has earned arrives there.
+  if (account && rest > 0)
+    book(call, account, {
+      ...{ payoutId: payout.id, amount: rest, transactionDate: now },
+      ...(userId
+        ? { type: MovementKind.EXPENSE, direction: 'debit' }
+        : { type: MovementKind.INCOME, direction: 'credit' }),
+    });
+  return payout;
+}
+
+export const createPayout: Answer = call => {
+  const { body } = call;
+  if (body.financialAccountId) requireManager(call, Permission.LAUNCHER_FINANCIAL_ACCOUNTS);
+  const lines = ((body.lines ?? []) as Fields[]).map(({ transactionTransferId, amount }) => ({
+    id: Number(transactionTransferId),
+    amount: toAmount(amount),
+  }));
+  const account = body.financialAccountId ? openAccountOf(call, body.financialAccountId) : null;
+  const payout = settle(call, { userId: payeeOf(body), lines, account });
+  return { ...payout, ...nameOf(call.records, payout.memberUserId) };
+};

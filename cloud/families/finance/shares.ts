@@ -1,0 +1,101 @@
+import { startOfDay } from '@/foundation/format/dates';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { MONEY_BACK, MONEY_IN } from '@/models/payments/earned';
+import type { Period } from '../../rest/KeptDays';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { findEarnings } from '../orders/earned';
+
+// What payments have given to whom, less what has gone back of each: tips, commissions, and the rest for the business.
+
+type Fields = Record<string, any>;
+
+export interface Share {
+  id: number;
+  type: 'tip' | 'commission' | 'sale';
+  /** None: it is the business's own. */
+  userId: number | null;
+  orderId: number | null;
+  currency: string;
+  amount: number;
+  earnedAt: string;
+}
+
+const PER_PAYMENT = 1000;
+/** Beyond all payments: what is left of a day for the business is told by the moment in which that begins. */
+const FIRST_DAY = 1e12;
+
+const shareId = (paymentId: number, number: number) => paymentId * PER_PAYMENT + number;
+export const paymentOfShare = (id: number) => (id < FIRST_DAY ? Math.floor(id / PER_PAYMENT) : null);
+export const shareOfDay = (date: string) => startOfDay(new Date(date)).getTime();
+
+const isSame = (transfer: Fields, lost: Fields) =>
+  transfer.type === lost.type && (transfer.userId ?? null) === (lost.userId ?? null);
+
+/** What is left of each share of a payment after all that has gone back of its order. */
+function leftOf(records: Records, payment: Row): number[] {
+  const { id, orderId, invoiceId, transfers } = payment;
+  if (payment.state !== 'voided' && !toAmount(payment.refundedAmount))
+    return transfers.map((transfer: Fields) => toAmount(transfer.amount));
+  const of: Record<string, number> = orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id };
+  const moved = records.list('transactions', null, of).filter(({ status }) => status === 'completed');
+  const payments = [payment, ...moved.filter(one => MONEY_IN.includes(one.type) && one.id !== id)]
+    .sort((one, other) => one.id - other.id)
+    .map(({ transfers: shares, ...one }) => ({
+      id: one.id,
+      shares: (shares as Fields[]).map(share => ({
+        ...share,
+        left: one.state === 'voided' ? 0 : toAmount(share.amount),
+      })) as Fields[],
+    }));
+  for (const { type, takenBack, originalTransactionId } of moved) {
+    if (!MONEY_BACK.includes(type) || type === 'void') continue;
+    const lost = [
+      ...(takenBack?.tips ?? []).map((tip: Fields) => ({ ...tip, type: 'tip' })),
+      ...(takenBack?.commissions ?? []).map((one: Fields) => ({ ...one, type: 'commission' })),
+    ];
+    // Of the very payment first; what was handed out for the whole order comes off whichever.
+    const isOwn = (one: { id: number }) => Number(one.id === originalTransactionId);
+    const shares = payments.toSorted((one, other) => isOwn(other) - isOwn(one)).flatMap(one => one.shares);
+    for (const one of lost)
+      for (const share of shares.filter(transfer => isSame(transfer, one))) {
+        const part = Math.min(share.left, one.amount);
+        share.left = round(share.left - part);
+        one.amount = round(one.amount - part);
+      }
+  }
+  return payments.find(one => one.id === id)!.shares.map(({ left }) => left);
+}
+
+/** What the team gets of a payment, and what that leaves. */
+export function sharesOfPayment(records: Records, payment: Row): { team: Share[]; rest: number } {
+  const { id, orderId = null, currency, createdAt: earnedAt, state, amount, refundedAmount } = payment;
+  const left = leftOf(records, payment);
+  const team = (payment.transfers as Fields[]).map(
+    ({ type, userId = null, number }, at): Share => ({
+      ...{ id: shareId(id, number ?? at), type, userId, orderId, currency, earnedAt },
+      amount: left[at],
+    }),
+  );
+  const kept = state === 'voided' ? 0 : toAmount(amount) - toAmount(refundedAmount);
+  return { team, rest: round(kept - sumOf(team, share => share.amount)) };
+}
+
+/** All shares of a day: together they are what it has brought. */
+export function sharesOfDay(records: Records, owner: OwnerPath, day: Period): Share[] {
+  const payments = findEarnings(records, [owner], { createdAt: day, type: MONEY_IN }, null).filter(({ type }) =>
+    MONEY_IN.includes(type),
+  );
+  const known = payments.map(payment => ({ currency: payment.currency, ...sharesOfPayment(records, payment) }));
+  const id = shareOfDay(day.from);
+  const rests = [...new Set(known.map(({ currency }) => currency))].map(
+    (currency, at): Share => ({
+      ...{ id: id + at, type: 'sale', userId: null, orderId: null, currency, earnedAt: new Date(id).toISOString() },
+      amount: sumOf(
+        known.filter(one => one.currency === currency),
+        ({ rest }) => rest,
+      ),
+    }),
+  );
+  return [...known.flatMap(({ team }) => team), ...rests];
+}
