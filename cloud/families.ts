@@ -1,6 +1,7 @@
 import { accounts } from './families/accounts';
 import { assistance } from './families/assistance';
 import { balances } from './families/balances';
+import { banking } from './families/banking';
 import { business } from './families/business';
 import { calendar } from './families/calendar';
 import { catalog } from './families/catalog';
@@ -79,6 +80,7 @@ export const families: Record<string, Family> = {
   connectedCalendars,
   calendar,
   reports,
+  banking,
   business,
   balances,
   collections,

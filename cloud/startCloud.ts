@@ -35,6 +35,7 @@ import { type CloudPart, serve } from './server';
 import { readNamedSign } from './signs';
 import { CardProcessor } from './simulator/CardProcessor';
 import { cardPagePart } from './simulator/cardPage/cardPage';
+import { PracticeBank } from './simulator/PracticeBank';
 import { PracticeTaxOffice } from './simulator/PracticeTaxOffice';
 import { paymentPages } from './simulator/paymentPage';
 import { findPrinters, openPrinters } from './simulator/printers';
@@ -67,7 +68,11 @@ export function openTools(store: Store): Tools & { documents: Documents } {
   noticeCopy(store, records);
   const vault = new Vault(store);
   const tokens = new Tokens(store, vault);
-  const practice = { cards: new CardProcessor(records, tokens), terminals: new SimulatedTerminals(store) };
+  const practice = {
+    bank: new PracticeBank(records),
+    cards: new CardProcessor(records, tokens),
+    terminals: new SimulatedTerminals(store),
+  };
   return {
     practice,
     records,

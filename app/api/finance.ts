@@ -56,7 +56,10 @@ const movementRecord = (movement: FinancialMovement) =>
 /** The money outside the point of sale: accounts with their movements, and what the team is paid. */
 export class FinanceApi extends ApiCore {
   listFinancialAccounts(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.FINANCE_ACCOUNTS, { userId, businessId }), tolerantList(FinancialAccount, 'accounts'));
+    return this.get(
+      atOwner(url.FINANCE_USER_ACCOUNTS_RETRIEVE, { userId, businessId }),
+      tolerantList(FinancialAccount, 'accounts'),
+    );
   }
 
   createFinancialAccount(userId: Id, businessId: Id, account: FinancialAccount) {
@@ -66,46 +69,54 @@ export class FinanceApi extends ApiCore {
       openingDate: writeDay(account.openingDate),
       creditLimit: account.isCard() ? account.creditLimit : null,
     };
-    return this.post(atOwner(url.FINANCE_ACCOUNTS, { userId, businessId }), record, one(FinancialAccount));
+    return this.post(atOwner(url.FINANCE_USER_ACCOUNTS_CREATE, { userId, businessId }), record, one(FinancialAccount));
   }
 
   updateFinancialAccount(userId: Id, businessId: Id, accountId: Id, account: FinancialAccount) {
     const { name, use, creditLimit } = account;
     const changes = { name: name?.trim(), use, ...(account.isCard() && { creditLimit }) };
-    return this.put(atOwner(url.FINANCE_ACCOUNT, { userId, businessId, accountId }), changes, one(FinancialAccount));
+    return this.put(
+      atOwner(url.FINANCE_USER_ACCOUNTS_UPDATE, { userId, businessId, accountId }),
+      changes,
+      one(FinancialAccount),
+    );
   }
 
   closeFinancialAccount(userId: Id, businessId: Id, accountId: Id) {
-    const address = atOwner(url.FINANCE_ACCOUNT_CLOSE, { userId, businessId, accountId });
+    const address = atOwner(url.FINANCE_USER_ACCOUNTS_CLOSE, { userId, businessId, accountId });
     return this.post(address, {}, one(FinancialAccount));
   }
 
   listFinancialAccountMonths(userId: Id, businessId: Id, accountId: Id) {
-    const address = atOwner(url.FINANCE_ACCOUNT_MONTHS, { userId, businessId, accountId });
+    const address = atOwner(url.FINANCE_USER_ACCOUNT_MONTHS, { userId, businessId, accountId });
     return this.get(address, ({ months }): { month: string; balance: number }[] =>
       Array.isArray(months) ? months : [],
     );
   }
 
   listFinancialTransactions(userId: Id, businessId: Id, accountId: Id, from = 0, limit?: number) {
-    const address = atOwner(url.FINANCE_ACCOUNT_TRANSACTIONS, { userId, businessId, accountId });
+    const address = atOwner(url.FINANCE_USER_ACCOUNT_TRANSACTIONS, { userId, businessId, accountId });
     return this.get(address, tolerantList(FinancialMovement, 'transactions'), {
       query: { from, ...(limit && { limit }) },
     });
   }
 
   createFinancialTransaction(userId: Id, businessId: Id, accountId: Id, movement: FinancialMovement) {
-    const address = atOwner(url.FINANCE_ACCOUNT_TRANSACTIONS, { userId, businessId, accountId });
+    const address = atOwner(url.FINANCE_USER_ACCOUNT_TRANSACTIONS, { userId, businessId, accountId });
     return this.post(address, movementRecord(movement), one(FinancialMovement));
   }
 
   updateFinancialTransaction(userId: Id, businessId: Id, accountId: Id, movement: FinancialMovement) {
     const values = { userId, businessId, accountId, movementId: movement.id };
-    return this.put(atOwner(url.FINANCE_ACCOUNT_TRANSACTION, values), movementRecord(movement), one(FinancialMovement));
+    return this.put(
+      atOwner(url.FINANCE_USER_ACCOUNT_TRANSACTION, values),
+      movementRecord(movement),
+      one(FinancialMovement),
+    );
   }
 
   deleteFinancialTransaction(userId: Id, businessId: Id, accountId: Id, movementId: Id) {
-    const address = atOwner(url.FINANCE_ACCOUNT_TRANSACTION, { userId, businessId, accountId, movementId });
+    const address = atOwner(url.FINANCE_USER_ACCOUNT_TRANSACTION, { userId, businessId, accountId, movementId });
     return this.delete(address, nothing);
   }
 
@@ -116,13 +127,13 @@ export class FinanceApi extends ApiCore {
       latest: list(FinancialMovement, 'latest')(body),
       accounts: list(FinancialAccount, 'accounts')(body),
     });
-    return this.get(atOwner(url.FINANCE_SUMMARY, { userId, businessId }), read, { query });
+    return this.get(atOwner(url.FINANCE_USER_SUMMARY, { userId, businessId }), read, { query });
   }
 
   // Payouts ------------------------------------------------------------------------------------------------------------
 
   listPayoutOverview(userId: Id, businessId: Id, dateFrom: string, dateTo: string) {
-    const address = atOwner(url.FINANCE_PAYOUT_OVERVIEW, { userId, businessId });
+    const address = atOwner(url.FINANCE_USER_PAYOUT_OVERVIEW, { userId, businessId });
     return this.get(address, ({ people }): PayoutPerson[] => people ?? [], { query: { dateFrom, dateTo } });
   }
 
@@ -132,15 +143,15 @@ export class FinanceApi extends ApiCore {
       transfers,
       takenBack,
     });
-    return this.get(atOwner(url.FINANCE_PAYOUTS, { userId, businessId }), read, { query: filter });
+    return this.get(atOwner(url.FINANCE_USER_PAYOUTS_RETRIEVE, { userId, businessId }), read, { query: filter });
   }
 
   createPayout(userId: Id, businessId: Id, payout: Settlement) {
-    return this.post(atOwner(url.FINANCE_PAYOUTS, { userId, businessId }), payout, one(Payout));
+    return this.post(atOwner(url.FINANCE_USER_PAYOUTS_CREATE, { userId, businessId }), payout, one(Payout));
   }
 
   listPayoutHistory(userId: Id, businessId: Id, dateFrom: string, dateTo: string, from = 0, limit = 25) {
-    const address = atOwner(url.FINANCE_PAYOUT_HISTORY, { userId, businessId });
+    const address = atOwner(url.FINANCE_USER_PAYOUT_HISTORY, { userId, businessId });
     return this.get(address, list(Payout, 'payouts'), { query: { dateFrom, dateTo, from, limit } });
   }
 }

@@ -3,6 +3,7 @@ import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { consumers } from './consumers';
 import { createBilling } from './parts/billing';
 import { createBookings, createSpacesAndEvents } from './parts/bookings';
+import { createBank } from './parts/bank';
 import { createCatalog } from './parts/catalog';
 import { createCommissions } from './parts/commissions';
 import { createConsumer, createDealings } from './parts/consumers';
@@ -75,6 +76,7 @@ export async function openShops(
         createStock(records, owner, shop);
         createExpenses(tools, owner, shop);
         createFinances(records, owner, shop);
+        createBank(tools, owner);
       }
       createPractice(tools, owner, shop);
     }

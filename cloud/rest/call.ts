@@ -11,6 +11,7 @@ import type { Pins } from '../identity/pins';
 import type { Sessions } from '../identity/Sessions';
 import type { Vault } from '../identity/Vault';
 import type { CardProcessor } from '../simulator/CardProcessor';
+import type { PracticeBank } from '../simulator/PracticeBank';
 import type { SimulatedTerminals } from '../simulator/SimulatedTerminals';
 import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
@@ -29,7 +30,7 @@ export interface Tools {
   sessions: Sessions;
   pins: Pins;
   /** Stand-ins for what lies outside, for shops that are marked for practice. */
-  practice: { cards: CardProcessor; terminals: SimulatedTerminals };
+  practice: { bank: PracticeBank; cards: CardProcessor; terminals: SimulatedTerminals };
 }
 
 /** One request of the REST API, let in by the declaration of its address. */

@@ -52,6 +52,7 @@ export const launcher = {
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
   launcher_finances: { es: 'Resumen financiero', en: 'Finances', zh: '财务概览', ca: 'Finances' },
+  launcher_bank: { es: 'Banco', en: 'Bank', zh: '银行', ca: 'Banc' },
   launcher_payouts: { es: 'Pagos al equipo', en: 'Payouts', zh: '结算', ca: 'Pagaments' },
   launcher_commissions: { es: 'Comisiones', en: 'Commissions', zh: '提成', ca: 'Comissions' },
   launcher_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },

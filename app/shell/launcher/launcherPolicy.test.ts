@@ -38,7 +38,8 @@ beforeAll(() => {
 
 it('shows all that the business uses and the build has to members without a role of the business', () => {
   signIn({ options: { ...tables, fulfillment: true, deliveryTracking: true } });
-  const unseen = ['gift_cards', 'washes', 'cash', 'order_refunds', 'expenses'];
+  const forTrusted = ['expenses', 'accounts', 'finances', 'bank', 'payouts', 'commissions'];
+  const unseen = ['gift_cards', 'washes', 'cash', 'order_refunds', ...forTrusted];
   expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !unseen.includes(id)));
   signIn({ role: 'manager' });
   expect(shownApps()).toContain('order_refunds');

@@ -158,6 +158,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         Permission.LAUNCHER_FINANCIAL_ACCOUNTS,
       ),
       app('finances', Screens.FINANCIAL_SUMMARY, 'finance', 'launcherEmerald', Permission.LAUNCHER_FINANCIAL_ACCOUNTS),
+      app('bank', Screens.DIZIZOV_CONNECTION, 'bank-transfer', 'launcherNavy', Permission.LAUNCHER_FINANCIAL_ACCOUNTS),
       app('payouts', Screens.FINANCIAL_PAYOUT, 'cash-check', 'launcherMoss', Permission.LAUNCHER_FINANCIAL_ACCOUNTS),
       app('stats', Screens.STATS_PROFESSIONAL, 'chart-line', 'launcherPurple', Permission.LAUNCHER_ANALYTICS, {
         visible: 'stats',

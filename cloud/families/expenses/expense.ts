@@ -146,6 +146,8 @@ export function addPayment(call: Call, row: Row, sent: Fields): Row {
     id: Math.max(0, ...earlier.map(({ id }) => id)) + 1,
     ...{ amount: round(amount), paymentType, paymentDate: paymentDate ?? null, notes: notes ?? null },
     financialAccountId: paymentType === ExpensePaymentType.BANK_TRANSFER ? (financialAccountId ?? null) : null,
+    // The bank has told of it, and will not tell again.
+    ...(sent.isFromBank && { isFromBank: true }),
     createdAt: new Date().toISOString(),
   };
   if (payment.financialAccountId) bookExpense(call, row, payment);

@@ -5,6 +5,7 @@ import { MONEY_BACK, MONEY_IN } from '@/models/payments/earned';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { findEarnings } from '../orders/earned';
+import { shareId } from '../orders/shares';
 
 // What payments have given to whom, less what has gone back of each: tips, commissions, and the rest for the business.
 
@@ -21,12 +22,10 @@ export interface Share {
   earnedAt: string;
 }
 
-const PER_PAYMENT = 1000;
 /** Beyond all payments: what is left of a day for the business is told by the moment in which that begins. */
 const FIRST_DAY = 1e12;
 
-const shareId = (paymentId: number, number: number) => paymentId * PER_PAYMENT + number;
-export const paymentOfShare = (id: number) => (id < FIRST_DAY ? Math.floor(id / PER_PAYMENT) : null);
+export const paymentOfShare = (id: number) => (id < FIRST_DAY ? Math.floor(id / shareId(1, 0)) : null);
 export const shareOfDay = (date: string) => startOfDay(new Date(date)).getTime();
 
 const isSame = (transfer: Fields, lost: Fields) =>

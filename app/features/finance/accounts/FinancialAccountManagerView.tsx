@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
-import type { Owner } from '@/foundation/session';
+import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
@@ -51,7 +51,7 @@ class FinancialAccountManagerView extends RecordList<FinancialAccount> {
     const { text, icon } = describeType(type);
     return new AmountRow({
       ...{ id, icon, name: name ?? '', amount: signedAmount(currency, balance) },
-      text: `${text} · ${currency?.toUpperCase()}`,
+      text: currency === session().getCurrency() ? text : `${currency?.toUpperCase()} · ${text}`,
       onPress: () => this.press(account),
       testID: 'financial-account-manager-account',
     });
