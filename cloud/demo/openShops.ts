@@ -1,9 +1,9 @@
 import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { consumers } from './consumers';
+import { createBank } from './parts/bank';
 import { createBilling } from './parts/billing';
 import { createBookings, createSpacesAndEvents } from './parts/bookings';
-import { createBank } from './parts/bank';
 import { createCatalog } from './parts/catalog';
 import { createCommissions } from './parts/commissions';
 import { createConsumer, createDealings } from './parts/consumers';

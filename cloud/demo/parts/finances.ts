@@ -4,33 +4,17 @@ import { sumOf } from '@/models/amounts';
 import { book, lastMonths, openAccount, transfer } from '../../families/finance/accounts';
 import { settle } from '../../families/finance/payouts';
 import { type Share, sharesOfDay } from '../../families/finance/shares';
-import type { OwnerPath, Records } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 
 const MONTHS = 6;
 const DAYS_TO_BANK = 3;
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-/** What a month costs, by the day on which it is paid, as a part of an ordinary month's sales. */
-const COSTS: Record<'en' | 'es', [name: string, day: number, part: number][]> = {
-  en: [
-    ['Rent', 1, 0.16],
-    ['Wages', 28, 0.31],
-    ['Suppliers', 9, 0.11],
-    ['Suppliers', 23, 0.1],
-    ['Power and water', 12, 0.04],
-    ['Insurance', 17, 0.02],
-  ],
-  es: [
-    ['Alquiler', 1, 0.16],
-    ['Nóminas', 28, 0.31],
-    ['Proveedores', 9, 0.11],
-    ['Proveedores', 23, 0.1],
-    ['Luz y agua', 12, 0.04],
-    ['Seguro', 17, 0.02],
-  ],
-};
-/** Some months cost more: a new machine, a repair. */
+/** What wages and bills take of an ordinary month's sales; the least of it that is for wages. */
+const SPENT = 0.78;
+const LEAST_WAGES = 0.1;
+/** Some months need more hands. */
 const UNEVEN = [0.92, 1.24, 0.86, 0.95, 1.18, 0.9];
 
 /** Six months of accounts: the sales of each month arrive there, the team gets its shares, and bills are paid. */
@@ -54,13 +38,31 @@ export function createFinances(records: Records, owner: OwnerPath, { currency, c
     return shares.filter(({ amount }) => amount > 0);
   });
   const usual = sumOf(sales.slice(0, -1).flat(), ({ amount }) => amount) / (MONTHS - 1);
+  const bills = records.list('expenses', owner).flatMap(one => one.transactions as Row[]);
+  const recent = bills.filter(one => new Date(one.paymentDate ?? one.createdAt).toISOString() >= openingDate);
+  const billed = sumOf(recent, one => one.amount) / MONTHS / usual;
+  const wages = Math.max(LEAST_WAGES, SPENT - billed);
   const whole = (part: number) => Math.round((usual * part) / 10) * 10;
   const names = isSpanish
     ? ['Cuenta del negocio', 'Ahorros', 'Tarjeta del negocio']
     : ['Business Checking', 'Rainy Day Savings', 'Company Card'];
-  const checking = account(names[0], 'checking', whole(1.4));
+  const checking = account(names[0], 'checking', whole(1.4 + MONTHS * Math.max(0, billed + wages - 1)));
   const savings = account(names[1], 'savings', whole(0.5));
   const card = account(names[2], 'credit_card', whole(0.03), whole(0.6));
+
+  const accounts: Record<string, Row> = { 'bank-transfer': checking, card };
+  for (const expense of records.list('expenses', owner)) {
+    const payments = (expense.transactions as Row[]).map(payment => {
+      const account = accounts[payment.paymentType];
+      const transactionDate = new Date(payment.paymentDate ?? payment.createdAt).toISOString();
+      if (!account || transactionDate < openingDate) return payment;
+      const description = records.get('suppliers', expense.supplierId)?.name;
+      const what = { expenseId: expense.id, amount: payment.amount, type: 'expense', direction: 'debit' };
+      book(call, account, { ...what, description, transactionDate });
+      return { ...payment, financialAccountId: account.id };
+    });
+    records.update(expense, { transactions: payments });
+  }
 
   const settleAll = (userId: number | null, shares: Share[], paidAt: Date) => {
     const lines = shares.map(({ id, amount }) => ({ id, amount }));
@@ -72,14 +74,13 @@ export function createFinances(records: Records, owner: OwnerPath, { currency, c
       date.setHours(9, 5 * at);
       return date;
     };
-    const pay = (description: string, day: number, part: number, by = checking) => {
+    const pay = (description: string, day: number, part: number) => {
       const transactionDate = on(day).toISOString();
       const amount = round(usual * part * UNEVEN[at % UNEVEN.length]);
       if (on(day) < new Date() && amount > 0)
-        book(call, by, { description, type: 'expense', direction: 'debit', amount, transactionDate });
+        book(call, checking, { description, type: 'expense', direction: 'debit', amount, transactionDate });
     };
-    for (const cost of COSTS[isSpanish ? 'es' : 'en']) pay(...cost);
-    pay(isSpanish ? 'Publicidad' : 'Advertising', 6, 0.015, card);
+    pay(isSpanish ? 'Nóminas' : 'Wages', 28, wages);
     if (on(20) < new Date())
       transfer(call, checking, savings, { amount: whole(0.02), transactionDate: on(20).toISOString() });
     // Whoever works there is paid for a month when it is over.
