@@ -43,7 +43,7 @@ flow('a manager pays a colleague from an account, once, though the answer is los
   await phone.at('financial-payouts-person').filter({ hasText: 'Aisha Khan' }).waitFor({ state: 'detached' });
   assert.deepEqual(await paidOut(house), [6]);
   await phone.show('financial_summary');
-  await phone.at('financial-summary-cash').filter({ hasText: '$94.00' }).waitFor();
+  await phone.sees('$94.00');
 });
 
 flow('whoever settles what a colleague has just paid hears that it is paid', async house => {

@@ -113,7 +113,11 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
           figure={signedAmount(this.currency, companyCash)}
           title={series.length > 1 ? fillText(text, { amount, month: monthName(first.key) }) : ''}
           legend={[]}
-          points={series.map(({ key, cash }) => ({ label: monthLabel(key), value: cash }))}
+          // A line needs two ends.
+          points={(series.length > 1 ? series : [first, first]).map(({ key, cash }) => ({
+            label: monthLabel(key),
+            value: cash,
+          }))}
           color={this.colors.primaryAccent}
           formatY={thousands}
           height={HEIGHT}

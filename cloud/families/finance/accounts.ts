@@ -44,8 +44,11 @@ export const bookedIn = (records: Records, owner: OwnerPath, accountId: number):
     })
     .map(([amount, direction, at]) => ({ at, amount: signed([amount, direction]) }));
 
+/** Before its first day nobody knows of it. */
 export const balanceOf = (account: Row, booked: readonly Booked[], until = '9999') =>
-  round(opens(account) + sumOf(booked, ({ at, amount }) => (at < until ? amount : 0)));
+  round(
+    (until > account.openingDate ? opens(account) : 0) + sumOf(booked, ({ at, amount }) => (at < until ? amount : 0)),
+  );
 
 export const accountView =
   ({ records, owner }: Pick<Call, 'records' | 'owner'>) =>

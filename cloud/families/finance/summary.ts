@@ -26,7 +26,10 @@ export const readSummary: Answer = async call => {
   const total = (list: { balance: number }[]) => round(sumOf(list, ({ balance }) => balance));
 
   const count = (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth() + 1;
-  const months = lastMonths(Math.min(MOST_MONTHS, Math.max(1, count)), to);
+  const first = own.map(({ openingDate }): string => openingDate).sort()[0];
+  const months = lastMonths(Math.min(MOST_MONTHS, Math.max(1, count)), to).filter(
+    ({ next }, at, all) => at === all.length - 1 || next > first,
+  );
   const ids = new Set(own.map(({ id }) => id));
   const moved = records
     .fieldsOf(MOVEMENTS, owner, ['financialAccountId', 'transactionDate', 'direction', 'amount', 'type'], {
