@@ -18,7 +18,7 @@ import FactRow from '@/ui/lists/FactRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import OpenShareRow from './OpenShareRow';
-import { type Amounts, amountOf, handedOut, linesOf } from './payouts';
+import { type Amounts, amountOf, handedOut, linesOf } from './settlement';
 
 const texts = textsOf(financial);
 

@@ -17,7 +17,7 @@ import AmountRow from '@/ui/lists/AmountRow';
 import FactRow from '@/ui/lists/FactRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
-import { nameOf, totalsOf } from './payouts';
+import { nameOf, totalsOf } from './settlement';
 
 const texts = textsOf(financial, launcher);
 

@@ -9,7 +9,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { warningColor } from '@/ui/base/theme';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
-import { nameOf } from './payouts';
+import { nameOf } from './settlement';
 
 const texts = textsOf(financial);
 
