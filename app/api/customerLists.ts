@@ -1,3 +1,4 @@
+import { buildQueryString } from '@/foundation/requests';
 import { SearchRecent } from '@/models/accounts/SearchRecent';
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
@@ -89,9 +90,12 @@ export class CustomerListsApi extends ApiCore {
     segment: ScheduleSegment,
     from: Date | null = null,
     to: Date | null = null,
+    revenueCenterId: Id = null,
   ) {
     const values = { businessId, professionalUserId, segment, ...period(from, to) };
-    return this.get(at(url.BUSINESS_PROFESSIONAL_STATS_OPERATIONS, values), operations);
+    return this.get(at(url.BUSINESS_PROFESSIONAL_STATS_OPERATIONS, values), operations, {
+      query: buildQueryString({ revenueCenterId }),
+    });
   }
 
   retrieveUserSubscriptionInsights(userId: Id, ownerBusinessId: Id = null) {

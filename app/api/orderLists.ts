@@ -34,6 +34,8 @@ export interface ItemSummaryFilters {
   /** A bit mask; null for every day. */
   weekdays?: number | null;
   itemIds?: number[] | null;
+  /** Of a business, what one of the team has sold. */
+  professionalUserId?: Id;
   /** Whose shift it is, where somebody looks at her own sales. */
   shiftBusinessId?: Id;
 }
@@ -57,6 +59,7 @@ const summaryQuery = (revenueCenterId: Id, filters: ItemSummaryFilters | null, i
   query: buildQueryString({
     revenueCenterId: revenueCenterId || null,
     shiftId: Number(filters?.shiftId) > 0 ? filters?.shiftId : null,
+    professionalUserId: isOwn ? null : filters?.professionalUserId,
     weekdays: filters?.weekdays,
     itemIds: filters?.itemIds?.length ? filters.itemIds : null,
     businessId: isOwn && Number(filters?.shiftBusinessId) > 0 ? filters?.shiftBusinessId : null,

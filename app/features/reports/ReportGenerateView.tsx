@@ -24,7 +24,9 @@ const KINDS = [
   ['payments', 'credit-card-outline'],
   ['orders', 'receipt-text-outline'],
   ['items', 'tag-outline'],
+  ['taxes', 'percent-outline'],
   ['earnings', 'hand-coin-outline'],
+  ['expenses', 'cart-outline'],
   ['hours', 'clock-outline'],
 ] as const;
 

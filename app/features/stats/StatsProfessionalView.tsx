@@ -4,34 +4,37 @@ import { CustomerListsApi } from '@/api/customerLists';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { managesTeam, seesResultsOf } from '@/features/team/memberRights';
+import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
+import { getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { figures } from '@/foundation/texts/figures';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
+import { sumOf } from '@/models/amounts';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
 import type { OperationsInsights } from '@/models/insights/OperationsInsights';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import BarCard from '@/ui/charts/BarCard';
 import DonutCard from '@/ui/charts/DonutCard';
 import KpiStrip from '@/ui/charts/KpiStrip';
+import ChoicePill from '@/ui/controls/ChoicePill';
 import OperationsPeriodSelectorComponent, {
   datesOfPeriod,
   type PeriodSelection,
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import FactRow from '@/ui/lists/FactRow';
 import ListTools from '@/ui/lists/ListTools';
-import PersonRow from '@/ui/lists/PersonRow';
-import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import Section from '@/ui/parts/Section';
+import RankingCard from '@/ui/lists/RankingCard';
 
 const texts = textsOf(figures);
 
@@ -40,9 +43,12 @@ interface Extra {
   centers: RevenueCenter[];
   /** The place whose figures alone are shown; null for all. */
   centerId: number | null;
+  /** The colleague whose figures alone are shown; null for the whole team. */
+  memberId: number | null;
 }
 
 const MOST = 10;
+const app = () => ApplicationManager.getInstance();
 const money = (amount: unknown) => formatAmount(session().getCurrency(), amount as number);
 
 /** How the business does, or how somebody does in it. */
@@ -53,7 +59,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
 
   protected override extra(): Extra {
     const period = { scheduleSegment: ScheduleSegment.MONTH, useCustomDates: false, dateFrom: null, dateTo: null };
-    return { period, centers: [], centerId: null };
+    return { period, centers: [], centerId: null, memberId: null };
   }
 
   override componentDidMount() {
@@ -68,8 +74,11 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     const businessId = session().getOwner()?.businessId;
     if (!businessId || !managesTeam()) return;
     try {
+      if (!app().getProfessionalUsers().length) await app().loadBusinessMemberDetails();
       const centers = await RevenueCenterManager.getInstance().load(businessId);
-      this.setState({ centers: centers.filter(({ archived }) => !archived) });
+      const open = centers.filter(({ archived }) => !archived);
+      this.setState({ centers: open });
+      if (this.state.centerId && !open.some(({ id }) => id === this.state.centerId)) this.choose({ centerId: null });
     } catch (failure) {
       error('StatsProfessionalView/loadCenters', failure);
     }
@@ -77,11 +86,22 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
 
   /** Managers see the business, everybody else her own. */
   async fetch({ userId, businessId }: Owner) {
-    const { period, centerId } = this.state;
+    const { period, centerId, memberId } = this.state;
     const { scheduleSegment: segment, dateFrom, dateTo } = period;
     const client = ConnectionManager.getInstance(CustomerListsApi, EntityOptionsApi);
     if (!businessId || !managesTeam())
       return client.retrieveUserOperationsInsights(userId, segment, businessId, dateFrom, dateTo);
+    if (memberId) {
+      const client = ConnectionManager.getInstance(CustomerListsApi);
+      return client.retrieveBusinessProfessionalOperationsInsights(
+        businessId,
+        memberId,
+        segment,
+        dateFrom,
+        dateTo,
+        centerId,
+      );
+    }
     return centerId
       ? client.retrieveRevenueCenterInsights(businessId, centerId, segment, dateFrom, dateTo)
       : client.retrieveBusinessOperationsInsights(businessId, segment, dateFrom, dateTo);
@@ -93,7 +113,8 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
   }
 
   protected override tools() {
-    const { period, centers, centerId } = this.state;
+    const { period, centers, centerId, memberId } = this.state;
+    const members = managesTeam() ? app().getProfessionalUsers() : [];
     return (
       <ListTools>
         <View style={this.wide && this.styles.tools_wide}>
@@ -103,6 +124,20 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
             style={this.wide && this.styles.period_wide}
             testIDPrefix="stats-period"
           />
+          {members.length > 1 && (
+            <View style={this.styles.whose}>
+              <ChoicePill
+                label={texts.figures_whose}
+                choices={[
+                  { value: null, title: texts.figures_everybody },
+                  ...members.map(user => ({ value: user.id, title: user.getDisplayName() })),
+                ]}
+                value={memberId}
+                onChange={chosen => this.choose({ memberId: chosen })}
+                testID="stats-whose"
+              />
+            </View>
+          )}
           {centers.length > 1 && (
             <ChoiceChips
               choices={[
@@ -119,6 +154,45 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     );
   }
 
+  /** The place whose figures are shown can be changed from here. */
+  protected override menu() {
+    const { centers, centerId } = this.state;
+    const center = centers.find(({ id }) => id === centerId);
+    if (!center) return [];
+    const edit = () =>
+      navigate(this.props.navigation, Screens.REVENUE_CENTER_DETAIL, {
+        revenueCenterSerialized: center.getSerialized(),
+      });
+    return [
+      { title: fillText(texts.figures_edit_place, { name: center.name ?? '' }), icon: 'pencil-outline', onPress: edit },
+    ];
+  }
+
+  // Where it leads -------------------------------------------------------------------------------------------------------
+
+  /** What was chosen here goes along. */
+  private chosen() {
+    const { dateFrom, dateTo } = datesOfPeriod(this.state.period);
+    return {
+      revenueCenterId: this.state.centerId ?? undefined,
+      dateFromMs: dateFrom.getTime(),
+      dateToMs: dateTo.getTime(),
+    };
+  }
+
+  private openMember = (user: User | null) =>
+    user
+      ? navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
+          userSerialized: user.getSerialized(),
+          ...this.chosen(),
+        })
+      : navigate(this.props.navigation, Screens.BUSINESS_TIPS_SUMMARY, this.chosen());
+  private openSold = () =>
+    navigate(this.props.navigation, Screens.ORDER_ITEM_SUMMARY_LIST, {
+      ...this.chosen(),
+      professionalUserId: this.state.memberId ?? undefined,
+    });
+
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   /** Whatever the period: how things stand, beside the whole time before. */
@@ -126,7 +200,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     const before = (text: string, amount: number) => fillText(text, { amount: money(amount) });
     const { today, yesterday, currentWeek, lastWeek, currentMonth, lastMonth, currentYear, lastYear } = summary;
     return (
-      <View style={[this.theme.mt16, this.wide && { marginBottom: 16 }]}>
+      <View style={this.styles.takings}>
         <KpiStrip
           navigation={this.props.navigation}
           kpis={[
@@ -141,79 +215,131 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     );
   }
 
+  /** This month stands out from those before it. */
+  private renderMonths({ last6Months: { last0, last1, last2, last3, last4, last5 } }: OperationsInsights) {
+    const months = [last5, last4, last3, last2, last1, last0].map(Number);
+    const { primaryAccent } = this.colors;
+    const now = new Date();
+    return (
+      <BarCard
+        figure={money(sumOf(months, amount => amount))}
+        title={texts.figures_six_months}
+        legend={[]}
+        groups={months.map((amount, place) => {
+          const strong = place === months.length - 1;
+          const ago = months.length - 1 - place;
+          return {
+            label: getShortMonthOfDate(new Date(now.getFullYear(), now.getMonth() - ago, 1)),
+            bars: [{ value: Math.max(0, amount), color: strong ? primaryAccent : `${primaryAccent}66` }],
+            text: Math.abs(amount) < 1000 ? String(Math.round(amount)) : `${(amount / 1000).toFixed(1)}k`,
+            strong,
+          };
+        })}
+      />
+    );
+  }
+
   private renderWays({ kpi, breakdown }: OperationsInsights) {
     const slices = breakdown.map(way => {
       const { text, color } = getWayAttributes(way);
       // More may have gone back than came in.
-      return { value: Math.max(0, Number(way.amount)), text: `${text}: ${money(way.amount)}`, color };
+      return { value: Math.max(0, Number(way.amount)), name: text, text: `${text}: ${money(way.amount)}`, color };
     });
     return (
-      <View style={[this.theme.mt16, this.theme.ph24]}>
-        <DonutCard figure={money(kpi.revenue)} title={texts.figures_taken} slices={slices} />
-      </View>
+      <DonutCard
+        key={JSON.stringify(slices)}
+        figure={money(kpi.revenue)}
+        title={breakdown.length ? texts.figures_taken : texts.figures_nothing}
+        beside={this.wide}
+        lead={slices.length ? 0 : undefined}
+        slices={slices}
+      />
     );
   }
 
-  private renderMember = ({ user, amount }: OperationsInsights['topProfessionals'][number]) =>
-    user && (
-      <PersonRow
-        key={user.id}
-        id={user.id}
-        name={user.getDisplayName()}
-        text={money(amount)}
-        picture={user.getImage()}
-        initials={user.getInitials()}
-        onPress={seesResultsOf(user.id) ? () => this.openMember(user) : undefined}
+  private renderStock({ inventorySummary }: OperationsInsights) {
+    const { typeCounts = [] } = inventorySummary ?? {};
+    const units = sumOf(typeCounts, ({ amount }) => Math.abs(Number(amount)));
+    if (!units) return null;
+    const { positive, primaryAccent, aux03, fourthAccent, destructive, secondaryAccent, aux09 } = this.colors;
+    const colors = [positive, primaryAccent, aux03, fourthAccent, destructive, secondaryAccent, aux09];
+    const slices = typeCounts.map(({ type, amount }, place) => {
+      const { text } = getInventoryTypeAttributes(type);
+      const moved = Math.abs(Number(amount));
+      return { value: moved, name: text, text: `${text}: ${moved}`, color: colors[place % colors.length] };
+    });
+    return <DonutCard figure={String(units)} title={texts.figures_stock} beside={this.wide} slices={slices} />;
+  }
+
+  private renderSold({ orderItemSummaries }: OperationsInsights) {
+    return (
+      <RankingCard
+        title={texts.figures_items}
+        link={texts.word_view_all}
+        onPress={this.openSold}
+        rows={orderItemSummaries.slice(0, MOST).map(({ name, quantity, amount }) => ({
+          name,
+          text: fillText(texts.figures_sold, { quantity }),
+          amount: money(amount),
+        }))}
+        empty={{ icon: 'tag-outline', title: texts.figures_nothing }}
+        testID="stats-item"
+      />
+    );
+  }
+
+  private renderTeam({ topProfessionals }: OperationsInsights) {
+    return (
+      <RankingCard
+        title={texts.figures_team}
+        rows={topProfessionals.slice(0, MOST).map(({ user, amount, tipAmount, commissionAmount }) => ({
+          name: user?.getDisplayName() ?? texts.figures_house,
+          text: fillText(texts.figures_shares, { tips: money(tipAmount), commissions: money(commissionAmount) }),
+          amount: money(amount),
+          onPress: !user || seesResultsOf(user.id) ? () => this.openMember(user) : undefined,
+        }))}
+        empty={{ icon: 'hand-coin-outline', title: texts.figures_nobody }}
         testID="stats-member"
       />
     );
-
-  private openMember(user: User) {
-    const { dateFrom, dateTo } = datesOfPeriod(this.state.period);
-    navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
-      userSerialized: user.getSerialized(),
-      revenueCenterId: this.state.centerId ?? undefined,
-      dateFromMs: dateFrom.getTime(),
-      dateToMs: dateTo.getTime(),
-    });
   }
 
   sections(insights: OperationsInsights) {
-    const { breakdown, orderItemSummaries, topProfessionals } = insights;
+    const stock = this.renderStock(insights);
+    const pairs = [
+      [this.renderMonths(insights), this.renderWays(insights)],
+      [this.renderSold(insights), this.renderTeam(insights)],
+      ...(stock ? [[stock]] : []),
+    ];
     return [
-      { across: true, body: this.renderTakings(insights) },
       {
-        body: breakdown.length ? (
-          this.renderWays(insights)
-        ) : (
-          <InfoCardComponent icon="chart-line" title={texts.figures_nothing} />
-        ),
-      },
-      {
-        side: true,
-        body: orderItemSummaries.length > 0 && (
-          <Section title={texts.figures_items}>
-            {orderItemSummaries.slice(0, MOST).map(({ itemId, name, quantity, amount }) => (
-              <FactRow key={itemId} label={`${quantity} × ${name}`} value={money(amount)} />
+        across: true,
+        body: (
+          <>
+            {this.renderTakings(insights)}
+            {pairs.map((pair, row) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: cards keep their places
+              <View key={row} style={[this.styles.cards, this.wide && this.styles.cards_wide]}>
+                {pair.map((card, place) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: cards keep their places
+                  <View key={place} style={this.wide && this.theme.flex_1}>
+                    {card}
+                  </View>
+                ))}
+              </View>
             ))}
-          </Section>
-        ),
-      },
-      {
-        side: true,
-        body: topProfessionals.length > 0 && (
-          <Section title={texts.figures_team}>{topProfessionals.map(this.renderMember)}</Section>
+          </>
         ),
       },
     ];
-  }
-
-  protected override equalColumns() {
-    return true;
   }
 }
 
 export default withAppearance(StatsProfessionalView, () => ({
   tools_wide: { flexDirection: 'row', alignItems: 'center' },
   period_wide: { width: 320 },
+  whose: { flexDirection: 'row', paddingHorizontal: 24, paddingVertical: 8 },
+  takings: { marginTop: 16, marginBottom: 16 },
+  cards: { gap: 16, paddingHorizontal: 24, paddingBottom: 16 },
+  cards_wide: { flexDirection: 'row' },
 }));

@@ -13,7 +13,7 @@ import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { UserSerialized } from '@/models/accounts/User';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
-import { type TransactionTransfer, TransferType } from '@/models/payments/TransactionTransfer';
+import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -22,12 +22,14 @@ import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import type { Range } from '@/ui/controls/DateRange';
 import FigureTiles from '@/ui/lists/FigureTiles';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import Section from '@/ui/parts/Section';
 import { earnedShares } from './earnedShares';
+import ShareRows from './ShareRows';
 
 const texts = textsOf(earnings);
 
@@ -46,6 +48,8 @@ interface Results {
   work: ProfessionalWork;
   services: Service[];
   shares: TransactionTransfer[];
+  /** The days that all this is of: a slip never puts it under others. */
+  range: Range;
 }
 
 /** Of a longer period the figures tell more than a list. */
@@ -113,16 +117,17 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
       work,
       services: services.filter(({ status }) => status === ServiceStatus.COMPLETED),
       shares: earnedShares(transfers).reverse(),
+      range: { from, to },
     };
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
 
   protected override menu() {
-    const { data, canPrint, range } = this.state;
+    const { data, canPrint } = this.state;
     if (!canPrint || !data?.shares.length) return [];
-    const print = () =>
-      PrinterManager.getInstance().printProfessionalSummary(data.shares, range.from, range.to, this.user);
+    const { shares, range } = data;
+    const print = () => PrinterManager.getInstance().printProfessionalSummary(shares, range.from, range.to, this.user);
     return [
       {
         title: texts.earnings_print,
@@ -194,26 +199,6 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
     );
   }
 
-  private renderShare = ({ id, type, orderId, createdAt, currency, amount }: TransactionTransfer, place: number) => {
-    const names: Record<TransferType, string> = {
-      [TransferType.TIP]: texts.word_tip,
-      [TransferType.COMMISSION]: texts.earnings_commission,
-      [TransferType.SALE]: texts.earnings_sale,
-    };
-    return (
-      <PersonRow
-        key={`${id} ${place}`}
-        name={type ? names[type] : ''}
-        text={[orderId && `#${orderId}`, formatDateDayHour(createdAt)].filter(Boolean).join(' · ')}
-        placeholderIcon={type === TransferType.TIP ? 'cash-plus' : 'hand-coin-outline'}
-        onPress={orderId ? () => this.openOrder(orderId) : undefined}
-        testID="professional-summary-extended-share"
-      >
-        <Text style={this.styles.amount}>{formatAmount(currency, amount)}</Text>
-      </PersonRow>
-    );
-  };
-
   private renderService = (service: Service) => (
     <PersonRow
       key={service.id}
@@ -232,9 +217,7 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
       { side: true, body: this.renderPerson() },
       { body: this.renderWork(work) },
       {
-        body: shares.length > 0 && (
-          <Section title={texts.earnings_shares}>{shares.slice(0, MOST).map(this.renderShare)}</Section>
-        ),
+        body: shares.length > 0 && <ShareRows shares={shares} onPress={this.openOrder} testID={this.about().testID} />,
       },
       {
         body: services.length > 0 && (

@@ -107,9 +107,12 @@ export abstract class Overview<
     this.loadData(true);
   }
 
-  /** Changes what the figures depend on, and asks for them anew. */
+  /** Changes what the figures depend on, and asks for them anew. Old ones never stand under a new choice. */
   protected choose(change: Partial<Extra>) {
-    this.setState(change as OverviewState<Data> & Extra, () => this.loadData(false));
+    this.setState(change as OverviewState<Data> & Extra, async () => {
+      await this.loadData(false);
+      if (this.state.missing) this.keep({ data: null });
+    });
   }
 
   protected async loadData(quiet = this.state.data !== null) {

@@ -1,16 +1,18 @@
-import { formatPrintDate } from '@/foundation/format/dateFields';
+import { formatPrintDate, getFormattedDate } from '@/foundation/format/dateFields';
+import { timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { User } from '@/models/accounts/User';
-import { sumOf, toAmount } from '@/models/amounts';
+import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { BatchTransaction } from '@/models/payments/BatchTransaction';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import type { Transaction } from '@/models/payments/Transaction';
 import { type TransactionTransfer, TransferType } from '@/models/payments/TransactionTransfer';
+import { totalsByDay, totalsOf } from '@/models/payments/transferTotals';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
@@ -22,6 +24,9 @@ import { dateTime } from './tenderReport';
 const texts = textsOf(batch, printer, transaction);
 
 const { LINE_FEED } = PrinterCommand;
+
+/** Six days and the last one up to its end. */
+const WEEK_MINUTES = 6 * 24 * 60;
 
 /** The card payments between two settlements, with each of them when they are given. */
 export const buildPrintBatch = (
@@ -106,8 +111,9 @@ export const buildPrintProfessionalSummary = (
   width: PrinterSize,
 ): Promise<Bytes[]> =>
   frameDocument(width, emulate => {
-    const currency = transfers[0]?.currency ?? ApplicationManager.getInstance().getCurrency();
-    const money = (amount: number) => formatAmount(currency, amount);
+    const own = ApplicationManager.getInstance().getCurrency();
+    const money = (currency: TransactionTransfer['currency'], amount: unknown) =>
+      formatAmount(currency ?? own, toAmount(amount));
     const labels: Record<string, string> = {
       [TransferType.TIP]: texts.word_tip,
       [TransferType.COMMISSION]: texts.printer_commission,
@@ -120,21 +126,30 @@ export const buildPrintProfessionalSummary = (
       ...columnLine(texts.word_date_from, dateTime(dateFrom), width),
       ...columnLine(texts.word_date_to, dateTime(dateTo), width),
       ...rule(width),
-      ...transfers.flatMap(transfer =>
-        factLine(
-          [
-            nameOf(transfer),
-            transfer.orderId && `#${transfer.orderId}`,
-            transfer.createdAt && dateTime(transfer.createdAt),
-          ]
-            .filter(Boolean)
-            .join(' '),
-          money(toAmount(transfer.amount)),
-          width,
-        ),
-      ),
+      // A year of them would be metres of paper.
+      ...(timeDifferenceMinutes(dateFrom, dateTo) >= WEEK_MINUTES
+        ? totalsByDay(transfers).flatMap(({ date, currency, total }) =>
+            columnLine(getFormattedDate(date), money(currency, total), width),
+          )
+        : transfers.flatMap(transfer =>
+            factLine(
+              [
+                nameOf(transfer),
+                transfer.orderId && `#${transfer.orderId}`,
+                transfer.createdAt && dateTime(transfer.createdAt),
+              ]
+                .filter(Boolean)
+                .join(' '),
+              money(transfer.currency, transfer.amount),
+              width,
+            ),
+          )),
       ...rule(width),
-      ...bold(...columnLine(texts.word_total, money(sumOf(transfers, ({ amount }) => amount)), width)),
+      ...totalsOf(transfers).flatMap(({ currency, tips, commissions, total }) => [
+        ...(commissions ? columnLine(texts.word_tips, money(currency, tips), width) : []),
+        ...(commissions ? columnLine(texts.printer_commission, money(currency, commissions), width) : []),
+        ...bold(...columnLine(texts.word_total, money(currency, total), width)),
+      ]),
       LINE_FEED,
     ];
   });

@@ -1,0 +1,253 @@
+import React from 'react';
+import { View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { TeamApi } from '@/api/team';
+import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
+import { managesTeam } from '@/features/team/memberRights';
+import { endOfDay, formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { figures } from '@/foundation/texts/figures';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sumOf } from '@/models/amounts';
+import type { Item } from '@/models/catalog/Item';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import type { Shift } from '@/models/team/Shift';
+import { Overview } from '@/ui/archetypes/Overview';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ChoicePill from '@/ui/controls/ChoicePill';
+import OperationsPeriodSelectorComponent, {
+  datesOfPeriod,
+  type PeriodSelection,
+} from '@/ui/controls/OperationsPeriodSelectorComponent';
+import PillButton from '@/ui/controls/PillButton';
+import FactRow from '@/ui/lists/FactRow';
+import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
+import ListTools from '@/ui/lists/ListTools';
+import StatusScrollableComponent from '@/ui/lists/StatusScrollableComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(figures);
+
+const WEEK = Array.from({ length: 7 }, (_, index) => daysBitwiseIndexesFromWeek([index]));
+const ALL_DAYS = 127;
+const PILLS = {
+  flexDirection: 'row',
+  flexWrap: 'wrap',
+  alignItems: 'center',
+  gap: 8,
+  paddingHorizontal: 24,
+  paddingVertical: 8,
+} as const;
+
+export interface SoldParams {
+  dateFromMs?: number;
+  dateToMs?: number;
+  /** The place whose sales alone are shown. */
+  revenueCenterId?: number;
+  /** The colleague whose sales alone are shown. */
+  professionalUserId?: number;
+}
+
+interface Extra {
+  period: PeriodSelection;
+  isByDay: boolean;
+  days: number;
+  shiftId: number | null;
+  shifts: Shift[];
+  items: Item[];
+}
+
+/** A category, or a whole day, with what was sold of each article. */
+interface Group {
+  title: string;
+  lines: { name: string; quantity: number }[];
+}
+interface Sold {
+  groups: Group[];
+  total: number;
+}
+
+interface Category {
+  name: string | null;
+  items: { name: string | null; quantity: number | null }[];
+}
+const linesOf = ({ items }: Category) =>
+  items.map(({ name, quantity }) => ({ name: name ?? '', quantity: Number(quantity) }));
+/** The day as it is written, wherever it is read. */
+const readDay = (date: string) => new Date(`${date.slice(0, 10)}T00:00`);
+
+/** How many of each article were sold. What is counted stands in `about` and `onlyWashes`. */
+export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>, Extra> {
+  private picker = React.createRef<InstanceType<typeof CatalogItemSelectorComponent>>();
+
+  protected abstract readonly onlyWashes: boolean;
+  protected abstract nothing(): { icon: string; title: string };
+
+  protected override extra(): Extra {
+    const { dateFromMs, dateToMs } = this.props.route.params ?? {};
+    const useCustomDates = !!dateFromMs && !!dateToMs;
+    const period = {
+      scheduleSegment: ScheduleSegment.TODAY,
+      useCustomDates,
+      dateFrom: useCustomDates ? new Date(dateFromMs) : null,
+      dateTo: useCustomDates ? new Date(dateToMs) : null,
+    };
+    return { period, isByDay: false, days: ALL_DAYS, shiftId: null, shifts: [], items: [] };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    const businessId = session().getOwner()?.businessId;
+    if (!businessId || !managesTeam()) return;
+    ConnectionManager.getInstance(TeamApi)
+      .retrieveBusinessShifts(businessId)
+      .then(shifts => this.setState({ shifts }))
+      .catch(failure => error('SoldSummary/shifts', failure));
+  }
+
+  private range() {
+    const { dateFrom, dateTo } = datesOfPeriod(this.state.period);
+    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+  }
+
+  /** Within one day there is nothing to choose. */
+  private hasWeekdays() {
+    const { from, to } = this.range();
+    return startOfDay(from).getTime() !== startOfDay(to).getTime();
+  }
+
+  async fetch({ userId, businessId }: Owner): Promise<Sold> {
+    const { from, to } = this.range();
+    const { isByDay, days, shiftId, items } = this.state;
+    const place = (!this.onlyWashes && Number(this.props.route.params?.revenueCenterId)) || null;
+    const filters = {
+      professionalUserId: this.props.route.params?.professionalUserId,
+      shiftId,
+      weekdays: this.hasWeekdays() && days !== ALL_DAYS ? days : null,
+      itemIds: items.map(({ id }) => id!),
+    };
+    const client = ConnectionManager.getInstance(OrderListsApi);
+    const query = [userId, businessId, from, to, this.onlyWashes, place, filters] as const;
+    if (!isByDay) {
+      const { summaries = [], total = 0 } = await client.retrieveOrderItemsSummary(...query);
+      const groups = (summaries as Category[]).map(category => ({
+        title: category.name ?? texts.figures_uncategorized,
+        lines: linesOf(category),
+      }));
+      return { groups, total };
+    }
+    const { dailySummaries } = await client.retrieveOrderItemsDailySummary(...query);
+    const groups = dailySummaries.map(({ date, categories }) => ({
+      title: formatDateYear(readDay(date)),
+      lines: categories.flatMap(linesOf),
+    }));
+    return { groups, total: sumOf(dailySummaries, day => day.total) };
+  }
+
+  // What people choose ---------------------------------------------------------------------------------------------------
+
+  private chooseItems = () => this.picker.current?.present(this.state.items, items => this.choose({ items }));
+
+  private renderWeekdays() {
+    const { days } = this.state;
+    const { testID } = this.about();
+    return (
+      <HorizontalStrip
+        style={{ height: 52, backgroundColor: this.colors.secondaryContent }}
+        contentStyle={{ paddingHorizontal: 24 }}
+      >
+        {WEEK.map(day => (
+          <StatusScrollableComponent
+            key={day}
+            text={nameFromWeekdaysBitwise(day)[0]}
+            selected={(days & day) > 0}
+            onPress={() => this.choose({ days: days ^ day })}
+            testID={`${testID}-weekdays-${day}`}
+          />
+        ))}
+      </HorizontalStrip>
+    );
+  }
+
+  protected override tools() {
+    const { period, isByDay, shiftId, shifts, items } = this.state;
+    const { testID } = this.about();
+    return (
+      <>
+        <ListTools>
+          <View style={this.wide && { flexDirection: 'row', alignItems: 'center' }}>
+            <OperationsPeriodSelectorComponent
+              selection={period}
+              onChange={chosen => this.choose({ period: chosen })}
+              style={this.wide && { width: 320 }}
+              testIDPrefix={`${testID}-period-change`}
+            />
+            <View style={PILLS}>
+              <ChoicePill
+                label={texts.figures_view}
+                choices={[
+                  { value: false, title: texts.figures_summed },
+                  { value: true, title: texts.figures_by_day },
+                ]}
+                value={isByDay}
+                onChange={chosen => this.choose({ isByDay: chosen })}
+                testID={`${testID}-view`}
+              />
+              {shifts.length > 0 && (
+                <ChoicePill
+                  label={texts.figures_shift}
+                  choices={[
+                    { value: null, title: texts.figures_all_shifts },
+                    ...shifts.map(({ id, name }) => ({ value: id, title: name ?? '' })),
+                  ]}
+                  value={shiftId}
+                  onChange={chosen => this.choose({ shiftId: chosen })}
+                  testID={`${testID}-shift-change`}
+                />
+              )}
+              <PillButton
+                title={
+                  items.length ? fillText(texts.figures_some_items, { count: items.length }) : texts.figures_all_items
+                }
+                onPress={this.chooseItems}
+                testID={`${testID}-items-change`}
+              />
+            </View>
+          </View>
+        </ListTools>
+        {this.hasWeekdays() && this.renderWeekdays()}
+        <CatalogItemSelectorComponent ref={this.picker} title={this.about().title} />
+      </>
+    );
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  sections({ groups, total }: Sold) {
+    if (!groups.length)
+      return [{ body: <InfoCardComponent {...this.nothing()} subtitle={texts.figures_no_sales_text} /> }];
+    return [
+      {
+        body: (
+          <Section>
+            <FactRow label={texts.word_total} value={String(total)} strong testID={`${this.about().testID}-total`} />
+          </Section>
+        ),
+      },
+      ...groups.map(({ title, lines }) => ({
+        body: (
+          <Section title={`${title} · ${sumOf(lines, ({ quantity }) => quantity)}`}>
+            {lines.map(({ name, quantity }, place) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two articles may share a name
+              <FactRow key={`${place} ${name}`} label={name} value={String(quantity)} />
+            ))}
+          </Section>
+        ),
+      })),
+    ];
+  }
+}
