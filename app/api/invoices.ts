@@ -91,11 +91,6 @@ export class InvoicesApi extends ApiCore {
     return this.post(address, form({ file }), one(Invoice), { timeout: READING_MS });
   }
 
-  /** Whether the server can read papers at all. */
-  offersInvoiceFromFile() {
-    return this.offers(url.INVOICE_BUSINESS_FROM_FILE);
-  }
-
   createInvoiceAttachment(
     userId: Id,
     businessId: Id,
@@ -105,6 +100,11 @@ export class InvoicesApi extends ApiCore {
   ) {
     const address = atOwner(url.INVOICE_BUSINESS_ATTACHMENTS, { userId, businessId, invoiceId });
     return this.post(address, form({ file, type }), one(InvoiceAttachment));
+  }
+
+  retrieveInvoiceAttachments(userId: Id, businessId: Id, invoiceId: Id) {
+    const address = atOwner(url.INVOICE_BUSINESS_ATTACHMENTS, { userId, businessId, invoiceId });
+    return this.get(address, listOrNone(InvoiceAttachment, 'attachments'));
   }
 
   retrieveInvoiceDgiiDocuments(userId: Id, businessId: Id, invoiceId: Id) {

@@ -206,3 +206,29 @@ test('at the end of a period each customer gets one invoice, unless the shop inv
   const { periodEnd } = rest.records.get('credit-profiles', profile.id)!;
   expect(periodEnd).toBe(addMonths(yesterday, 1).toISOString());
 });
+
+test('whoever brings everything back owes nothing, and her invoice can be called off; once she has paid, somebody is told to give it back', async () => {
+  const { order, onCredit, invoiceNow, account, payInvoice, open } = openAccount();
+  const { records, member } = rest;
+  const buy = async () => {
+    const { id: orderId } = await order(1);
+    await onCredit(orderId, 25.92);
+    const [sale] = records.list('transactions', null, { orderId });
+    return (amount: number) => account('POST', `transactions/${sale.id}/refund`, { amount });
+  };
+  const giveBack = await buy();
+  const first = await invoiceNow();
+  await giveBack(5.92);
+  await account('PUT', `invoices/${first.id}/status`, { invoiceStatus: 'canceled' });
+  expect((await open()).amount).toBe(20);
+
+  const second = await invoiceNow();
+  await payInvoice(second.id, 20);
+  await giveBack(4);
+  const { transactions, ...paid } = await account('GET', `invoices/${second.id}`);
+  expect(paid).toMatchObject({ invoiceStatus: 'paid', overpaid: 4 });
+  const told = records.list('messages', `users/${member('Elena').id}`, { type: 'invoice' });
+  expect(told).toMatchObject([{ entityId: second.id, title: expect.stringContaining('$4.00') }]);
+  await account('POST', `transactions/${transactions[0].id}/refund`, { amount: 4 });
+  expect(await account('GET', `invoices/${second.id}`)).toMatchObject({ invoiceStatus: 'paid', overpaid: 0 });
+});

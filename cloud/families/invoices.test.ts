@@ -1,3 +1,4 @@
+import { writePdf } from '../pdf';
 import { openTestRest } from '../rest/testing';
 
 type Fields = Record<string, any>;
@@ -115,4 +116,23 @@ test('open invoices of one customer become one that costs as much', async () => 
   const whole = await ask('POST', `${one.id}/merge`, { invoiceIds: [two.id] });
   expect(whole).toMatchObject({ total: 17, sequence: one.sequence });
   expect(await read(two.id)).toMatchObject({ invoiceStatus: 'void', sequence: two.sequence });
+});
+
+test('an invoice that was written on paper is drafted, and issued once somebody has said for whom it is', async () => {
+  const { elena, customer, ask, send } = await openOffice();
+  const read = async (...texts: string[]) => {
+    const body = new FormData();
+    const pdf = Buffer.from(writePdf(texts.map(text => ({ text }))));
+    body.append('file', new File([pdf], 'note.pdf', { type: 'application/pdf' }));
+    return rest.ask(elena, 'POST', `v1/${rest.owner}/invoices/from-file`, body);
+  };
+  const lines = ['Description  Quantity  Price  Amount', 'Crew lunch  12  9.50  114.00', 'Total 114.00'];
+  expect(await read(customer.fullName, ...lines)).toMatchObject({
+    ...{ invoiceStatus: 'draft', sequence: null, requestCustomerId: customer.id, total: 114 },
+    items: [{ title: 'Crew lunch', quantity: 12, amount: 9.5 }],
+  });
+  const { id } = await read(...lines);
+  expect(await send('PUT', `${id}/status`, { invoiceStatus: 'open' })).toMatchObject({ status: 409 });
+  const named = { requestCustomerId: customer.id, items: [line(114)], invoiceStatus: 'open' };
+  expect(await ask('PUT', `${id}`, named)).toMatchObject({ sequence: '1', invoiceStatus: 'open' });
 });

@@ -6,6 +6,7 @@ import { byManager, byStaff, inLauncher } from '../rest/who';
 import { changeStatus, previewDocument, retrieveDocument, updateDocument } from './documents/document';
 import { issuedNumbers } from './documents/numbers';
 import { createInvoice } from './invoices/create';
+import { draftFromFile } from './invoices/fromFile';
 import { invoice, invoiceRow } from './invoices/invoice';
 import { mergeCandidates, mergeInvoices } from './invoices/merge';
 import { invoicePaper } from './invoices/paper';
@@ -19,6 +20,7 @@ export const invoices: Family = {
     'POST INVOICE_BUSINESS_CREATE': byStaff(createInvoice),
     'PUT INVOICE_BUSINESS_UPDATE': byStaff(updateDocument(invoice)),
     'PUT INVOICE_BUSINESS_STATUS_UPDATE': byStaff(changeStatus(invoice)),
+    'POST INVOICE_BUSINESS_FROM_FILE': inLauncher(entries, byStaff(draftFromFile)),
     'POST INVOICE_BUSINESS_PREVIEW_TOTALS': byStaff(previewDocument(invoice)),
     'GET INVOICE_BUSINESS_RETRIEVE': byStaff(retrieveDocument(invoice)),
     'POST INVOICE_BUSINESS_PAYMENT': byStaff(payByHand),
@@ -55,13 +57,15 @@ export const invoices: Family = {
     ),
     'invoice-attachments': inLauncher(
       entries,
-      byManager({
+      byStaff({
         model: InvoiceAttachment,
         list: 'attachments',
         unnamed: true,
         secret: true,
         parent: 'invoiceId',
         refs: { invoiceId: 'invoices' },
+        links: ['invoiceId'],
+        order: ['-createdAt'],
       }),
     ),
     'invoice-sequence': byManager(issuedNumbers),

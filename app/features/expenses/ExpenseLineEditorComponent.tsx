@@ -3,24 +3,30 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { PlaceFields } from '@/features/inventory/MovementFields';
-import { comesInPieces, fromStock, stockUnitOf, toStock } from '@/features/inventory/stockQuantity';
+import { inUnit, measureOf, stockUnitOf, usualUnitOf } from '@/features/inventory/stockQuantity';
+import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import { getPrettyUnit } from '@/foundation/captions/units';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { expense } from '@/foundation/texts/expense';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { ItemUnits } from '@/models/catalog/ItemUnits';
+import { ItemType } from '@/models/catalog/Item';
+import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
+import { getUnitsForMeasure } from '@/models/catalog/units';
 import type { ExpenseLine } from '@/models/documents/Expense';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
+import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { DocumentLineSheet, type LineQuestion, type LineSheetProps } from '../invoices/editor/DocumentLineSheet';
 
 const texts = textsOf(expense);
+
+const TYPES = [ItemType.PRODUCT, ItemType.SERVICE] as const;
 
 interface ExpenseLineSheetProps extends LineSheetProps {
   /** What came with the bill is in the stock already, and stays where it is. */
@@ -33,10 +39,13 @@ const itemOf = ({ itemId }: ExpenseLine) => ItemManager.getInstance().retrieveIt
 class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
   private warehouses: readonly Warehouse[] = [];
   private lots: readonly InventoryLot[] = [];
+  /** In which the bill says how much it is, once somebody has chosen it. */
+  private quantityUnit: ItemUnits | null = null;
 
   protected override opened(question: LineQuestion<ExpenseLine>) {
     super.opened(question);
     this.lots = [];
+    this.quantityUnit = null;
     this.loadPlaces(question.line);
   }
 
@@ -65,6 +74,10 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     return (this.props as ExpenseLineSheetProps).isReceived === true;
   }
 
+  protected override hasStock({ type }: ExpenseLine) {
+    return type !== ItemType.SERVICE;
+  }
+
   protected override problemOf({ trackInventory, warehouseId }: ExpenseLine) {
     return trackInventory && !warehouseId ? texts.expense_select_warehouse : null;
   }
@@ -74,25 +87,61 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     this.change({ trackInventory, warehouseId: place, inventoryBinId: null, inventoryLotId: null });
   };
 
-  /** Whoever buys by weight types that, and the pieces follow. */
-  private renderWeight(line: ExpenseLine) {
-    const item = itemOf(line);
-    if (!item || !comesInPieces(item)) return null;
-    const unit = getPrettyUnit(stockUnitOf(item)).toLowerCase();
+  // What was bought, and how much ------------------------------------------------------------------------------------------
+
+  /** A service has no place in a warehouse. */
+  private handleTypeChange = (type: ItemType) =>
+    this.change(
+      type === ItemType.SERVICE
+        ? { type, trackInventory: false, warehouseId: null, inventoryBinId: null, inventoryLotId: null }
+        : { type },
+    );
+
+  private renderType({ type }: ExpenseLine) {
     return (
-      <Panel fields>
-        <AmountField
-          kind="measure"
-          placeholder={fillText(texts.expense_in_stock_unit, { unit })}
-          value={line.quantity === null ? null : toStock(line.quantity, ItemUnits.EACH, item)}
-          onChange={amount =>
-            this.change({
-              quantity: amount === null ? null : Number(fromStock(amount, ItemUnits.EACH, item).toFixed(6)),
-            })
-          }
-          testID={`${this.props.testID}-weight`}
+      <ChoiceChips<ItemType>
+        choices={TYPES.map(value => ({ value, text: getItemTypeAttributes(value).text }))}
+        value={type === ItemType.SERVICE ? ItemType.SERVICE : ItemType.PRODUCT}
+        onChange={this.handleTypeChange}
+        testID={`${this.props.testID}-type`}
+      />
+    );
+  }
+
+  private handleSelectQuantityUnit = (unit: ItemUnits) => {
+    this.quantityUnit = unit;
+    this.forceUpdate();
+  };
+
+  /** Whoever buys by weight types that, in the unit of the bill, and the quantity of the line follows. */
+  private renderMeasure(line: ExpenseLine) {
+    const item = itemOf(line);
+    if (!item || measureOf(item) === ItemMeasure.GENERAL) return null;
+    const { testID } = this.props;
+    const own = usualUnitOf(item);
+    const units = getUnitsForMeasure(measureOf(item)).filter(unit => unit !== own && unit !== ItemUnits.EACH);
+    const unit = this.quantityUnit ?? (own === ItemUnits.EACH ? stockUnitOf(item) : units[0]);
+    const convert = (amount: number | null, from: ItemUnits, to: ItemUnits) =>
+      amount === null ? null : Number(inUnit(amount, from, to, item).toFixed(6));
+    return (
+      <>
+        <ChoiceChips
+          choices={units.map(value => ({ value, text: getPrettyUnit(value) }))}
+          value={unit}
+          onChange={this.handleSelectQuantityUnit}
+          testID={`${testID}-unit`}
         />
-      </Panel>
+        <Panel fields>
+          <AmountField
+            key={unit}
+            kind="measure"
+            placeholder={fillText(texts.expense_in_stock_unit, { unit: getPrettyUnit(unit).toLowerCase() })}
+            value={convert(line.quantity, own, unit)}
+            onChange={amount => this.change({ quantity: convert(amount, unit, own) })}
+            testID={`${testID}-weight`}
+          />
+        </Panel>
+      </>
     );
   }
 
@@ -101,10 +150,11 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     // What is new in the catalog is asked about with that.
     const isAsked = !!line.itemId && line.allowedStock === true;
     const isKept = line.trackInventory === true && (isAsked || line.addToInventory === true);
-    if (!isAsked && !isKept) return null;
+    const kind = line.itemId ? this.renderMeasure(line) : this.renderType(line);
+    if (!isAsked && !isKept) return kind;
     return (
       <>
-        {this.renderWeight(line)}
+        {kind}
         <Section title={texts.expense_inventory}>
           {isAsked && (
             <SwitchRowComponent

@@ -27,6 +27,8 @@ interface TotalsProps {
   /** What has been paid of it, if that is known: then also what is left. */
   paid?: Amount;
   refunded?: Amount;
+  /** What came back before it was paid, and needs no money any more. */
+  returned?: Amount;
   /** The total stands elsewhere. */
   hidesTotal?: boolean;
   lite?: boolean;
@@ -71,19 +73,21 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
         {getTaxDetailLines({ taxDetails, tax, currency }).map(({ name, amount }) => this.renderLine(name, amount))}
         {extras.map(([label, amount]) => amount > 0 && this.renderLine(label, amount))}
         {!this.props.hidesTotal && this.renderLine(texts.word_total, toAmount(total), 'strong')}
-        {paid != null && this.renderPaid(paid, toAmount(total) - paid)}
+        {paid != null && this.renderPaid(paid, toAmount(total) - paid - toAmount(this.props.returned))}
       </View>
     );
   }
 
   renderPaid(paid: number, rest: number) {
     const refunded = toAmount(this.props.refunded);
+    const returned = toAmount(this.props.returned);
     return (
       <>
-        {this.renderLine(texts.order_total_paid, paid)}
+        {(paid > 0 || !returned) && this.renderLine(texts.order_total_paid, paid)}
+        {returned > 0 && this.renderLine(texts.order_total_returned, returned)}
         {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
         {rest > 0.009 &&
-          paid > 0 &&
+          (paid > 0 || returned > 0) &&
           !this.props.hidesTotal &&
           this.renderLine(texts.order_total_remaining, rest, 'strong')}
       </>

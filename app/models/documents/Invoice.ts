@@ -24,6 +24,12 @@ export class Invoice extends PayableDocument<InvoiceItem> {
   /** Of the whole invoice and of its lines. */
   discounts: Discount[] | null = null;
   discount: number | null = null;
+  /** Of what is paid: goods that came back since, for which no money is due. */
+  returned: number | null = null; // assumed
+  /** What its customer has to get back, as for goods that she had paid for already. */
+  overpaid: number | null = null; // assumed
+  /** The server keeps files with it. */
+  attachments: boolean | null = null; // assumed
   transactions: Transaction[] | null = null;
   /** Of the Dominican tax receipt. */
   taxReceiptSequence: string | null = null;

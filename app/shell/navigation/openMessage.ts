@@ -11,6 +11,7 @@ const places: Partial<Record<MessageType, (entityId: Message['entityId']) => Pla
   [MessageType.APPOINTMENT]: serviceId => [Screens.SERVICE_DETAIL, { serviceId: Number(serviceId) }],
   [MessageType.SERVICE]: serviceId => [Screens.SERVICE_DETAIL, { serviceId: Number(serviceId) }],
   [MessageType.ORDER]: orderId => [Screens.ORDER_DETAIL, { orderId: Number(orderId) }],
+  [MessageType.INVOICE]: invoiceId => [Screens.INVOICE_DETAIL, { invoiceId: Number(invoiceId) }],
   [MessageType.BUSINESS]: () => [Screens.HOME_PROFESSIONAL],
   [MessageType.BUSINESS_JOIN_REQUEST]: () => [Screens.USER_MANAGER],
   [MessageType.BUSINESS_JOIN_RESPONSE]: () => [Screens.SETTINGS_SECTION, { sectionId: 'account' }],

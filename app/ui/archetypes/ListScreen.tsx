@@ -193,7 +193,8 @@ export abstract class ListScreen<
       const begins = at === 0 || days[at] !== days[at - 1];
       place = begins ? 0 : place + 1;
       const last = at === items.length - 1 || days[at] !== days[at + 1];
-      const end = this.wide ? this.quickAction?.(item) : undefined;
+      // Without a next step its place stays free, so that all amounts end at one line.
+      const end = this.wide && this.quickAction ? (this.quickAction(item) ?? <View />) : undefined;
       const row = new DressedRow(this.rowOf(item), { ground, place, last, lineFrom, end });
       const title = begins && days[at];
       return title ? [new SimpleHeaderComponent({ title, lite: isLiteFocus(), style }), row] : [row];

@@ -46,7 +46,7 @@ const styles = (colors: Palette) => ({
     borderRadius: 8,
   },
   row: { flex: 1 },
-  end: { paddingRight: 24 },
+  end: { minWidth: 92 + 24, paddingRight: 24 },
   line: { position: 'absolute', right: 0, bottom: 0, height: 1, backgroundColor: colors.borderContent },
   line_lite: { backgroundColor: LitePalette.line },
 });

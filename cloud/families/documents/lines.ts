@@ -59,7 +59,7 @@ export function keepProducts({ records, caller, owner }: Call, lines: Fields[], 
     const category = records.getOwn(owner, 'item-categories', line.itemCategoryId);
     if (!addToInventory || !mayAdd || !category || line.itemId || line.orderId) return line;
     const { id: itemId } = insertProduct(records, owner, {
-      name: line.title,
+      ...{ name: line.title, type: line.type === 'service' ? 'service' : 'product' },
       price: line.amount,
       currency,
       itemCategoryId: category.id,

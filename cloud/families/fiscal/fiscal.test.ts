@@ -103,6 +103,9 @@ test('a buyer whom the office does not know is put right with a record more, und
     (await ask(elena, 'GET', `v1/businesses/${cafe.id}/verifactu/attention-records`)).records;
   const [refused] = await attention();
   expect(refused).toMatchObject({ state: 'rejected', subsanacionReasons: ['customer'], invoiceType: 'F1' });
+  expect(records.list('messages', `users/${elena.id}`)).toMatchObject([
+    { type: 'order', entityId: order.id, title: 'The tax office has refused T-000001' },
+  ]);
   const address = `v1/businesses/${cafe.id}/verifactu/records/${refused.id}/subsanacion`;
   await ask(elena, 'POST', address, { kind: 'customer', customerId: right.id });
   await send();

@@ -9,7 +9,7 @@ import { isPurchase, servicesOf, transactionsOf } from '../orders/refresh';
 import { certificateOf } from './certificate';
 import { type FiscalDocument, taxAccountOf } from './document';
 import { creditWhole, ecfsOf, electronicTypeOf, issueEcf, standingIn } from './dominican';
-import { documentOfInvoice } from './ofInvoice';
+import { documentOfInvoice, withoutKnown } from './ofInvoice';
 import { documentOfOrder } from './ofOrder';
 import { isElectronic, requireNumber, takeTaxNumber } from './ranges';
 
@@ -45,7 +45,10 @@ const numberOf = (receipt: Row | null) => receipt && { number: receipt.encf as s
 export function issueForInvoice(call: Call): Row {
   const { records, owner, body, params } = call;
   const invoice = ownRecord(call, 'invoices', params.invoiceId);
-  const document = documentOfInvoice(invoice);
+  const news = withoutKnown(records, invoice);
+  if (!news.items.length)
+    throw new Refusal(409, 'tax_receipt/of_orders', 'The orders on this invoice have tax receipts of their own');
+  const document = documentOfInvoice(news);
   if (!document.isIssued) throw new Refusal(409, 'tax_receipt/not_issued', 'Issue the invoice first');
   const customer = ownRecord(call, 'customers', body.customerId);
   const taxReceiptSequence = issueTaxReceipt(records, owner, document, customer);

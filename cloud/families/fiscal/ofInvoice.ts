@@ -4,6 +4,7 @@ import { InvoiceStatus } from '@/models/documents/values';
 import type { Records, Row } from '../../rest/records';
 import { ordersOn } from '../collections/credit';
 import type { FiscalDocument, FiscalLine } from './document';
+import { OWED } from './dominican';
 import { registerDocument } from './register';
 
 const { OPEN, PAID, VOID, CANCELED } = InvoiceStatus;
@@ -28,9 +29,15 @@ export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
   lines: () => (invoice.items ?? []).map(toLine),
 });
 
-/** An invoice without the orders that were bought on credit: those were told as sales of their own. */
-function withoutKnown(records: Records, invoice: Row): Row {
-  const known = ordersOn(records, invoice.id);
+/** The office knows the order as a sale of its own, or will as soon as there is a number for it. */
+const isTold = (records: Records, orderId: number) => {
+  const { taxReceiptSequence, verifactuRecordId } = records.get('orders', orderId) ?? ({} as Row);
+  return !!taxReceiptSequence || !!verifactuRecordId || records.list(OWED, null, { orderId }).length > 0;
+};
+
+/** An invoice without the orders that were bought on credit, and told to the office on that day. */
+export function withoutKnown(records: Records, invoice: Row): Row {
+  const known = new Set([...ordersOn(records, invoice.id)].filter(orderId => isTold(records, orderId)));
   if (!known.size) return invoice;
   const items = (invoice.items as Row[]).filter(({ orderId }) => !known.has(orderId));
   const tax = sumOf(items, ({ taxDetails }) => sumOf(taxDetails as Row[], ({ amount }) => amount));

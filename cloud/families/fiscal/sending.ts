@@ -1,8 +1,16 @@
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { notice } from '@/foundation/texts/notifications/notice';
+import { MessageType } from '@/models/notifications/Message';
 import type { Tools } from '../../rest/call';
-import type { OwnerPath, Row } from '../../rest/records';
+import { announceOrders, noteOrder } from '../../rest/feed';
+import { inNameOf } from '../../rest/inNameOf';
+import { managersOf, notify } from '../../rest/notices';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { ECF, signed } from './dominican';
 import { OUTBOX } from './outbox';
 import { CHAIN } from './spain';
+
+const texts = textsOf(notice);
 
 /** What an office says to one record. */
 export interface Verdict {
@@ -31,6 +39,21 @@ const KEPT_TRIES = 20;
 /** The office knows a record from an earlier try, whose answer was lost. */
 const DUPLICATE = '3000';
 
+/** Somebody has to put it right, and may not look at that sale again. */
+function tellOfRefusal(records: Records, record: Row, message: string | null) {
+  const owner = records.ownerOf(record.id)!;
+  const { orderId, invoiceId, encf, invoiceNumber } = record;
+  notify(records, null, managersOf(records, owner), {
+    type: orderId ? MessageType.ORDER : MessageType.INVOICE,
+    entityId: orderId ?? invoiceId,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: fillText(texts.notice_tax_refused, { number: encf ?? invoiceNumber }),
+      content: message ?? '',
+    }),
+  });
+}
+
 const after = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
 
 /** Brings to the tax offices what lies in the outbox, each shop's in its order, as often as it takes. */
@@ -41,7 +64,7 @@ export class FiscalPost {
   private readonly rests = new Map<OwnerPath, number>();
 
   constructor(
-    private readonly tools: Pick<Tools, 'records' | 'vault'>,
+    private readonly tools: Tools,
     private readonly office: TaxOffice,
   ) {}
 
@@ -78,11 +101,13 @@ export class FiscalPost {
       this.tools.records.atomically(() => {
         for (const verdict of verdicts) this.close(entries, verdict, startedAt);
       });
+      this.announce(owner);
     } catch (failure) {
       if (this.tools.records.isOpen())
         this.tools.records.atomically(() => {
           for (const entry of entries) this.postpone(entry, startedAt, failure);
         });
+      this.announce(owner);
     } finally {
       this.busy.delete(owner);
     }
@@ -94,8 +119,14 @@ export class FiscalPost {
     return receipt ? signed(this.tools, receipt) : records.get(CHAIN, recordId)!;
   }
 
+  /** Whoever has the order open sees how it went. */
+  private announce(owner: OwnerPath) {
+    if (this.tools.records.isOpen()) announceOrders(inNameOf(this.tools, owner));
+  }
+
   private note(record: Row, state: string, attempt: object, more: object = {}) {
     const number = (record.attempts.at(-1)?.attemptNumber ?? 0) + 1;
+    if (record.orderId) noteOrder(this.tools.records, record.orderId);
     const attempts = [...record.attempts, { id: number, attemptNumber: number, ...attempt }].slice(-KEPT_TRIES);
     this.tools.records.update(record, { state, attempts, ...more, updatedAt: new Date().toISOString() });
   }
@@ -118,6 +149,7 @@ export class FiscalPost {
       const document = records.get(record.orderId ? 'orders' : 'invoices', record.orderId ?? record.invoiceId);
       if (document && document.taxReceiptSequence === record.encf) records.update(document, { ecfTrackId: reference });
     }
+    if (!isAccepted) tellOfRefusal(records, record, message);
     records.remove(entry.id);
   }
 

@@ -1,3 +1,4 @@
+import { toAmount } from '@/models/amounts';
 import { Invoice } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
@@ -14,20 +15,24 @@ import { paymentsOfInvoice, settleInvoice } from './settle';
 
 export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This invoice can no longer be changed');
 
+/** Goods that came back bring no money. */
+const hasMoney = ({ paid, returned }: Row) => toAmount(paid) - toAmount(returned) > 0.009;
+
 /** What was given to a customer or a tax office stays as it is. */
-export const isUnpaid = ({ invoiceStatus, paid }: Row) => invoiceStatus === InvoiceStatus.OPEN && !(paid > 0);
+export const isUnpaid = (row: Row) => row.invoiceStatus === InvoiceStatus.OPEN && !hasMoney(row);
 export const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) =>
   !!(taxReceiptSequence || verifactuRecordId);
 
 function prepare(call: Call, fields: Record<string, any>, before: Row | null) {
-  const customer = ownRecord(call, 'customers', fields.requestCustomerId ?? before?.requestCustomerId);
+  const customerId = fields.requestCustomerId ?? before?.requestCustomerId;
+  const customer = customerId ? ownRecord(call, 'customers', customerId) : null;
   const since = {
     type: InvoiceType.QUICK_INVOICE,
     paid: 0,
     paymentStatus: InvoicePaymentStatus.PENDING,
     deviceProfileId: deviceProfileId(call, call.owner),
   };
-  return { ...(!before && since), ...fields, creditProfileId: customer.creditProfileId ?? null };
+  return { ...(!before && since), ...fields, creditProfileId: customer?.creditProfileId ?? null };
 }
 
 /** Lists have no payments: they would be read for each row. */
@@ -47,11 +52,15 @@ export const invoice: DocumentKind = {
     if (row.invoiceStatus !== InvoiceStatus.DRAFT && (!isUnpaid(row) || isRegistered(row))) throw notEditable();
   },
   /** Tax offices want to hear of it from here on. */
-  issued: ({ records }, row) =>
-    settleInvoice(records, billSales(records, records.update(row, { reference: newReference() })).id),
+  issued({ records }, row) {
+    if (!row.requestCustomerId) throw new Refusal(409, 'invoice/customer', 'Who is the invoice for?');
+    if (!row.items.length) throw new Refusal(409, 'document/empty', 'The document has no lines');
+    return settleInvoice(records, billSales(records, records.update(row, { reference: newReference() })).id);
+  },
   corrected: ({ records }, row) => settleInvoice(records, billSales(records, row).id),
   requireCancelable(_, row) {
-    if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row)) throw notEditable();
+    const isGone = row.invoiceStatus === InvoiceStatus.PAID && row.returned > 0 && !hasMoney(row);
+    if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row) && !isGone) throw notEditable();
   },
   canceled({ records }, row) {
     endLinks(records, row, 'canceled', 'invoiceId');
@@ -59,6 +68,11 @@ export const invoice: DocumentKind = {
   },
   view: call => {
     const read = invoiceRow(call);
-    return row => ({ ...read(row), transactions: paymentsOfInvoice(call.records, row.id).map(transactionView) });
+    const hasFiles = ({ id }: Row) => call.records.list('invoice-attachments', null, { invoiceId: id }).length > 0;
+    return row => ({
+      ...read(row),
+      transactions: paymentsOfInvoice(call.records, row.id).map(transactionView),
+      attachments: hasFiles(row),
+    });
   },
 };

@@ -24,11 +24,12 @@ export function settleInvoice(records: Records, invoiceId: number): Row {
   const invoice = records.get('invoices', invoiceId)!;
   if (![InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoice.invoiceStatus)) return invoice;
   const received = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
-  const paid = round(Math.min(invoice.total, received + returnedSince(records, invoiceId)));
+  const returned = returnedSince(records, invoiceId);
+  const paid = round(Math.min(invoice.total, received + returned));
   const isPaid = !isDue(invoice.total - paid);
   if (isPaid) endLinks(records, invoice, 'completed', 'invoiceId');
   const settled = records.update(invoice, {
-    paid,
+    ...{ paid, returned, overpaid: round(Math.max(0, received + returned - invoice.total)) },
     paymentStatus: isPaid ? COMPLETED : paid > 0 ? PARTIAL : PENDING,
     invoiceStatus: isPaid ? InvoiceStatus.PAID : InvoiceStatus.OPEN,
     updatedAt: new Date().toISOString(),

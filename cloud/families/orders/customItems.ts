@@ -7,6 +7,7 @@ import type { OrderAccess } from './access';
 type Fields = Record<string, any>;
 
 interface TypedProduct {
+  type?: string;
   name: string;
   price: number;
   currency: string;

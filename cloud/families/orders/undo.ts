@@ -6,6 +6,7 @@ import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { invoicesOfOrder } from '../collections/credit';
 import { noteLostShares } from '../finance/payouts';
+import { tellOfOverpaid } from '../invoices/notices';
 import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
@@ -35,7 +36,11 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
 function settleAnew({ records, caller }: Call, transaction: Row) {
   const { orderId, invoiceId } = transaction;
   if (orderId) refreshOrder(records, orderId, caller.user.id);
-  for (const one of invoiceId ? [invoiceId] : invoicesOfOrder(records, orderId)) settleInvoice(records, one);
+  for (const one of invoiceId ? [invoiceId] : invoicesOfOrder(records, orderId)) {
+    const before = toAmount(records.get('invoices', one)?.overpaid);
+    const invoice = settleInvoice(records, one);
+    if (toAmount(invoice.overpaid) > before) tellOfOverpaid(records, invoice);
+  }
   noteLostShares(records, { id: transaction.id, orderId: orderId ?? null });
 }
 

@@ -3,6 +3,8 @@ import { describeCustomer, portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
@@ -43,6 +45,8 @@ export abstract class DocumentDetail<
   protected abstract discountOf(item: Item): number | null;
   /** Where it can be paid: so far. */
   protected paidOf?(item: Item): number;
+  /** Where goods can come back before they are paid: what need not be paid for them. */
+  protected returnedOf?(item: Item): number;
   protected badgeOf?(line: DocumentLine): string | null;
   /** What stands below it, as its payments. */
   protected more?(item: Item): ReactNode;
@@ -52,6 +56,15 @@ export abstract class DocumentDetail<
   /** The same screen is opened with another document where it lies in the stack already. */
   override componentDidUpdate({ route }: P) {
     if (JSON.stringify(route.params) !== JSON.stringify(this.props.route.params)) this.loadData(false);
+  }
+
+  /** What belongs to it changes with it: its records at tax offices, its papers. */
+  protected override changed(payload: any) {
+    super.changed(payload);
+    const owner = session().getOwner();
+    const { data } = this.state;
+    if (!owner || !data || payload?.id !== data.id || payload.deleted) return;
+    this.related?.(owner, payload).catch(failure => error(`${this.about().name}/related`, failure));
   }
 
   protected renderCustomer(customer: Customer | null) {
@@ -119,13 +132,15 @@ export abstract class DocumentDetail<
 
   private renderTotals(item: Item) {
     const { currency, subtotal, tax, total } = item;
+    const [paid, returned] = [this.paidOf?.(item), this.returnedOf?.(item)];
     return (
       <Section title={texts.word_total}>
         <OrderTotalsComponent
           {...{ currency, subtotal, tax, total }}
           discount={this.discountOf(item)}
           taxDetails={item.getTaxDetails() as never}
-          paid={this.paidOf?.(item) || undefined}
+          paid={paid || returned ? paid : undefined}
+          returned={returned}
         />
       </Section>
     );

@@ -4,6 +4,7 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { InvoicesApi } from '@/api/invoices';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
+import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
 import { invoicePaymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
@@ -12,10 +13,10 @@ import OrderTransactionCellComponent from '@/features/payments/OrderTransactionC
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
-import { isENFC } from '@/foundation/format/money';
+import { formatAmount, isENFC } from '@/foundation/format/money';
 import type { Owner } from '@/foundation/session';
 import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
@@ -24,6 +25,7 @@ import type { Invoice, InvoiceItem } from '@/models/documents/Invoice';
 import { InvoiceStatus } from '@/models/documents/values';
 import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import type { InvoiceAttachment } from '@/models/orders/OrderAttachment';
 import { InvoicePaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { Currency } from '@/models/places/Currency';
 import { navigate, push } from '@/shell/navigation/navigate';
@@ -32,8 +34,9 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { RecordAction } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
-import { canCancel, canEdit, canMerge, canPay, canSubmit, numberOf, statesOf } from '../invoiceRules';
+import { canCancel, canEdit, canMerge, canPay, canSubmit, numberOf, receivedOf, statesOf } from '../invoiceRules';
 import { DocumentDetail } from './DocumentDetail';
 import DocumentHead from './DocumentHead';
 import InvoiceMergeSelectorComponent from './InvoiceMergeSelectorComponent';
@@ -49,6 +52,7 @@ interface Params {
 interface Extra {
   records: readonly VerifactuRecord[];
   documents: readonly DgiiOrderDocument[];
+  papers: readonly InvoiceAttachment[];
   revenueCenterName: string | null;
 }
 
@@ -68,7 +72,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
   }
 
   protected override extra(): Extra {
-    return { records: [], documents: [], revenueCenterName: null };
+    return { records: [], documents: [], papers: [], revenueCenterName: null };
   }
 
   fetch({ userId, businessId }: Owner) {
@@ -79,12 +83,13 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     const { id, revenueCenterId, verifactuRecordId, ecfTrackId } = invoice;
     const fiscal = ConnectionManager.getInstance(FiscalRecordsApi);
     const isElectronic = !!ecfTrackId?.trim() || isENFC(invoice.sentTaxReceiptNumber());
-    const [revenueCenterName, records, documents] = await Promise.all([
+    const [revenueCenterName, records, documents, papers] = await Promise.all([
       RevenueCenterManager.getInstance().resolveName(invoice.businessId, revenueCenterId, null),
       verifactuRecordId ? fiscal.retrieveInvoiceVerifactuRecords(userId, businessId, id) : [],
       isElectronic ? client().retrieveInvoiceDgiiDocuments(userId, businessId, id) : [],
+      invoice.attachments ? client().retrieveInvoiceAttachments(userId, businessId, id) : [],
     ]);
-    this.setState({ revenueCenterName, records, documents });
+    this.setState({ revenueCenterName, records, documents, papers });
   }
 
   private titleOf(invoice: Invoice) {
@@ -223,6 +228,11 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
       onPress: () => this.handleOnPressShare(invoice),
       testID: 'invoice-detail-share',
     };
+    // What was read from a paper may lack its customer yet, for which the form asks.
+    if (canSubmit(invoice) && !(invoice.requestCustomerId && invoice.items?.length))
+      return {
+        main: { title: texts.word_edit, onPress: () => this.openForm(invoice), testID: 'invoice-detail-complete' },
+      };
     if (canSubmit(invoice)) {
       const buttonStyle = this.theme.background_positive;
       const onPress = this.handleOnPressSubmit;
@@ -237,16 +247,26 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
 
   protected head(invoice: Invoice) {
     const isDue = canPay(invoice);
+    const { overpaid, currency } = invoice;
     return (
-      <DocumentHead
-        title={this.titleOf(invoice)}
-        amount={isDue ? invoice.getRemainingAmount() : toAmount(invoice.total)}
-        label={isDue ? texts.invoice_remaining : texts.word_total}
-        currency={invoice.currency}
-        createdAt={invoice.createdAt}
-        states={statesOf(invoice, this.colors)}
-        testID="invoice-detail"
-      />
+      <>
+        <DocumentHead
+          title={this.titleOf(invoice)}
+          amount={isDue ? invoice.getRemainingAmount() : toAmount(invoice.total)}
+          label={isDue ? texts.invoice_remaining : texts.word_total}
+          currency={currency}
+          createdAt={invoice.createdAt}
+          states={statesOf(invoice, this.colors)}
+          testID="invoice-detail"
+        />
+        {toAmount(overpaid) > 0 && (
+          <NoticeStrip
+            icon="cash-refund"
+            text={fillText(texts.invoice_overpaid, { amount: formatAmount(currency, overpaid) })}
+            testID="invoice-detail-overpaid"
+          />
+        )}
+      </>
     );
   }
 
@@ -268,15 +288,18 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
   protected discountOf({ discount }: Invoice) {
     return discount;
   }
-  protected override paidOf({ paid }: Invoice) {
-    return toAmount(paid);
+  protected override paidOf(invoice: Invoice) {
+    return receivedOf(invoice);
+  }
+  protected override returnedOf({ returned }: Invoice) {
+    return toAmount(returned);
   }
   protected override badgeOf({ orderId, orderSequence }: InvoiceItem) {
     return orderId ? `#${orderSequence ?? orderId}` : null;
   }
 
   protected override more({ transactions }: Invoice) {
-    const { documents, records } = this.state;
+    const { documents, records, papers } = this.state;
     return (
       <>
         {!!transactions?.length && (
@@ -293,6 +316,15 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
                 testID="invoice-detail-transaction"
               />
             ))}
+          </Section>
+        )}
+        {papers.length > 0 && (
+          <Section title={texts.invoice_attachments}>
+            <AttachmentStrip
+              attachments={papers}
+              title={texts.invoice_attachments}
+              testID="invoice-detail-attachment"
+            />
           </Section>
         )}
         <FiscalSection documents={documents} records={records} />

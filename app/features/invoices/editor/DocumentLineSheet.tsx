@@ -192,6 +192,11 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
     return true;
   }
 
+  /** Services have no stock. */
+  protected hasStock(_line: Line) {
+    return true;
+  }
+
   private renderFields(line: Line, { currency, isNew }: LineQuestion<Line>) {
     const [titleField, priceField, quantityField] = this.fields as React.RefObject<never>[];
     const { testID } = this.props;
@@ -350,7 +355,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
               testID={`${testID}-category`}
             />
           )}
-          {line.addToInventory && (
+          {line.addToInventory && this.hasStock(line) && (
             <SwitchRowComponent
               title={texts.order_custom_item_stock}
               active={line.trackInventory === true}

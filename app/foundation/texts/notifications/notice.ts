@@ -40,6 +40,24 @@ export const notice = {
     zh: '%business%已取消',
     ca: '%business% no et pot atendre',
   },
+  notice_tax_refused: {
+    es: 'Hacienda ha rechazado %number%',
+    en: 'The tax office has refused %number%',
+    zh: '税务机关拒绝了 %number%',
+    ca: 'Hisenda ha rebutjat %number%',
+  },
+  notice_invoice_overpaid: {
+    es: 'Devuelve %amount% de la factura %number%',
+    en: 'Give back %amount% of invoice %number%',
+    zh: '请退还发票 %number% 的 %amount%',
+    ca: 'Torna %amount% de la factura %number%',
+  },
+  notice_invoice_overpaid_text: {
+    es: '%name% ya había pagado lo que ha devuelto.',
+    en: '%name% had paid already for what came back.',
+    zh: '%name%已为退回的商品付款。',
+    ca: '%name% ja havia pagat el que ha tornat.',
+  },
   notice_ticket_returned: {
     es: 'Pedido %sequence%: %name% no lo ha impreso',
     en: 'Order %sequence%: %name% has not printed it',
