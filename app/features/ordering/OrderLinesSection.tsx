@@ -26,6 +26,7 @@ export const OrderLinesSection = ({ order, testID, ...on }: OrderLinesProps) => 
             onPress={on.onPressService}
             onDelete={on.onDeleteService}
             hideIcon={!!on.onDeleteService}
+            smallSeparator
             testIDPrefix={`${testID}-service`}
           />
         ))}
@@ -39,6 +40,7 @@ export const OrderLinesSection = ({ order, testID, ...on }: OrderLinesProps) => 
             product={line}
             currency={order.currency}
             onPress={on.onPressProduct}
+            smallSeparator
             testIDPrefix={`${testID}-product`}
           />
         ))}

@@ -9,6 +9,7 @@ export const ordering = {
       [Screens.ORDER_REQUEST]: () => import('./OrderSummaryView'),
       [Screens.ORDER_CONFIRMATION]: () => import('./OrderConfirmationView'),
       [Screens.ORDER_SENDING]: () => import('./OrderSendingView'),
+      [Screens.CUSTOMER_ADDRESS_DETAIL]: () => import('./CustomerAddressView'),
       [Screens.SUBSCRIPTION_ENROLL]: () => import('./SubscriptionEnrollView'),
       [Screens.SUBSCRIPTION_SUBSCRIBE]: () => import('./SubscriptionUserSubscribeView'),
       [Screens.SUBSCRIPTION_RECOVERY_REQUEST]: () => import('./SubscriptionRecoverySubscribeView'),
