@@ -4,6 +4,7 @@ import { CustomerListsApi } from '@/api/customerLists';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { managesTeam, seesResultsOf } from '@/features/team/memberRights';
+import { getExpenseTypeAttributes, getInvoiceStatusAttributes } from '@/foundation/captions/documentAttributes';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
@@ -271,6 +272,21 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     return <DonutCard figure={String(units)} title={texts.figures_stock} beside={this.wide} slices={slices} />;
   }
 
+  /** Invoices by how far they are paid, expenses by their kind. */
+  private renderDocuments(
+    title: string,
+    summary: OperationsInsights['invoiceSummary'],
+    describe: (type: string) => { text: string; color: string },
+  ) {
+    if (!summary?.total) return null;
+    const slices = summary.categoryCounts.map(({ type, amount }) => {
+      const { text, color } = describe(type);
+      return { value: Number(amount), name: text, text: `${text}: ${money(amount)}`, color };
+    });
+    const open = fillText(texts.figures_open, { amount: money(summary.openBalance) });
+    return <DonutCard figure={money(summary.total)} title={`${title} · ${open}`} beside={this.wide} slices={slices} />;
+  }
+
   private renderSold({ orderItemSummaries }: OperationsInsights) {
     return (
       <RankingCard
@@ -305,11 +321,17 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
   }
 
   sections(insights: OperationsInsights) {
-    const stock = this.renderStock(insights);
+    const { invoiceSummary, expenseSummary } = insights;
+    const others = [
+      this.renderDocuments(texts.figures_invoices, invoiceSummary, getInvoiceStatusAttributes),
+      this.renderDocuments(texts.figures_expenses, expenseSummary, getExpenseTypeAttributes),
+      this.renderStock(insights),
+    ].filter(card => card !== null);
     const pairs = [
       [this.renderMonths(insights), this.renderWays(insights)],
       [this.renderSold(insights), this.renderTeam(insights)],
-      ...(stock ? [[stock]] : []),
+      ...(others.length ? [others.slice(0, 2)] : []),
+      ...(others.length > 2 ? [others.slice(2)] : []),
     ];
     return [
       {

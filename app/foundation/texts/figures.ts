@@ -66,6 +66,14 @@ export const figures = {
     zh: '没有小费或提成',
     ca: 'Sense propines ni comissions',
   },
+  figures_invoices: { es: 'Facturado', en: 'Invoiced', zh: '已开票', ca: 'Facturat' },
+  figures_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
+  figures_open: {
+    es: '%amount% por pagar',
+    en: '%amount% to be paid',
+    zh: '未付 %amount%',
+    ca: '%amount% per pagar',
+  },
   figures_stock: { es: 'Unidades movidas', en: 'Units moved in stock', zh: '库存变动', ca: 'Unitats mogudes' },
 
   figures_sales: { es: 'Artículos vendidos', en: 'Items sold', zh: '已售商品', ca: 'Articles venuts' },

@@ -5,6 +5,7 @@ import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { movementsOf } from '../inventory/stats';
+import { documentsOf } from './documents';
 import { byItem, earnedBy, history } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
@@ -35,6 +36,7 @@ const readOperations: Answer = async call => {
       tipsCommissions: sum(topProfessionals),
     },
     inventorySummary: await movementsOf(call, period),
+    ...documentsOf(call, period),
   };
 };
 
