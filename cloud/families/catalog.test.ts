@@ -322,6 +322,10 @@ test('an item costs what its recipe takes, and never needs itself', async () => 
     costCalculation: { baseCost: 1, recipesCost: 3, totalCost: 4 },
     itemBundles: [{ quantity: 250, referenceItem: { name: 'Flour' } }],
   });
+  const toast = { referenceItemId: loaf.id, quantity: 2 };
+  const breakfast = await client.createItems(...owner, draft({ name: 'Toast', itemBundles: [toast] }));
+  await client.updateItems(...owner, flour.id, flour.copyWith({ costManual: 16 }));
+  expect(await client.retrieveItem(...owner, breakfast.id)).toMatchObject({ cost: 10 });
   flour.itemBundles = [new ItemBundle().deserialize({ referenceItemId: loaf.id, quantity: 1 })];
   await expect(client.updateItems(...owner, flour.id, flour)).rejects.toMatchObject({ status: 409 });
 });

@@ -48,6 +48,7 @@ const TOLD = [
   MessageType.BUSINESS_JOIN_RESPONSE,
   MessageType.BUSINESS_USER_UPDATE,
   MessageType.BUSINESS_USER_REMOVE,
+  MessageType.INVENTORY_LOW_STOCK,
   MessageType.ETAX_SEQUENCE_ALERT,
 ] as const;
 

@@ -71,10 +71,10 @@ flow('a delivery note is read, looked at and received', async house => {
   await phone.at('inventory-warehouse-summary-back').waitFor();
 
   const lines = [
-    'Code  Description  Quantity',
-    '2000000000107  Water, sparkling  24',
-    'TART-9  Lemon tart  6',
-    'X-1  Straws  500',
+    'Code  Description  Quantity  Price',
+    '2000000000107  Water, sparkling  24  0.45',
+    'TART-9  Lemon tart  6  2.10',
+    'X-1  Straws  500  0.02',
   ];
   const note = writePdf(lines.map(text => ({ text })));
   await phone.show('inventory_movement_list', {});
@@ -83,7 +83,7 @@ flow('a delivery note is read, looked at and received', async house => {
   await phone.press('inventory-from-file-picker-document');
   await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
   await phone.sees(/Straws · Not in the catalog/);
-  await phone.at('inventory-from-file-movement').filter({ hasText: '24' }).waitFor();
+  await phone.at('inventory-from-file-movement').filter({ hasText: '24 × $0.45' }).waitFor();
   await phone.press('inventory-from-file-confirm');
   await phone.press(`${EDITOR}-save`);
   await phone.at('inventory-movement-summary-line').nth(1).waitFor();

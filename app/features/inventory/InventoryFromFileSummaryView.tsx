@@ -1,6 +1,7 @@
 import { ScrollView } from 'react-native';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
+import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { inventory } from '@/foundation/texts/inventories/inventory';
@@ -93,13 +94,18 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     if (!movements.length) return this.dialogComponent.current?.present({ title: texts.inventory_from_file_empty });
     if (!selectedWarehouse) return this.dialogComponent.current?.present({ title: texts.inventory_select_warehouse });
     const isCount = isOpeningBalanceInventoryType(type);
+    const isBought = type === InventoryType.PURCHASE;
     const read = async () => {
       const { items } = await readCatalog(owner);
       const byId = new Map(items.map(item => [item.id, item]));
-      return movements.flatMap(({ itemId, quantity }) => {
+      return movements.flatMap(({ itemId, quantity, cost }) => {
         const item = byId.get(itemId);
         const lines = item ? linesFor(item, type, selectedWarehouse) : [];
-        return lines.map(line => withEntry(line, { amount: quantity, unit: stockUnitOf(item!) }, isCount));
+        return lines.map(line =>
+          withEntry(line, { amount: quantity, unit: stockUnitOf(item!) }, isCount).copyWith({
+            cost: isBought ? cost : null,
+          }),
+        );
       });
     };
     this.act('InventoryFromFileSummaryView/handleOnPressConfirm', read, inventoryMovements => {
@@ -112,14 +118,18 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  private renderMovement = ({ itemId, itemName, quantity, type }: DraftMovement, place: number) => (
-    <FactRow
-      key={place}
-      label={itemName ?? `${texts.inventory_item} ${itemId}`}
-      value={writeQuantity(type === InventoryMovementType.OUT ? -quantity : quantity)}
-      testID="inventory-from-file-movement"
-    />
-  );
+  private renderMovement = ({ itemId, itemName, quantity, cost, type }: DraftMovement, place: number) => {
+    const amount = writeQuantity(type === InventoryMovementType.OUT ? -quantity : quantity);
+    const isPriced = cost !== null && this.state.inventoryType === InventoryType.PURCHASE;
+    return (
+      <FactRow
+        key={place}
+        label={itemName ?? `${texts.inventory_item} ${itemId}`}
+        value={isPriced ? `${amount} × ${formatAmount(session().getCurrency(), cost)}` : amount}
+        testID="inventory-from-file-movement"
+      />
+    );
+  };
 
   private renderUnmatched = ({ name, sku, barcode, quantity, reason }: UnmatchedLine, place: number) => {
     const title = name ?? sku ?? barcode ?? texts.inventory_item;

@@ -7,6 +7,8 @@ export interface DraftMovement {
   itemName: string | null;
   /** In the unit of the item's stock. */
   quantity: number;
+  /** Of one such unit; none where the paper names no price. */
+  cost: number | null;
   warehouseId: number;
   type: InventoryMovementType;
 }
@@ -35,11 +37,17 @@ const entriesOf = (list: unknown): Fields[] =>
   Array.isArray(list) ? list.map(one => (one && typeof one === 'object' ? one : {})) : [];
 const textOf = (value: unknown) => (String(value ?? '').trim() ? String(value) : null);
 
-function readMovement({ itemId, itemName, quantity, warehouseId, type }: Fields): DraftMovement[] {
+function readMovement({ itemId, itemName, quantity, cost, warehouseId, type }: Fields): DraftMovement[] {
   const [item, amount, warehouse] = [itemId, quantity, warehouseId].map(Number);
   if (![item, amount, warehouse].every(value => Number.isFinite(value) && value > 0)) return [];
   const direction = type === InventoryMovementType.OUT ? InventoryMovementType.OUT : InventoryMovementType.IN;
-  return [{ itemId: item, itemName: textOf(itemName), quantity: amount, warehouseId: warehouse, type: direction }];
+  const line = {
+    itemId: item,
+    itemName: textOf(itemName),
+    quantity: amount,
+    cost: Number(cost) > 0 ? Number(cost) : null,
+  };
+  return [{ ...line, warehouseId: warehouse, type: direction }];
 }
 
 const readUnmatched = ({ name, sku, barcode, quantity, reason }: Fields): UnmatchedLine => ({

@@ -17,6 +17,8 @@ const places: Partial<Record<MessageType, (entityId: Message['entityId']) => Pla
   [MessageType.BUSINESS_JOIN_RESPONSE]: () => [Screens.SETTINGS_SECTION, { sectionId: 'account' }],
   [MessageType.BUSINESS_USER_UPDATE]: () => [Screens.SETTINGS_PROFESSIONAL],
   [MessageType.BUSINESS_USER_REMOVE]: () => [Screens.SETTINGS_SECTION, { sectionId: 'account' }],
+  [MessageType.INVENTORY_LOW_STOCK]: itemId => [Screens.ITEM_INVENTORY_MOVEMENTS, { itemId: Number(itemId) }],
+  [MessageType.ETAX_SEQUENCE_ALERT]: () => [Screens.TAX_RECEIPT_SETTINGS],
 };
 
 const placeOf = ({ type, entityId }: Message): Place | null => {

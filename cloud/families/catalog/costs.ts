@@ -2,7 +2,7 @@ import { CostMethod } from '@/models/catalog/Item';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { convertBetweenUnits } from '@/models/catalog/units';
 import { Refusal } from '../../http';
-import { type Call, ownRecord } from '../../rest/call';
+import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { purchaseCost } from '../inventory/purchases';
 
@@ -28,7 +28,10 @@ export function costOf(call: Call, settings: CostSettings) {
   const elementsCost = sum((settings.elements ?? []).map(({ cost }) => Number(cost) || 0));
   const recipesCost = sum(
     (settings.recipes ?? []).map(({ referenceItemId, quantity, unit }) => {
-      const { cost, units, measure, baseEquivalent } = ownRecord(call, 'items', referenceItemId);
+      // An ingredient that was deleted since costs nothing.
+      const item = call.records.getOwn(call.owner, 'items', Number(referenceItemId));
+      if (!item) return 0;
+      const { cost, units, measure, baseEquivalent } = item;
       const own = units ?? ItemUnits.EACH;
       const taken = convertBetweenUnits(
         Number(quantity),
@@ -62,6 +65,18 @@ export function costFields(call: Call, old: Row | null, item: Record<string, any
   return { costCalculation, cost: costCalculation.totalCost };
 }
 
+/** Works out anew what an item costs, and then whatever is made of it. */
+export function renewCost(call: Call, item: Row) {
+  const { cost } = call.records.update(item, costFields(call, item, item));
+  if (cost !== item.cost) renewRecipes(call, item);
+}
+
+/** What is made of this item costs what that does now. */
+export function renewRecipes(call: Call, { id }: Row) {
+  const where = { 'itemBundles[].referenceItemId': id };
+  for (const item of call.records.find('items', call.owner, { where })) renewCost(call, item);
+}
+
 /** What needs itself to be made could never be taken from stock. */
 export function refuseCircle(call: Call, id: number, recipe: Row[]) {
   const seen = new Set<number>();
@@ -70,7 +85,7 @@ export function refuseCircle(call: Call, id: number, recipe: Row[]) {
     if (one === id) throw new Refusal(409, 'catalog/recipe_circle', 'The recipe needs the item itself');
     if (seen.has(one)) continue;
     seen.add(one);
-    const { itemBundles } = ownRecord(call, 'items', one);
-    next.push(...(itemBundles ?? []).map((line: Row) => Number(line.referenceItemId)));
+    const item = call.records.getOwn(call.owner, 'items', one);
+    next.push(...(item?.itemBundles ?? []).map((line: Row) => Number(line.referenceItemId)));
   }
 }

@@ -14,7 +14,7 @@ import { money } from '../../table';
 import { keepCounting } from '../orders/raffles';
 import { currencyOf } from '../orders/save';
 import { publishTable } from '../reports/publish';
-import { costFields, costOf, refuseCircle } from './costs';
+import { costFields, costOf, refuseCircle, renewRecipes } from './costs';
 import { itemView, nextPlace } from './items';
 
 const texts = textsOf(report);
@@ -84,6 +84,9 @@ function assign(call: Call, item: Row, userIds: number[]) {
   addProfessionals(call, item, userIds);
 }
 
+/** On these depends what something costs that is made of an item. */
+const COSTED_BY = ['cost', 'units', 'measure', 'baseEquivalent'];
+
 function keepItem(call: Call, old: Row | null): Row {
   const { records, owner, body } = call;
   const { itemAssignationUserIds } = readAs({ itemAssignationUserIds: 'numbers' }, body);
@@ -104,6 +107,7 @@ function keepItem(call: Call, old: Row | null): Row {
   const data = { ...sent, ...own, ...costFields(call, old, sent) };
   const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
   if (old) followTerms(call, old, item);
+  if (old && COSTED_BY.some(name => old[name] !== item[name])) renewRecipes(call, item);
   if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
   return itemView(records, owner, item);
 }

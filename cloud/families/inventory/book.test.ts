@@ -265,6 +265,25 @@ test('purchases make the cost of an item, corrections do not', async () => {
   expect([itemOf('Blueberry Muffin').cost, itemOf('Lemon Tart').cost]).toEqual([3, 5]);
 });
 
+test('those who buy hear once of what has run low, and not of what only changes its place', async () => {
+  const muffin = track('Blueberry Muffin', { minStock: 5 });
+  const told = async (firstName: string): Promise<string[]> =>
+    (await rest.ask(rest.member(firstName), 'GET', 'v1/users/me/messages?from=0&limit=25')).messages
+      .filter(({ type }: Row) => type === 'inventory-low-stock')
+      .map(({ title }: Row) => title);
+  await buy(muffin, 8);
+  const lines = ['out', 'in'].map(type => ({ type, quantity: 6, transferReference: 'to the bar' }));
+  await write('transfer', line(muffin, lines[0]), line(muffin, { ...lines[1], warehouseId: bar.id }));
+  await sell(muffin, 2);
+  expect(await told('Elena')).toEqual([]);
+  await sell(muffin, 1);
+  await sell(muffin, 1);
+  expect(await told('Elena')).toEqual(['Running low: Blueberry Muffin']);
+  await sell(muffin, 4);
+  expect(await told('Elena')).toEqual(['Out of stock: Blueberry Muffin']);
+  expect(await told('Aisha')).toEqual([]);
+});
+
 test('the figures of the day count each movement once, and what is short comes first', async () => {
   const [muffin, tart] = [track('Blueberry Muffin', { minStock: 10 }), track('Lemon Tart', { minStock: 2 })];
   track('Oat Cookie');

@@ -3,6 +3,7 @@ import { type InventoryMovementType as Direction, InventoryMovementType } from '
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { lineIdsAfter } from '../orders/lines';
+import { watchLevels } from './low';
 
 /**
  * The stock book. Everything that comes, goes or is counted is a document with lines, and this file alone turns lines into
@@ -160,7 +161,7 @@ export function book(records: Records, owner: OwnerPath, fields: object, lines: 
     inventoryMovements: [],
     createdAt: at,
   });
-  const booked = lines.map(line => bookLine(records, owner, line, at));
+  const booked = watchLevels(records, owner, lines, () => lines.map(line => bookLine(records, owner, line, at)));
   return records.update(document, { inventoryMovements: numbered(document.id, booked) });
 }
 
@@ -174,12 +175,14 @@ function clear(records: Records, owner: OwnerPath, document: Row): Row {
 
 /** Other lines for a document of that day. */
 export function rebook(records: Records, owner: OwnerPath, document: Row, fields: object, lines: Line[]): Row {
-  const emptied = clear(records, owner, document);
-  const booked = lines.map(line => bookLine(records, owner, line, document.createdAt));
-  return records.update(emptied, { ...fields, inventoryMovements: numbered(document.id, booked) });
+  return watchLevels(records, owner, [...document.inventoryMovements, ...lines], () => {
+    const emptied = clear(records, owner, document);
+    const booked = lines.map(line => bookLine(records, owner, line, document.createdAt));
+    return records.update(emptied, { ...fields, inventoryMovements: numbered(document.id, booked) });
+  });
 }
 
 export function unbook(records: Records, owner: OwnerPath, document: Row) {
-  clear(records, owner, document);
+  watchLevels(records, owner, document.inventoryMovements, () => clear(records, owner, document));
   records.remove(document.id);
 }

@@ -14,7 +14,7 @@ import { type Call, missing, ownRecord } from '../../rest/call';
 import { readAs } from '../../rest/fields';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { costFields } from '../catalog/costs';
+import { renewCost } from '../catalog/costs';
 import { book, type Line, placeOf, rebook, unbook } from './book';
 
 type Fields = Record<string, any>;
@@ -80,8 +80,7 @@ export function renewCosts(call: Call, ...documents: Row[]) {
     .flatMap(({ inventoryMovements }) => inventoryMovements as Line[]);
   for (const itemId of new Set(lines.map(line => line.itemId))) {
     const item = call.records.getOwn(call.owner, 'items', itemId);
-    if (item?.costBaseMethod && item.costBaseMethod !== CostMethod.MANUAL)
-      call.records.update(item, costFields(call, item, item));
+    if (item?.costBaseMethod && item.costBaseMethod !== CostMethod.MANUAL) renewCost(call, item);
   }
 }
 

@@ -34,6 +34,12 @@ export function inStockUnit({ quantity, unit }: SupplierLine, { measure, units, 
   return Number(convertBetweenUnits(quantity, written, kept, kind, baseEquivalent).toPrecision(12));
 }
 
+/** What the paper says that a unit of the stock costs. */
+function costIn({ price, total, quantity }: SupplierLine, inStock: number): number | null {
+  const paid = price === null ? total : price * quantity;
+  return paid && inStock ? Number((paid / inStock).toPrecision(12)) : null;
+}
+
 function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
   const found = new Map<string, Row[]>();
   for (const item of items) {
@@ -69,7 +75,9 @@ export function draftOf(records: Records, owner: OwnerPath, lines: readonly Supp
     const [item] = found;
     if (found.length === 1 && isCounted(item)) {
       const type = InventoryMovementType.IN;
-      movements.push({ itemId: item.id, itemName: item.name, quantity: inStockUnit(line, item), warehouseId, type });
+      const inStock = inStockUnit(line, item);
+      const cost = costIn(line, inStock);
+      movements.push({ itemId: item.id, itemName: item.name, quantity: inStock, cost, warehouseId, type });
       continue;
     }
     // What stands in no table may be an address or a date.

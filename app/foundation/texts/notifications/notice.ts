@@ -131,6 +131,25 @@ export const notice = {
     zh: '%business%已终止您的访问权限。',
     ca: '%business% ha acabat el teu accés.',
   },
+  notice_stock_low: {
+    es: 'Queda poco: %name%',
+    en: 'Running low: %name%',
+    zh: '库存不足：%name%',
+    ca: 'En queda poc: %name%',
+  },
+  notice_stock_low_text: {
+    es: 'Quedan %left%. El mínimo es %least%.',
+    en: '%left% left. The minimum is %least%.',
+    zh: '剩余%left%，最低库存为%least%。',
+    ca: 'En queden %left%. El mínim és %least%.',
+  },
+  notice_stock_out: { es: 'Agotado: %name%', en: 'Out of stock: %name%', zh: '已售罄：%name%', ca: 'Esgotat: %name%' },
+  notice_stock_out_text: {
+    es: 'No queda nada en ningún almacén.',
+    en: 'Nothing is left in any warehouse.',
+    zh: '所有仓库均无库存。',
+    ca: 'No en queda a cap magatzem.',
+  },
   notice_receipts: {
     es: 'Quedan %left% números de comprobante',
     en: '%left% tax receipt numbers left',

@@ -70,6 +70,12 @@ export const notificationScreens = {
     zh: '离开团队',
     ca: "Sortida d'un equip",
   },
+  notifications_of_inventory_low_stock: {
+    es: 'Existencias bajas',
+    en: 'Low stock',
+    zh: '库存不足',
+    ca: 'Existències baixes',
+  },
   notifications_of_etax_sequence_alert: {
     es: 'Números de comprobante',
     en: 'Tax receipt numbers',
