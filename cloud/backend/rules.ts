@@ -85,7 +85,7 @@ export const missed = (feed: string, { entity, version, memberIds }: Fields): [s
   { entity, version, memberIds, action: EntityAction.MISSED },
 ];
 
-const request: Rule = { read: belongs, ...changes('status', 'step', 'isCalledOff'), days: 1 };
+const request: Rule = { read: belongs, ...changes('status', 'step', 'isCalledOff', 'isCharged'), days: 1 };
 
 /** A device must learn that its record is there no longer, and somebody else has to give it a job. */
 const orGone = (asker: Asker, data: Fields | null) => !data || belongs(asker, data);

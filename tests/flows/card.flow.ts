@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { askTerminal, hold, TILL, untilTerminal } from './cardTill';
+import { askTerminal, hold, script, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -22,12 +22,6 @@ async function sell(till: Device) {
   await till.press('order-sale-control-15');
   return (await (await saved).json()).id as number;
 }
-
-/** What the terminal will do with the next card. */
-const script = (till: Device, next: object) =>
-  till.page.evaluate(text => {
-    localStorage['tandrel.terminal'] = text;
-  }, JSON.stringify(next));
 
 /** The terminal has charged so much, and the cloud has the same payments; what was paid in cash besides comes last. */
 async function expectPaid(house: House, orderId: number, charges: number[], cash: number[] = []) {

@@ -1,5 +1,6 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { BrowserContext } from 'playwright-core';
+import type { Device } from './Device';
 import type { House } from './House';
 
 const TERMINAL = 'SIM-SUNMI-1';
@@ -22,6 +23,12 @@ export async function askTerminal(house: House, action: string, body?: object) {
   });
   return response.json();
 }
+
+/** What the terminal will do with the next card. */
+export const script = (till: Device, next: object) =>
+  till.page.evaluate(text => {
+    localStorage['tandrel.terminal'] = text;
+  }, JSON.stringify(next));
 
 /** Waits until the terminal is at work on a card, or has charged one: before, it takes none. */
 export async function untilTerminal(house: House, has: 'begun' | 'charged', times = 1) {

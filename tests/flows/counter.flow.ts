@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { askTerminal, TILL, untilTerminal } from './cardTill';
+import { askTerminal, script, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -214,6 +214,26 @@ flow(
     house.choose({ askHowToReceiveReceipt: false });
   },
 );
+
+flow('A customer is not asked whether her card was charged: the cashier looks at the terminal', async house => {
+  const { display, till } = await openDisplay(house, 'Corner', 'internet');
+  await till.start();
+  const orderId = await handOver(till, 'Corner');
+  await script(display, { answer: 'throws', charges: false });
+  await display.press(payment('card'));
+  await display.press('tip-no-tip');
+  await display.sees('We are checking your payment');
+  assert.equal(await display.page.getByText('It was not charged').count(), 0);
+  await till.sees('Was the card charged?');
+  await till.press(payment('not-charged-there'));
+  await till.press('dialog-positive');
+
+  // She tries once more, and it counts once.
+  await script(display, {});
+  await display.press(payment('set-tender-card-retry'));
+  await till.at('action-result').waitFor();
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+});
 
 flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
   const { display, till } = await openDisplay(house, 'Shelf', 'internet', false);

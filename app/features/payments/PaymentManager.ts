@@ -368,6 +368,8 @@ export class PaymentManager {
   getPaymentRequestId = this.requests.getPaymentRequestId;
   /** What the customer does at this device, for whoever waits at the till. */
   tellStep = (step: RemoteRequest['step']) => this.requests.tellStep(step);
+  /** Whether a card was charged, which only somebody at the terminal can see. */
+  askTill: RemoteRequests['askTill'] = (...given) => this.requests.askTill(...given);
   completePaymentRequest = this.requests.completePaymentRequest;
   cancelPaymentRequest = this.requests.cancelPaymentRequest;
 

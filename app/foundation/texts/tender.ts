@@ -225,6 +225,18 @@ export const tender = {
     zh: '请查看终端屏幕或签购单。如果已扣款，顾客会重复付款。',
     ca: 'Mira la pantalla del terminal o el comprovant. Si la targeta es va cobrar, el client pagaria dues vegades.',
   },
+  tender_customer_checked: {
+    es: 'Estamos comprobando el pago',
+    en: 'We are checking your payment',
+    zh: '正在核对您的付款',
+    ca: 'Estem comprovant el pagament',
+  },
+  tender_customer_checked_detail: {
+    es: 'No vuelvas a pagar todavía. En caja te dirán enseguida si se ha cobrado.',
+    en: 'Please do not pay again yet. The cashier will tell you in a moment.',
+    zh: '请先不要重复付款，收银员会马上告诉您结果。',
+    ca: 'No tornis a pagar encara. A la caixa et diran de seguida si s’ha cobrat.',
+  },
   tender_missing: {
     es: '¿Se ha cobrado a la tarjeta?',
     en: 'Was the card charged?',

@@ -80,9 +80,11 @@ export interface RemoteRequest {
   paymentBillId?: number | null;
   /**
    * What the customer does at the device meanwhile; null while she chooses. With `cash` it ends there: she pays so at the
-   * till.
+   * till. With `unclear` and `reader` the terminal cannot say whether it has charged a card.
    */
-  step?: 'tip' | 'card' | 'declined' | 'cash' | null;
+  step?: 'tip' | 'card' | 'declined' | 'cash' | 'unclear' | 'reader' | null;
+  /** What the cashier then has seen there. */
+  isCharged?: boolean | null;
   /** The till wants it back. The device answers with the status, once its terminal has stopped. */
   isCalledOff?: boolean | null;
   /** What is known of the paper after a print that has failed. */

@@ -6,6 +6,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -50,6 +51,8 @@ interface State {
 }
 
 const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved', 'absent'];
+/** Somebody has to look at the terminal, or at the network. */
+const FOR_STAFF: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved'];
 /** How soon the terminal is asked again when it could not say what became of a charge. */
 const ASK_AGAIN_MS = 4_000;
 
@@ -105,9 +108,20 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       return onUpdated(end.order, isPlain);
     }
     onFailed(describeEnd(end, request.currency).title, OPEN_ENDS.includes(end.name));
-    if (end.name === 'unknown') this.later(ASK_AGAIN_MS, () => this.lookAgain(end));
+    const isLeftToTill = this.isLeftToTill(end);
+    if (isLeftToTill && end.name !== 'unsaved')
+      PaymentManager.getInstance().askTill(end.name === 'reader' ? 'reader' : 'unclear', isCharged =>
+        isCharged ? this.confirmCharged() : this.confirmNotCharged(),
+      );
+    if (end.name === 'unknown' || (isLeftToTill && end.name === 'unsaved'))
+      this.later(ASK_AGAIN_MS, () => this.lookAgain(end));
     if (end.name === 'absent') this.loadDevices();
   }
+
+  /** A customer before a display decides nothing about her own charge. */
+  private isLeftToTill = ({ name }: CardEnd) =>
+    FOR_STAFF.includes(name) &&
+    ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
 
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {
@@ -283,6 +297,15 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
           {...(step === 'presenting' && isStation() && { detail: undefined })}
           actions={this.getStepActions(step)}
           testID={`${testIDPrefix}-card-${step}`}
+        />
+      );
+    if (this.isLeftToTill(end))
+      return (
+        <NoticeComponent
+          title={texts.tender_customer_checked}
+          detail={texts.tender_customer_checked_detail}
+          actions={[]}
+          testID={`${testIDPrefix}-card-checked`}
         />
       );
     const absence = devices.length ? texts.tender_other_device : texts.tender_no_terminal_detail;

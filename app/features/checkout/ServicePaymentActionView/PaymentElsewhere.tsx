@@ -5,16 +5,18 @@ import {
   endHostPaymentUnheard,
   followHostPayment,
   type HostProgress,
+  tellWhetherCharged,
 } from '@/features/payments/displays/hostPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
+import { tender } from '@/foundation/texts/tender';
 import type { Collector } from '@/models/orders/Collector';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
 
-const texts = textsOf(paymentDevices);
+const texts = textsOf(paymentDevices, tender);
 
 const steps = {
   tip: 'payment_device_tip',
@@ -82,18 +84,39 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
     });
   };
 
+  /** Of the terminal there, which cannot say it itself. */
+  private answer = (isCharged: boolean) => () => tellWhetherCharged(this.props.collector, isCharged);
+
+  private handleOnPressNotCharged = () =>
+    this.dialog.current?.present({
+      title: texts.tender_unknown_confirm,
+      buttonPositiveTitle: texts.tender_missing_confirm,
+      buttonNegativeTitle: texts.word_back,
+      buttonPositiveOnPress: this.answer(false),
+    });
+
+  private get isUnclear() {
+    return ['unclear', 'reader'].includes(this.state.step ?? '');
+  }
+
   private describe() {
     const { status, step, isCalledOff } = this.state;
+    if (this.isUnclear) return fillText(texts.payment_device_unclear, { name: this.props.collector.name });
     if (isCalledOff) return texts.payment_device_stopping;
     if (status === 'none') return texts.payment_device_waits;
     return texts[steps[step as keyof typeof steps] ?? 'payment_device_chooses'];
   }
 
   private getActions(): NoticeAction[] {
-    const { isCalledOff, isSilent } = this.state;
+    const { isCalledOff, isSilent, step } = this.state;
     const action = (title: string, onPress: () => void, name: string) => [
       { title, onPress, isQuiet: true, testID: `service-payment-action-${name}` },
     ];
+    if (this.isUnclear)
+      return [
+        ...(step === 'reader' ? action(texts.tender_reader_charged, this.answer(true), 'charged-there') : []),
+        ...action(texts.tender_missing_confirm, this.handleOnPressNotCharged, 'not-charged-there'),
+      ];
     if (isSilent) return action(texts.payment_device_not_paid, this.handleOnPressNotPaid, 'not-paid-there');
     return isCalledOff ? [] : action(texts.payment_device_take_back, this.handleOnPressTakeBack, 'take-back');
   }
@@ -105,7 +128,11 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
         <DialogComponent ref={this.dialog} />
         <NoticeComponent
           figure={figure}
-          title={fillText(texts.payment_device_elsewhere, { name: collector.name })}
+          icon={this.isUnclear ? 'help-circle-outline' : undefined}
+          color={this.colors.aux03}
+          title={
+            this.isUnclear ? texts.tender_missing : fillText(texts.payment_device_elsewhere, { name: collector.name })
+          }
           detail={this.describe()}
           actions={this.getActions()}
           testID="service-payment-action-elsewhere"

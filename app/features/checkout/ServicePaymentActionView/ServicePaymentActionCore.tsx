@@ -319,9 +319,12 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
     const isTaking = this.submission.isPaying || this.isSheetAtWork;
     if (!isTaking && !this.tenders.getEnteredTotal()) {
-      // The till takes the money after all.
-      if (this.tenders.isCardOnly()) void PaymentManager.getInstance().cancelPaymentRequest();
-      return releaseDisplay();
+      const payments = PaymentManager.getInstance();
+      if (!this.tenders.isCardOnly() || !payments.isBusyWithPaymentRequest()) return releaseDisplay();
+      // The till takes the money after all, unless a card may have paid here.
+      event.preventDefault();
+      this.submission.whenClear(payments.cancelPaymentRequest);
+      return;
     }
     event.preventDefault();
     if (!isTaking) {

@@ -77,9 +77,7 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
   // What she decides -----------------------------------------------------------------------------------------------------
 
   handleOnPressCash = () => {
-    PaymentManager.getInstance()
-      .cancelPaymentRequest('cash')
-      .catch(failure => error('ServicePaymentCDActionView/handleOnPressCash', failure));
+    this.submission.whenClear(() => PaymentManager.getInstance().cancelPaymentRequest('cash'));
   };
 
   private handleOnPressClose = () => this.props.navigation.goBack();

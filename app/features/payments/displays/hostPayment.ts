@@ -63,5 +63,8 @@ const tell = ({ request }: Collector, change: Partial<RemoteRequest>) =>
 /** Asks for it back. The device stops its terminal first: a card may be paying at this very moment. */
 export const cancelHostPaymentSession = (collector: Collector) => tell(collector, { isCalledOff: true });
 
+/** For a device whose terminal cannot say it. */
+export const tellWhetherCharged = (collector: Collector, isCharged: boolean) => tell(collector, { isCharged });
+
 /** For a device that never answers. Only somebody who has looked at it can know that nobody has paid there. */
 export const endHostPaymentUnheard = (collector: Collector) => tell(collector, { status: 'canceled' });

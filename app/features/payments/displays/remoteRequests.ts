@@ -65,6 +65,8 @@ export class RemoteRequests {
   /** The customer before this display reads that she has paid. */
   private farewell: { orderId: number | null; touchedAt: number; timer: ReturnType<typeof setTimeout> } | null = null;
   private isStopping = false;
+  /** What the cashier has to find out at the terminal, and who waits for her answer. */
+  private question: { step: RemoteRequest['step']; answered: (isCharged: boolean) => unknown } | null = null;
 
   constructor(private readonly terminal: Terminal) {}
 
@@ -127,6 +129,7 @@ export class RemoteRequests {
     const { id, requestType, status } = request;
     if (requestType === PaymentDeviceRequestType.PRINT) return this.print(request, tell);
     if (this.current?.request.id === id) {
+      if (typeof request.isCharged === 'boolean') await this.noteAnswer(request, request.isCharged);
       if (request.isCalledOff) await this.callOff();
       return;
     }
@@ -144,8 +147,21 @@ export class RemoteRequests {
       if (this.current === current) await this.processRequest(request);
     } catch (failure) {
       error('PaymentManager/processRequest', failure);
-      if (this.current === current) await this.cancelPaymentRequest();
+      if (this.current === current) await this.giveUp(request, tell);
     }
+  }
+
+  /** A till that hears of it takes the money itself: where a card may have paid here, it is begun again instead. */
+  private async giveUp(request: RemoteRequest, tell: Tell) {
+    try {
+      if (request.orderId) await this.terminal.requireUnpaid(request.orderId);
+    } catch (failure) {
+      error('PaymentManager/giveUp', failure);
+      this.current = null;
+      this.again = setTimeout(() => this.handle({ ...request, status: Status.PENDING }, tell), AGAIN_MS);
+      return;
+    }
+    await this.cancelPaymentRequest();
   }
 
   private print(request: RemoteRequest, tell: Tell) {
@@ -278,9 +294,30 @@ export class RemoteRequests {
     if (!this.current) this.showMain();
   };
 
+  /**
+   * Nobody can say whether a card was charged, but somebody who looks at the terminal: the cashier is asked at her till, and
+   * not the customer. False where no till waits.
+   */
+  askTill(step: 'unclear' | 'reader', answered: (isCharged: boolean) => unknown): boolean {
+    if (!this.current) return false;
+    const isAsked = this.question?.step === step;
+    this.question = { step, answered };
+    if (!isAsked) this.tellStep(step);
+    return true;
+  }
+
+  /** It may be told any number of times, and holds for one question. */
+  private async noteAnswer(request: RemoteRequest, isCharged: boolean) {
+    const { question, current } = this;
+    this.question = null;
+    await current?.tell(request, { isCharged: null, step: null });
+    await question?.answered(isCharged);
+  }
+
   /** What the customer does here meanwhile, for whoever waits at the till. */
   tellStep(step: RemoteRequest['step']) {
     const { current } = this;
+    if (step !== this.question?.step) this.question = null;
     current?.tell(current.request, { step }).catch(failure => error('PaymentManager/tellStep', failure));
   }
 

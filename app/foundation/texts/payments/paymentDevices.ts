@@ -70,6 +70,12 @@ export const paymentDevices = {
     zh: '刷卡未成功，顾客可以重试。',
     ca: 'La targeta no ha pagat. El client ho pot tornar a provar.',
   },
+  payment_device_unclear: {
+    es: 'El terminal de %name% no lo puede decir. Mira su pantalla o su comprobante antes de contestar.',
+    en: 'The terminal at %name% cannot say. Look at its screen or its slip before you answer.',
+    zh: '“%name%”的终端无法确认。请先查看其屏幕或签购单再回答。',
+    ca: 'El terminal de %name% no ho pot dir. Mira la pantalla o el comprovant abans de contestar.',
+  },
   payment_device_take_back: {
     es: 'Cobrar aquí',
     en: 'Take the payment here',
