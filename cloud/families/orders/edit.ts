@@ -5,6 +5,7 @@ import type { Row } from '../../rest/records';
 import type { OrderAccess } from './access';
 import { fitBills } from './bills';
 import { askedStatus, OPEN, requireTaxRight, setOrderStatus, writeOrder } from './save';
+import { passOnShared } from './sharedWork';
 
 type Fields = Record<string, any>;
 
@@ -24,7 +25,11 @@ export function requireCurrent(order: Row, record: Fields) {
 
 /** Lines may still come when a part is paid already; what is paid for stays. */
 export function changeLines(call: Call, access: OrderAccess, record: Fields): Row {
-  return fitBills(call, access, writeOrder(call, access, record));
+  const { order } = access;
+  const stays = (line: Fields) =>
+    record.products?.some(({ orderReference }: Fields) => orderReference === line.orderReference);
+  const known = passOnShared(call.records, order, call.caller.user.id, line => !stays(line));
+  return fitBills(call, access, writeOrder(call, { ...access, order: known }, record));
 }
 
 export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {

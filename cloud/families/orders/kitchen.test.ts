@@ -131,7 +131,10 @@ const below = (limit: number) => {
 };
 const any = <T>(list: T[]) => list[below(list.length)];
 
-test('a dish that guests share is made, though the one who had it on her bill leaves', async () => {
+test.each([
+  ['leaves', (id: number) => ask('PUT', `v1/users/me/orders/${id}/canceled`)],
+  ['has it taken off', (id: number) => ask('PUT', `v1/users/me/orders/${id}`, { products: [] })],
+])('a dish that guests share is made, though the one who had it on her bill %s', async (_, end) => {
   const paper = new Paper();
   const table = await save(line('Lemon Tart', 1));
   const [{ id, price }] = table.products;
@@ -139,7 +142,7 @@ test('a dish that guests share is made, though the one who had it on her bill le
   const others = await split(table, third, third, third);
   await paper.touch(table);
   const leave = async (order: Row) => {
-    await ask('PUT', `v1/users/me/orders/${order.id}/canceled`);
+    await end(order.id);
     for (const one of [table, ...others]) await paper.touch(one);
     return paper.made;
   };

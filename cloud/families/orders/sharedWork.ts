@@ -17,13 +17,18 @@ const withLine = (records: Records, order: Row, line: Fields, madeElsewhere: num
   });
 
 /**
- * One order has a dish made that several have a part of. When it is called off, another one takes over what the kitchen
- * was told and has done, so that the others get their dish. Answers the order as it is then.
+ * One order has a dish made that several have a part of. When it is called off, or only that line of it, another one takes
+ * over what the kitchen was told and has done, so that the others get their dish. Answers the order as it is then.
  */
-export function passOnShared(records: Records, order: Row, userId: number): Row {
+export function passOnShared(
+  records: Records,
+  order: Row,
+  userId: number,
+  isLeaving: (line: Fields) => boolean = () => true,
+): Row {
   // Only a part of a dish has a price that was agreed when it was cut up.
   const held = (order.products ?? []).filter(
-    (line: Fields) => line.agreed && line.quantity > (line.madeElsewhere ?? 0),
+    (line: Fields) => line.agreed && line.quantity > (line.madeElsewhere ?? 0) && isLeaving(line),
   );
   if (!held.length) return order;
   const since = new Date(Date.now() - MEAL_MS).toISOString();
