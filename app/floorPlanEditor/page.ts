@@ -36,6 +36,40 @@ const tidy = (shape: Record<string, unknown>): CanvasObject => ({
 });
 const read = (): Drawing => ({ objects: canvas.toJSON().objects.map(tidy) });
 
+// What is not saved yet ------------------------------------------------------------------------------------------------
+
+/** Where this browser keeps the drawing of whoever has left without saving it. */
+let place = '';
+/** What the room looked like when she began. */
+let begun = '';
+
+function handleOnChanged() {
+  say(texts.floor_draw_unsaved);
+  try {
+    localStorage[place] = JSON.stringify({ begun, drawing: read() });
+  } catch {
+    // A browser that keeps nothing draws all the same.
+  }
+}
+
+/** Unless a colleague has saved another one meanwhile. */
+function findUnsaved(): Drawing | null {
+  try {
+    const left = JSON.parse(localStorage[place] ?? 'null');
+    return left?.begun === begun ? left.drawing : null;
+  } catch {
+    return null;
+  }
+}
+
+const forgetUnsaved = () => {
+  try {
+    delete localStorage[place];
+  } catch {
+    // Nothing was kept there.
+  }
+};
+
 // The server ---------------------------------------------------------------------------------------------------------
 
 let key = '';
@@ -53,6 +87,8 @@ async function handleOnSave() {
   try {
     const { layout } = await ask('PUT', 'drawing', read());
     for (const [at, shape] of canvas.getObjects().entries()) shape.set('metadata', layout.objects[at].metadata);
+    begun = JSON.stringify(layout);
+    forgetUnsaved();
     say(texts.floor_draw_saved);
   } catch (failure) {
     say((failure as Error).message);
@@ -81,7 +117,7 @@ async function add(made: CanvasObject) {
   const [shape] = await util.enlivenObjects<FabricObject>([made]);
   canvas.add(shape);
   canvas.setActiveObject(shape);
-  say(texts.floor_draw_unsaved);
+  handleOnChanged();
 }
 
 /** The number after the last one. */
@@ -148,7 +184,7 @@ label.oninput = () => {
   if (metadata) shape.set('metadata', { ...metadata, label: label.value });
   shape.set('dirty', true);
   canvas.requestRenderAll();
-  say(texts.floor_draw_unsaved);
+  handleOnChanged();
 };
 
 byId('copy').textContent = texts.floor_draw_copy;
@@ -163,14 +199,14 @@ byId('remove').textContent = texts.floor_draw_remove;
 byId('remove').onclick = () => {
   canvas.remove(...canvas.getActiveObjects());
   canvas.discardActiveObject();
-  say(texts.floor_draw_unsaved);
+  handleOnChanged();
 };
 save.textContent = texts.word_save;
 save.onclick = handleOnSave;
 
 for (const event of ['selection:created', 'selection:updated', 'selection:cleared'] as const)
   canvas.on(event, showChosen);
-canvas.on('object:modified', () => say(texts.floor_draw_unsaved));
+canvas.on('object:modified', handleOnChanged);
 window.addEventListener('resize', showWhole);
 
 async function open() {
@@ -182,7 +218,11 @@ async function open() {
     const opened = await ask('POST', 'open', { externalToken, restaurantFloorplanId });
     key = opened.key;
     document.title = opened.name;
-    await canvas.loadFromJSON(opened.layout ?? { objects: [] });
+    place = `drawing ${restaurantFloorplanId}`;
+    begun = JSON.stringify(opened.layout);
+    const unsaved = findUnsaved();
+    await canvas.loadFromJSON(unsaved ?? opened.layout ?? { objects: [] });
+    if (unsaved) say(texts.floor_draw_unsaved);
     // Whatever was added before the plan is here would be gone.
     save.hidden = false;
     byId('add').hidden = false;

@@ -57,6 +57,21 @@ flow('Guests sit down, order in two courses, move, and pay, while both tills sho
   await tablet.press('table-selector-table-8');
   for (const device of [tablet, other]) await device.role('heading', 'Table 8').waitFor();
 
+  // They pay for the guests of another table, too.
+  await other.press('table-session-back');
+  await other.press('tables-table-5');
+  await other.press('table-open-confirm');
+  await omar.order('Iced Tea');
+  await vivian.choose('Add the orders of another table');
+  await tablet.press('table-selector-table-5');
+  await tablet.press('dialog-positive');
+  await tablet.sees('Iced Tea');
+  await other.at('table-order').waitFor({ state: 'detached' });
+  await other.press('table-session-menu');
+  await other.page.getByText('Free the table', { exact: true }).click();
+  await omar.seesTable('Table 5', 'Free');
+  await other.press('tables-table-8');
+
   // One bill for everybody, from which a guest then takes her coffee out.
   await vivian.choose('Add other orders');
   await tablet.press('order-merge-order');
@@ -94,6 +109,10 @@ flow(
     const page = tablet.page.frameLocator('iframe');
     await page.getByText('+ Table for 2').click();
     await page.getByLabel('Name').fill('15');
+    // Whoever leaves without saving finds her drawing again.
+    await tablet.press('web-view-back');
+    await tablet.press('floor-plan-summary-draw');
+    await page.getByText('There are unsaved changes').waitFor();
     await page.getByText('Save', { exact: true }).click();
     await page.getByText('Saved', { exact: true }).waitFor();
     await tablet.press('web-view-back');

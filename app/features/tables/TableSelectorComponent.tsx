@@ -108,7 +108,7 @@ class TableSelectorComponent extends AnswerSheet<{}, Opening, RestaurantTable, S
   private isTableSelectable({ id, status, currentSession }: RestaurantTable) {
     const { mode = TableSelectorMode.TRANSFER, excludeTableId } = this.asked;
     if (id === excludeTableId) return false;
-    if (mode === TableSelectorMode.MERGE) return !!currentSession;
+    if (mode === TableSelectorMode.MERGE) return !!currentSession?.ordersCount;
     return status === Status.AVAILABLE || !!currentSession;
   }
 

@@ -99,7 +99,7 @@ class TableSimpleComponent extends RowComponent<TableProps> {
           </View>
           {party && (
             <View style={this.styles.badges}>
-              {this.renderBadge('receipt', party.ordersCount)}
+              {this.renderBadge('receipt-text-outline', party.ordersCount)}
               {this.renderBadge('account-group', party.customersCount)}
             </View>
           )}

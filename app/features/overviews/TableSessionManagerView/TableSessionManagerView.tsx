@@ -254,6 +254,10 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     if (failure instanceof ServerError && failure.status === 409) this.reload();
   }
 
+  private get place() {
+    return this.state.table ? nameTable(this.state.table) : undefined;
+  }
+
   // One order ----------------------------------------------------------------------------------------------------------
 
   handleCreateOrder = () => {
@@ -262,11 +266,11 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     const { session } = this.state;
     if (session?.id) OrderManager.getInstance().initializeForTableSession(user, business, session.id);
     else OrderManager.getInstance().initializeForSale(user, business);
-    navigate(this.props.navigation, Screens.ORDER_SALE, {});
+    navigate(this.props.navigation, Screens.ORDER_SALE, { place: this.place });
   };
 
   private handleOnPressEditOrder = ({ id }: Order) =>
-    navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: id! });
+    navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: id!, place: this.place });
 
   private handleOnPressCompleteOrder = (order: Order) =>
     this.run(async () => {

@@ -7,9 +7,10 @@ import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
 import { lastTickets } from '@/features/printing/kitchen/printOrderItemsFromTags';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
+import TableSelectorComponent, { TableSelectorMode } from '@/features/tables/TableSelectorComponent';
+import { getTableLabel } from '@/features/tables/tableStates';
 import { session } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { table } from '@/foundation/texts/table';
@@ -58,6 +59,35 @@ export class OrderMenu {
 
   private merge = (order: Order) =>
     this.merged.current?.present(undefined, others => this.page.run(() => actions.mergeOrders(order, others)));
+
+  /** Whoever pays for the guests of another table, too, gets one bill. */
+  private mergeTable = (order: Order) => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const excludeTableId = this.partyOf()?.tableId;
+    this.tables.current?.present(
+      { mode: TableSelectorMode.MERGE, title: texts.order_merge_table, excludeTableId },
+      table =>
+        this.page.ask(
+          'mergeTable',
+          () =>
+            ConnectionManager.getInstance(TablesApi).getTableSession(
+              owner.userId,
+              owner.businessId,
+              table.currentSession!.id!,
+            ),
+          ({ orders }) => {
+            const others = orders?.filter(rules.canMergeAtTable) ?? [];
+            const count = others.length;
+            if (!count) return this.page.say(texts.order_merge_empty);
+            const question = fillText(texts.order_merge_table_question, { count, label: getTableLabel(table) });
+            this.page.confirm(question, texts.order_merge_table_confirm, () =>
+              this.page.run(() => actions.mergeOrders(order, others)),
+            );
+          },
+        ),
+    );
+  };
 
   private chooseRevenueCenter = (order: Order, centers: OrderExtras['centers']) =>
     this.page.offer(
@@ -133,6 +163,11 @@ export class OrderMenu {
         title: texts.order_merge,
         icon: 'call-merge',
         onPress: () => this.merge(order),
+      }),
+      ...offer(atTable && rules.canMergeAtTable(order), {
+        title: texts.order_merge_table,
+        icon: 'table-furniture',
+        onPress: () => this.mergeTable(order),
       }),
       ...this.papers.actions(order, rights),
       ...offer(rules.canIssueTaxReceipt(order, rights), {

@@ -57,6 +57,8 @@ const texts = textsOf(order, sale);
 interface SaleParams {
   /** A saved order to change; else the order in progress is sold. */
   orderId?: number;
+  /** Where the guests sit who order, such as "Table 4". */
+  place?: string;
   /** A paid sale that the cloud has refused, to be entered anew. */
   checkoutId?: string;
 }
@@ -465,7 +467,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   override render() {
     const { order } = this.state;
-    const title = order?.id ? fillText(texts.sale_title_saved, { number: numberOf(order) }) : texts.sale_title;
+    const { place } = this.props.route.params ?? {};
+    const name = order?.id ? fillText(texts.sale_title_saved, { number: numberOf(order) }) : texts.sale_title;
+    const title = order?.restaurantTableSessionId && place ? `${place} · ${name}` : name;
     return this.frame(
       {
         title: order ? title : '',

@@ -299,6 +299,19 @@ export const orderRecords = {
     zh: '合并其他订单',
     ca: 'Ajunta altres comandes',
   },
+  order_merge_table: {
+    es: 'Juntar con otra mesa',
+    en: 'Add the orders of another table',
+    zh: '合并其他餐桌的订单',
+    ca: 'Ajunta amb una altra taula',
+  },
+  order_merge_table_question: {
+    es: '¿Pasar a esta cuenta lo que debe la mesa %label%? Pedidos: %count%',
+    en: 'Put what table %label% owes on this bill? Orders: %count%',
+    zh: '将 %label% 号桌的未付订单（%count% 个）并入此账单？',
+    ca: 'Vols passar a aquest compte el que deu la taula %label%? Comandes: %count%',
+  },
+  order_merge_table_confirm: { es: 'Juntar', en: 'One bill', zh: '合并', ca: 'Ajunta' },
   order_merge_empty: {
     es: 'No hay otros pedidos abiertos',
     en: 'No other open orders',
