@@ -1,3 +1,4 @@
+import { readTable } from '../../cloud/readTable';
 import { flow } from './harness';
 
 flow('a manager adds a colleague, who then finds and does what her role allows', async house => {
@@ -65,7 +66,7 @@ flow('an owner sees what came in and through whom, and takes a table of it to th
   const phone = await house.open({ as: 'Elena' });
   await phone.press('tab-stats_professional');
   await phone.sees('Cash: $35.00');
-  await phone.sees('1 × Coffee Tasting');
+  await phone.at('stats-item').filter({ hasText: 'Coffee Tasting1 sold' }).waitFor();
 
   await phone.openSetting('employees_staff', 'team');
   await phone.press('team-Elena');
@@ -76,6 +77,8 @@ flow('an owner sees what came in and through whom, and takes a table of it to th
   await phone.press('report-history-empty-add');
   await phone.press('report-generate-items');
   const link = await phone.at('report-generate-share-link').textContent();
-  const table = await (await fetch(link!.replace('localhost', '127.0.0.1'))).text();
-  if (!table.includes('Coffee Tasting,1,')) throw new Error(`The table says: ${table}`);
+  const file = await (await fetch(link!.replace('localhost', '127.0.0.1'))).arrayBuffer();
+  const table = readTable(new Uint8Array(file));
+  if (!table.some(([name, quantity]) => name === 'Coffee Tasting' && quantity === 1))
+    throw new Error(`The table says: ${table.join('; ')}`);
 });
