@@ -238,7 +238,8 @@ class PresenceManageView extends Overview<Data, ScreenProps, Extra> {
       >
         <OptionRowComponent
           icon="web"
-          title={link?.replace(/^https?:\/\//, '') ?? ''}
+          title={webPresence.webName ?? ''}
+          subtitle={link?.replace(/^https?:\/\//, '')}
           onPress={() => link && Linking.openURL(link)}
           testID="presence-manager-open"
         />
