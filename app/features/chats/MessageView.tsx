@@ -6,6 +6,7 @@ import { ChatMode } from '@/models/chats/Chat';
 import type { Condition } from '@/platform/backend/contract';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ChatList, chatListStyles } from './ChatList';
 import UserChatSelectorComponent from './UserChatSelectorComponent';
@@ -16,6 +17,9 @@ const texts = textsOf(chatList);
 class MessageView extends ChatList {
   private people = React.createRef<InstanceType<typeof UserChatSelectorComponent>>();
 
+  /** Customers have no colleagues: they write from an appointment. */
+  private readonly isCustomer = ApplicationManager.getInstance().isApplicationModeCustomer();
+
   about() {
     return {
       name: 'MessageView',
@@ -23,8 +27,8 @@ class MessageView extends ChatList {
       testID: 'messages-manager',
       icon: 'message-text',
       empty: texts.chat_empty_title,
-      emptyText: texts.chat_empty_subtitle,
-      add: texts.chat_new,
+      emptyText: this.isCustomer ? texts.chat_empty_customer : texts.chat_empty_subtitle,
+      add: this.isCustomer ? undefined : texts.chat_new,
     };
   }
 

@@ -1,6 +1,12 @@
 import { Screens } from '@/shell/navigation/Screens';
 
 const support = { [Screens.SUPPORT_CHAT]: () => import('./SupportChatView') };
+const own = {
+  ...support,
+  [Screens.MESSAGES_MANAGER]: () => import('./MessageView'),
+  [Screens.CHAT_ARCHIVE]: () => import('./ArchiveView'),
+  [Screens.CHAT]: () => import('./ChatView'),
+};
 
 export const chats = {
   screens: {
@@ -8,11 +14,10 @@ export const chats = {
     emailProof: support,
     phoneProof: support,
     accounts: support,
+    opening: support,
+    customer: own,
     business: {
-      ...support,
-      [Screens.MESSAGES_MANAGER]: () => import('./MessageView'),
-      [Screens.CHAT_ARCHIVE]: () => import('./ArchiveView'),
-      [Screens.CHAT]: () => import('./ChatView'),
+      ...own,
       [Screens.SUPPORT_MESSAGES_MANAGER]: () => import('./SupportMessageView'),
       [Screens.SUPPORT_USER_LIST]: () => import('./UserListView'),
     },

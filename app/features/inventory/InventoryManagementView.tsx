@@ -177,32 +177,30 @@ class InventoryManagementView extends Overview<Figures> {
     const share = most && moved ? `${Math.round((100 * most.value) / moved)} %` : '';
     return (
       <Section title={texts.inventory_moved} bare>
-        <View style={this.styles.card}>
-          {moved > 0 ? (
-            <>
-              <View style={this.styles.moved}>
-                <Text style={this.styles.figure}>{writeQuantity(moved)}</Text>
-                <View>
-                  <Text style={this.styles.quiet}>{texts.inventory_moved_units}</Text>
-                  <Text style={this.styles.quiet}>
-                    {`${sumOf(slices, ({ count }) => count)} ${texts.inventory_documents.toLowerCase()}`}
-                  </Text>
-                </View>
+        {moved > 0 ? (
+          <View style={this.styles.card}>
+            <View style={this.styles.moved}>
+              <Text style={this.styles.figure}>{writeQuantity(moved)}</Text>
+              <View>
+                <Text style={this.styles.quiet}>{texts.inventory_moved_units}</Text>
+                <Text style={this.styles.quiet}>
+                  {`${sumOf(slices, ({ count }) => count)} ${texts.inventory_documents.toLowerCase()}`}
+                </Text>
               </View>
-              <Ring
-                slices={slices.filter(({ value }) => value)}
-                radius={70}
-                innerRadius={48}
-                colors={this.colors}
-                figure={share}
-                label={most.name}
-              />
-              {this.renderLegend(slices)}
-            </>
-          ) : (
-            <EmptySectionComponent icon="swap-vertical" title={texts.inventory_moved_nothing} />
-          )}
-        </View>
+            </View>
+            <Ring
+              slices={slices.filter(({ value }) => value)}
+              radius={70}
+              innerRadius={48}
+              colors={this.colors}
+              figure={share}
+              label={most.name}
+            />
+            {this.renderLegend(slices)}
+          </View>
+        ) : (
+          <EmptySectionComponent icon="swap-vertical" title={texts.inventory_moved_nothing} style={this.theme.mh24} />
+        )}
       </Section>
     );
   }
@@ -253,11 +251,15 @@ class InventoryManagementView extends Overview<Figures> {
         body: (
           <>
             {this.wide && tiles}
-            <Section title={texts.inventory_buy} bare={this.wide && rows.length > 0}>
+            <Section title={texts.inventory_buy} bare={this.wide || !rows.length}>
               {rows.length ? (
                 rows
               ) : (
-                <EmptySectionComponent icon="check-circle-outline" title={texts.inventory_buy_nothing} />
+                <EmptySectionComponent
+                  icon={stats.trackedItemsCount ? 'check-circle-outline' : 'package-variant-closed'}
+                  title={stats.trackedItemsCount ? texts.inventory_buy_nothing : texts.inventory_stock_empty}
+                  style={this.theme.mh24}
+                />
               )}
             </Section>
             {!this.wide && tiles}

@@ -4,6 +4,7 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { notificationScreens } from '@/foundation/texts/notifications/notificationScreens';
 import { type MessageSetting, MessageSettingStatus } from '@/models/accounts/MessageSetting';
+import { MessageType } from '@/models/notifications/Message';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { SettingsPage } from '@/ui/archetypes/SettingsPage';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -17,6 +18,9 @@ const CHANNELS = ['push', 'email', 'sms'] as const;
 type Channel = (typeof CHANNELS)[number];
 /** The switch of one channel for one type of message, or of this device. */
 type Option = `${Channel} ${string}` | 'quiet';
+
+/** What customers are told of. */
+const FOR_CUSTOMERS: readonly (string | null)[] = [MessageType.CHAT, MessageType.ORDER];
 
 const read = (option: Option) => option.split(' ') as [Channel, string];
 
@@ -64,7 +68,12 @@ class NotificationSettingsView extends SettingsPage<Option, ScreenProps, { setti
 
   /** Ways on which nobody reaches her have no switches. */
   sections() {
-    const { settings } = this.state;
+    const isCustomer = application().isApplicationModeCustomer();
+    const settings = this.state.settings.filter(({ type }) => !isCustomer || FOR_CUSTOMERS.includes(type));
+    const titleOf = (type: string | null) =>
+      isCustomer && type === MessageType.ORDER
+        ? texts.notifications_of_own_order
+        : (texts.getString(`notifications_of_${type?.replaceAll('-', '_')}`) ?? String(type));
     return [
       {
         rows: [
@@ -81,7 +90,7 @@ class NotificationSettingsView extends SettingsPage<Option, ScreenProps, { setti
           ({ type, [channel]: status }) =>
             status && {
               option: `${channel} ${type}` as const,
-              title: texts.getString(`notifications_of_${type?.replaceAll('-', '_')}`) ?? String(type),
+              title: titleOf(type),
             },
         ),
       })),

@@ -1,10 +1,8 @@
 import { Screens } from '@/shell/navigation/Screens';
 
-export const notifications = {
-  screens: {
-    business: {
-      [Screens.NOTIFICATION_LIST]: () => import('./NotificationView'),
-      [Screens.NOTIFICATION_SETTINGS]: () => import('./NotificationSettingsView'),
-    },
-  },
+const bell = {
+  [Screens.NOTIFICATION_LIST]: () => import('./NotificationView'),
+  [Screens.NOTIFICATION_SETTINGS]: () => import('./NotificationSettingsView'),
 };
+
+export const notifications = { screens: { customer: bell, business: bell } };

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { supportButton } from '@/features/chats/supportButton';
 import { EventType } from '@/foundation/EventManager';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { hasManagerRights } from '@/foundation/permissions';
@@ -171,7 +172,13 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
     const { business } = this.state;
     const { testID } = this.about();
     return this.frame(
-      { title: this.getTitle(), ...header, testIDPrefix: `${testID}-control-1`, backTestID: `${testID}-back` },
+      {
+        title: this.getTitle(),
+        ...header,
+        rightButton: supportButton(this.props.navigation),
+        testIDPrefix: `${testID}-control-1`,
+        backTestID: `${testID}-back`,
+      },
       business ? this.renderBusiness(business) : this.renderChoices(),
     );
   }

@@ -1,6 +1,7 @@
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
+import { supportButton } from '@/features/chats/supportButton';
 import { getUserTaxIdTypeAttributes } from '@/foundation/captions/fiscalAttributes';
 import { getDateFromFormat, validateDateInput } from '@/foundation/format/dateFields';
 import type { Owner } from '@/foundation/session';
@@ -68,7 +69,10 @@ export class PersonalInformation extends RecordForm<Particulars, ScreenProps, { 
 
   /** Before this page there is nothing but the way out of the account. */
   protected override header(): HeaderProps {
-    return { onPressClose: this.isLite ? undefined : this.handleOnPressBack };
+    return {
+      onPressClose: this.isLite ? undefined : this.handleOnPressBack,
+      rightButton: supportButton(this.props.navigation),
+    };
   }
 
   handleOnPressBack = () =>

@@ -3,7 +3,7 @@ import { launcher } from '@/foundation/texts/launcher';
 import { onboardingLauncher } from '@/foundation/texts/onboardings/onboardingLauncher';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
 import { APP_LAUNCHER_SECTIONS, type LauncherApp, type LauncherFeature } from '@/shell/launcher/launcherTable';
-import { canOpen } from '@/shell/navigation/screenFiles';
+import { isBuilt } from '@/shell/navigation/screenFiles';
 
 // What a new business is asked about its work. Only what it can switch off as a whole is a question: all else is always
 // there.
@@ -27,7 +27,7 @@ export const launcherQuestions = (): LauncherQuestion[] =>
     .map(feature => ({
       titleKey: `onboarding_question_${feature}` as const,
       textKey: `onboarding_question_${feature}_text` as const,
-      appIds: all.filter(({ visible, screen }) => visible === feature && canOpen(screen)).map(({ id }) => id),
+      appIds: all.filter(({ visible, screen }) => visible === feature && isBuilt(screen)).map(({ id }) => id),
     }))
     .filter(({ appIds }) => appIds.length);
 

@@ -6,7 +6,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { frameOf } from '../root/ScreenFrame';
 import type { Screens } from './Screens';
-import { canOpen } from './screenFiles';
+import { isBuilt } from './screenFiles';
 import { Tab, type TabOptions } from './Tab';
 import { renderTabBarIcon, renderTabComponent } from './TabBarComponent';
 import { type TabSet, tabLooks } from './tabs';
@@ -15,7 +15,7 @@ const texts = textsOf(tab);
 
 /** The tab on which people begin, among those that this build has. */
 export function firstTabOf({ screens, first, isVisible }: TabSet): Screens | undefined {
-  const known = [first, ...screens].filter(canOpen);
+  const known = [first, ...screens].filter(isBuilt);
   return known.find(isVisible) ?? known[0];
 }
 
@@ -41,7 +41,7 @@ class MainTabs extends ManagedComponent<{ tabs: TabSet }> {
     const { tabs } = this.props;
     return (
       <Tab.Navigator initialRouteName={firstTabOf(tabs)} tabBar={props => renderTabComponent(props, tabs.isVisible)}>
-        {tabs.screens.filter(canOpen).map(screen => (
+        {tabs.screens.filter(isBuilt).map(screen => (
           <Tab.Screen key={screen} name={screen} component={frameOf(screen)} options={this.optionsOf(screen)} />
         ))}
       </Tab.Navigator>

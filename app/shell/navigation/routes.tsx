@@ -5,7 +5,7 @@ import { type Area, places } from './areas';
 import { firstTabOf, shellOf } from './MainTabs';
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
-import { keepScreen, keepScreenFile, type ScreenFile } from './screenFiles';
+import { keepNear, keepScreen, keepScreenFile, type ScreenFile } from './screenFiles';
 import type { TabSet } from './tabs';
 
 export const Stack = createNativeStackNavigator();
@@ -90,6 +90,7 @@ export class Routes {
 
   handleRoutes(state: NavigationState) {
     const { routes, tabs } = this.groupOf(state);
+    keepNear([...routes.map(({ screen }) => screen), ...(tabs?.screens ?? [])]);
     return routes.map(({ screen, options }, place) => (
       <Stack.Screen
         key={screen}

@@ -16,8 +16,17 @@ export const keepScreen = (screen: Screens, component: Screen) => {
   fetched.set(screen, component);
 };
 
-/** Whether this build has the screen. What would lead to a missing one is left out. */
-export const canOpen = (screen: Screens) => files.has(screen);
+/** Whether this build has the screen, for whomever. */
+export const isBuilt = (screen: Screens) => files.has(screen);
+
+/** Those that can be open together with the present one; null before there is any. */
+let near: ReadonlySet<Screens> | null = null;
+export const keepNear = (screens: readonly Screens[]) => {
+  near = new Set(screens);
+};
+
+/** Whether a way leads there from where somebody is. What would lead nowhere is left out. */
+export const canOpen = (screen: Screens) => isBuilt(screen) && (near?.has(screen) ?? true);
 
 /** The screen's component, once its file is here. */
 export const fetchedScreen = (screen: Screens) => fetched.get(screen);

@@ -13,7 +13,7 @@ export const helpSection = section(
   'settings_help_and_support',
   'help-circle-outline',
   [],
-  option('support', 'administrator_support', 'face-agent', screen(Screens.SUPPORT_CHAT)),
+  option('support', 'administrator_support', 'face-agent', screen(Screens.SUPPORT_CHAT), { atStation: true }),
   option('assistant', 'assistant_title', 'creation', screen(Screens.ASSISTANT_CHAT)),
   option('version', 'version_title', 'information-outline', screen(Screens.APP_VERSION), {
     value: () => device.profile().version,

@@ -14,6 +14,12 @@ export const chatList = {
     zh: '给团队成员写消息，或从预约中给客户写消息。',
     ca: 'Escriu a algú del teu equip, o a un client des de la seva cita.',
   },
+  chat_empty_customer: {
+    es: 'Escribe a quien te atiende desde tu cita.',
+    en: 'Write to whoever looks after you from your appointment.',
+    zh: '从您的预约中给服务人员写消息。',
+    ca: "Escriu a qui t'atén des de la teva cita.",
+  },
   chat_new: { es: 'Nuevo mensaje', en: 'New message', zh: '新消息', ca: 'Missatge nou' },
   chat_people: { es: '¿A quién escribes?', en: 'Who do you write to?', zh: '写给谁？', ca: 'A qui escrius?' },
   chat_people_empty: {

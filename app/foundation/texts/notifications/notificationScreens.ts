@@ -51,6 +51,7 @@ export const notificationScreens = {
     zh: '客户订单',
     ca: 'Comandes de clients',
   },
+  notifications_of_own_order: { es: 'Mis pedidos', en: 'My orders', zh: '我的订单', ca: 'Les meves comandes' },
   notifications_of_business_join_request: {
     es: 'Solicitudes para el equipo',
     en: 'Requests to join the team',
