@@ -11,7 +11,7 @@ import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { mayWriteTo } from './families/chats';
 import { invoiceEndedPeriods } from './families/collections/periods';
-import { publishedCalendarsPart } from './families/connectedCalendars';
+import { publishedCalendarsPart, readDueCalendars } from './families/connectedCalendars';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
 import { shopPagePart } from './families/presence/shopPagePart';
@@ -146,6 +146,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const seeToWhatIsDue = () => {
     chargeDueMembers(tools);
     invoiceEndedPeriods(tools);
+    readDueCalendars(tools);
   };
   seeToWhatIsDue();
   const charging = setInterval(seeToWhatIsDue, CHARGING_MS).unref();

@@ -9,10 +9,11 @@ test('neither a picture that unfolds to gigabytes nor a calendar without end hol
   const vast = Buffer.from(DOT, 'base64');
   for (const side of [16, 20]) vast.writeUInt32BE(60_000, side);
 
+  const place = { timeZone: 'UTC', owners: [] };
   const delay = monitorEventLoopDelay({ resolution: 10 });
   delay.enable();
   const answers = await Promise.all([
-    aside('readFeed', calendar, { startAt: new Date('2026-01-01'), endAt: new Date('2027-01-01') }),
+    aside('readFeed', calendar, { startAt: new Date('2026-01-01'), endAt: new Date('2027-01-01') }, place),
     aside('drawDots', new Uint8Array(vast)).catch(({ message }) => message),
   ]);
   delay.disable();

@@ -1,4 +1,6 @@
 import { randomBytes } from 'node:crypto';
+import { getTimeZone } from '@/foundation/format/clock';
+import { error } from '@/foundation/logs/errors';
 import { CalendarDirection } from '@/models/calendar/externalCalendar';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { aside } from '../aside/aside';
@@ -9,7 +11,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
-import { type FeedEvent, writeFeed } from './connectedCalendars/feed';
+import { type FeedEvent, type FeedPlace, writeFeed } from './connectedCalendars/feed';
 import { worksFor } from './orders/booking';
 import { slotOf } from './orders/schedule';
 
@@ -30,7 +32,7 @@ const ownCalendar = ({ records, owner, params }: Call): Row => {
 /** The published address is as secret as a password, so only the person who has it reads it. */
 const view =
   ({ exchange }: Call) =>
-  ({ code, ...calendar }: Row) => ({
+  ({ code, readAt, ...calendar }: Row) => ({
     ...calendar,
     publishUrl: code ? `http://${exchange.headers.host}${PUBLISHED}${code}.ics` : null,
   });
@@ -42,10 +44,11 @@ const plain = (text: string | null) => (text ?? '').toLowerCase();
 /** What the title says: which of the services somebody has booked, and who. */
 function recognise({ title, attendees }: FeedEvent, services: readonly Row[]) {
   const item = services.find(({ name }) => plain(title).includes(plain(name)));
-  if (!item) return { status: 'unknown', matchItemId: null, clientName: attendees[0] ?? null };
+  const guest = attendees[0]?.replace(/ <.*>$/, '') ?? null;
+  if (!item) return { status: 'unknown', matchItemId: null, clientName: guest };
   const place = plain(title).indexOf(plain(item.name));
   const rest = `${title!.slice(0, place)} ${title!.slice(place + item.name.length)}`;
-  const clientName = attendees[0] ?? rest.replace(/^[\s\p{P}]+|[\s\p{P}]+$/gu, '');
+  const clientName = guest ?? rest.replace(/^[\s\p{P}]+|[\s\p{P}]+$/gu, '');
   return { status: 'appointment', matchItemId: item.id, clientName: clientName || null };
 }
 
@@ -57,8 +60,18 @@ function appointmentAt(records: Records, { professionalUserId, businessId }: Row
   return found.length === 1 ? found[0].id : null;
 }
 
+type Account = Pick<Call, 'records' | 'owner'>;
+
+/** Where the schedule is that the events are for, and who keeps the calendar. */
+function placeOf({ records }: Account, { businessId, userId, professionalUserId }: Row): FeedPlace {
+  const account: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
+  const [schedule] = records.list('schedules', account);
+  const keepers = [userId, professionalUserId].map(id => (id ? records.get('users', id)?.email : null));
+  return { timeZone: schedule?.timezone ?? getTimeZone(), owners: keepers.filter(Boolean) };
+}
+
 /** Takes over what the feed says now. Known events keep their ids, and the appointments that were made of them. */
-function storeEvents({ records, owner }: Call, calendar: Row, events: readonly FeedEvent[]) {
+function storeEvents({ records, owner }: Account, calendar: Row, events: readonly FeedEvent[]) {
   const known = new Map(records.list(EVENTS, owner, { calendarId: calendar.id }).map(row => [row.key, row]));
   const account: OwnerPath = calendar.businessId ? `businesses/${calendar.businessId}` : owner;
   const services = records.list('items', account, { type: 'service' });
@@ -82,12 +95,12 @@ function storeEvents({ records, owner }: Call, calendar: Row, events: readonly F
 }
 
 /** Reads the feed anew. What went wrong stands in the calendar, whose events then stay as they were. */
-async function synchronise(call: Call, calendar: Row): Promise<Row> {
+async function synchronise(call: Account, calendar: Row): Promise<Row> {
   const { records } = call;
   if (calendar.direction !== CalendarDirection.INBOUND) return calendar;
   let change: object;
   try {
-    const events = await aside('readFeed', await fetchPublicText(calendar.feedUrl), horizon());
+    const events = await aside('readFeed', await fetchPublicText(calendar.feedUrl), horizon(), placeOf(call, calendar));
     // It may have been removed meanwhile.
     if (!records.get(CALENDARS, calendar.id)) throw missing();
     records.atomically(() => storeEvents(call, calendar, events));
@@ -97,6 +110,23 @@ async function synchronise(call: Call, calendar: Row): Promise<Row> {
     change = { status: 'error', lastError: (failure as Error).message };
   }
   return records.update(records.get(CALENDARS, calendar.id)!, change);
+}
+
+/** Somebody looks every five minutes, so that it is done each quarter of an hour. */
+const DUE_MS = 14 * 60 * 1000;
+
+/** Customers must not book over a dentist: each calendar is read again after a quarter of an hour, one after the other. */
+export async function readDueCalendars({ records }: Pick<Call, 'records'>, now = Date.now()) {
+  const isDue = ({ direction, readAt }: Row) =>
+    direction === CalendarDirection.INBOUND && now - Date.parse(readAt ?? 0) >= DUE_MS;
+  for (const { id } of records.list(CALENDARS).filter(isDue)) {
+    const calendar = records.isOpen() && records.get(CALENDARS, id);
+    if (!calendar) continue;
+    const readAt = new Date(now).toISOString();
+    await synchronise({ records, owner: records.ownerOf(id)! }, records.update(calendar, { readAt })).catch(failure =>
+      error('readDueCalendars', failure),
+    );
+  }
 }
 
 // Calendars ------------------------------------------------------------------------------------------------------------

@@ -12,6 +12,7 @@ import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { linkEvent, orderOfEvent } from './connectedCalendars/conversion';
 import { payWithPoints } from './loyalty/orderPoints';
 import { accountOfNewOrder, openOrder, ownCustomerId, readOrder, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
@@ -187,9 +188,13 @@ function split(call: Call) {
 }
 
 const create = (call: Call): Row => {
+  const known = orderOfEvent(call);
+  if (known) return known;
   const order = readSent(call.body);
   requireSelling(call, order);
-  return payChosenCredit(call, createOrder(call, order));
+  const created = createOrder(call, order);
+  linkEvent(call, created);
+  return payChosenCredit(call, created);
 };
 
 const edit = (call: Call): Row =>

@@ -1,4 +1,5 @@
 import ICAL from 'ical.js';
+import { momentIn } from '@/foundation/format/clock';
 import type { Slot } from '../orders/schedule';
 
 /** One time in a calendar that is kept elsewhere. */
@@ -19,41 +20,127 @@ const isTaken = (component: ICAL.Component) =>
   String(component.getFirstPropertyValue('status') ?? '').toUpperCase() !== 'CANCELLED' &&
   String(component.getFirstPropertyValue('transp') ?? '').toUpperCase() !== 'TRANSPARENT';
 
-const attendeesOf = ({ attendees }: ICAL.Event) =>
-  attendees.flatMap(one => {
-    const name = one.getParameter('cn') ?? String(one.getFirstValue() ?? '').replace(/^mailto:/i, '');
-    return name ? [String(name)] : [];
+const addressOf = (property: ICAL.Property) =>
+  String(property.getFirstValue() ?? '')
+    .replace(/^mailto:/i, '')
+    .trim();
+
+/** The guests, each as `Name <address>`. Whoever keeps the calendar invites, and is none. */
+function attendeesOf({ attendees, component }: ICAL.Event, owners: ReadonlySet<string>): string[] {
+  const organizer = component.getFirstProperty('organizer');
+  const hosts = new Set([...owners, organizer ? addressOf(organizer).toLowerCase() : '']);
+  return attendees.flatMap(one => {
+    const [name, address] = [one.getParameter('cn'), addressOf(one)];
+    if (hosts.has(address.toLowerCase())) return [];
+    return name && name !== address ? [address ? `${name} <${address}>` : String(name)] : address || [];
   });
+}
+
+// Reading --------------------------------------------------------------------------------------------------------------
+
+/** The parts of a feed of one kind, as they stand there: a damaged one costs only itself. */
+const partsOf = (text: string, kind: string) =>
+  text.match(new RegExp(`^BEGIN:${kind}\\r?$.*?^END:${kind}\\r?$`, 'gims')) ?? [];
+
+function parse(part: string, kind: string): ICAL.Component | null {
+  try {
+    const calendar = new ICAL.Component(ICAL.parse(`BEGIN:VCALENDAR\r\n${part}\r\nEND:VCALENDAR`));
+    return calendar.getFirstSubcomponent(kind);
+  } catch {
+    return null;
+  }
+}
+
+const isZone = (name: unknown): name is string => {
+  try {
+    return !!name && !!new Intl.DateTimeFormat('en', { timeZone: String(name) });
+  } catch {
+    return false;
+  }
+};
+
+/** By when the clocks of its zone show a time. A feed may describe the zone, name it, or say nothing. */
+function readClock(text: string, here: string) {
+  const described = new Set<string>();
+  for (const part of partsOf(text, 'VTIMEZONE')) {
+    const component = parse(part, 'vtimezone');
+    if (!component) continue;
+    const zone = new ICAL.Timezone(component);
+    // What another feed has said of a zone of that name is nothing to this one.
+    ICAL.TimezoneService.remove(zone.tzid);
+    ICAL.TimezoneService.register(zone);
+    described.add(zone.tzid);
+  }
+  const named = /^X-WR-TIMEZONE:(.+?)\r?$/im.exec(text)?.[1].trim();
+  const usual = isZone(named) ? named : here;
+  return (time: ICAL.Time, component: ICAL.Component): Date => {
+    const zone = component.getFirstProperty('dtstart')?.getParameter('tzid');
+    if (time.zone === ICAL.Timezone.utcTimezone || (!time.isDate && described.has(String(zone))))
+      return time.toJSDate();
+    const { year, month, day, hour, minute, second } = time;
+    const shown = Date.UTC(year, month - 1, day, ...(time.isDate ? [] : [hour, minute, second]));
+    return momentIn(!time.isDate && isZone(zone) ? zone : usual, shown);
+  };
+}
+
+/** Dates beside a rule count together with the first one. */
+function withFirstDate(event: ICAL.Event): ICAL.Event {
+  const { component } = event;
+  if (component.hasProperty('rdate') && !component.hasProperty('rrule')) {
+    const first = component.getFirstProperty('dtstart')!.toJSON();
+    component.addProperty(new ICAL.Property(['rdate', ...first.slice(1)] as never));
+  }
+  return event;
+}
+
+export interface FeedPlace {
+  /** The time zone of the schedule that the events are for. */
+  timeZone: string;
+  /** The addresses of whoever keeps the calendar. */
+  owners: string[];
+}
 
 /** The events of a feed between two moments, each repetition by itself. */
-export function readFeed(text: string, { startAt: from, endAt: to }: Slot): FeedEvent[] {
-  const calendar = new ICAL.Component(ICAL.parse(text));
-  for (const zone of calendar.getAllSubcomponents('vtimezone')) {
-    const read = new ICAL.Timezone(zone);
-    if (!ICAL.TimezoneService.has(read.tzid)) ICAL.TimezoneService.register(read);
-  }
-  const events = calendar.getAllSubcomponents('vevent').map(component => new ICAL.Event(component));
-  const masters = new Map(events.filter(event => !event.isRecurrenceException()).map(event => [event.uid, event]));
+export function readFeed(feed: string, { startAt: from, endAt: to }: Slot, place: FeedPlace): FeedEvent[] {
+  const text = feed.replace(/^\uFEFF/, '');
+  if (!/^BEGIN:VCALENDAR\r?$/im.test(text)) throw new Error('This is no calendar');
+  const toDate = readClock(text, place.timeZone);
+  const owners = new Set(place.owners.map(address => address.toLowerCase()));
+  const events = partsOf(text, 'VEVENT').flatMap(part => {
+    const component = parse(part, 'vevent');
+    return component?.getFirstProperty('dtstart') ? new ICAL.Event(component) : [];
+  });
+  const series = events.filter(event => !event.isRecurrenceException());
+  const masters = new Map(series.filter(({ uid }) => uid).map(event => [event.uid, event]));
+  // Whoever is invited to one date alone gets no series with it.
+  const alone = events.filter(event => event.isRecurrenceException() && !masters.has(event.uid));
   for (const event of events) if (event.isRecurrenceException()) masters.get(event.uid)?.relateException(event);
 
   const found: FeedEvent[] = [];
   let steps = 0;
   const add = (event: ICAL.Event, key: string, start: ICAL.Time, end: ICAL.Time) => {
-    const slot = { startAt: start.toJSDate(), endAt: end.toJSDate() };
-    if (slot.endAt > from && slot.startAt < to && isTaken(event.component))
-      found.push({ ...slot, key, title: event.summary || null, allDay: start.isDate, attendees: attendeesOf(event) });
-    return slot.startAt < to;
-  };
-  for (const event of masters.values()) {
-    if (!event.isRecurring()) add(event, event.uid, event.startDate, event.endDate);
-    else {
-      const times = event.iterator();
-      for (let time = times.next(); time && found.length < MOST && ++steps < MOST_STEPS; time = times.next()) {
-        const { item, startDate, endDate } = event.getOccurrenceDetails(time);
-        if (!add(item, `${event.uid} ${time}`, startDate, endDate)) break;
-      }
+    const slot = { startAt: toDate(start, event.component), endAt: toDate(end, event.component) };
+    if (slot.endAt > from && slot.startAt < to && isTaken(event.component)) {
+      const attendees = attendeesOf(event, owners);
+      found.push({ ...slot, key, title: event.summary || null, allDay: start.isDate, attendees });
     }
-  }
+  };
+  const keyOf = (event: ICAL.Event) => event.uid ?? `${event.startDate} ${event.summary}`;
+  const read = (event: ICAL.Event) => {
+    if (!event.isRecurring()) return add(event, keyOf(event), event.startDate, event.endDate);
+    const times = withFirstDate(event).iterator();
+    for (let time = times.next(); time && found.length < MOST && ++steps < MOST_STEPS; time = times.next()) {
+      // One date may have been moved far away, and those after it not.
+      if (toDate(time, event.component) >= to) break;
+      const { item, startDate, endDate } = event.getOccurrenceDetails(time);
+      add(item, `${keyOf(event)} ${time}`, startDate, endDate);
+    }
+  };
+  for (const event of alone) add(event, `${event.uid} ${event.recurrenceId}`, event.startDate, event.endDate);
+  for (const event of series)
+    try {
+      read(event);
+    } catch {} // one that cannot be is left out
   return found.slice(0, MOST);
 }
 
@@ -80,5 +167,5 @@ export function writeFeed(name: string, appointments: readonly Appointment[]): s
     if (place) event.addPropertyWithValue('location', place);
     calendar.addSubcomponent(event);
   }
-  return calendar.toString();
+  return `${calendar.toString()}\r\n`;
 }
