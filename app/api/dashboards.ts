@@ -276,7 +276,7 @@ export class DashboardsApi extends ApiCore {
   }
 
   createConnectedCalendar(userId: Id, calendar: Partial<ConnectedCalendar>) {
-    return this.post(at(url.USER_CALENDARS, { userId }), calendar, nothing);
+    return this.post(at(url.USER_CALENDARS, { userId }), calendar, parseConnectedCalendar);
   }
 
   updateConnectedCalendar(userId: Id, calendarId: Id, fields: Partial<ConnectedCalendar>) {

@@ -4,6 +4,7 @@ import { consumers } from './consumers';
 import { createBank } from './parts/bank';
 import { createBilling } from './parts/billing';
 import { createBookings, createSpacesAndEvents } from './parts/bookings';
+import { createCalendars } from './parts/calendars';
 import { createCatalog } from './parts/catalog';
 import { createCommissions } from './parts/commissions';
 import { createConsumer, createDealings } from './parts/consumers';
@@ -77,6 +78,7 @@ export async function openShops(
         createExpenses(tools, owner, shop);
         createFinances(records, owner, shop);
         createBank(tools, owner);
+        createCalendars(records, owner);
       }
       createPractice(tools, owner, shop);
     }

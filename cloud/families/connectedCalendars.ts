@@ -11,6 +11,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
+import { PRACTICE_CALENDAR, writePracticeCalendar } from '../simulator/practiceCalendar';
 import { type FeedEvent, type FeedPlace, writeFeed } from './connectedCalendars/feed';
 import { worksFor } from './orders/booking';
 import { slotOf } from './orders/schedule';
@@ -94,13 +95,16 @@ function storeEvents({ records, owner }: Account, calendar: Row, events: readonl
   for (const { id } of known.values()) records.remove(id);
 }
 
+const fetchFeed = async (address: string) =>
+  address === PRACTICE_CALENDAR ? writePracticeCalendar() : fetchPublicText(address);
+
 /** Reads the feed anew. What went wrong stands in the calendar, whose events then stay as they were. */
 async function synchronise(call: Account, calendar: Row): Promise<Row> {
   const { records } = call;
   if (calendar.direction !== CalendarDirection.INBOUND) return calendar;
   let change: object;
   try {
-    const events = await aside('readFeed', await fetchPublicText(calendar.feedUrl), horizon(), placeOf(call, calendar));
+    const events = await aside('readFeed', await fetchFeed(calendar.feedUrl), horizon(), placeOf(call, calendar));
     // It may have been removed meanwhile.
     if (!records.get(CALENDARS, calendar.id)) throw missing();
     records.atomically(() => storeEvents(call, calendar, events));

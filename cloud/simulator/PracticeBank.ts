@@ -18,6 +18,8 @@ export interface BankLine {
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const MONTHS = 3;
+/** Further back it tells nothing. */
+const DAYS_TOLD = 60;
 const OPENING = 12_000;
 /** What any bank account sees now and then, and no book of a shop explains. */
 const STRAY: [day: number, name: string, amount: number, direction: BankLine['direction']][] = [
@@ -100,7 +102,10 @@ export class PracticeBank {
         };
       }),
     );
-    return [...batches, ...bills, ...stray].filter(({ transactionDate }) => Date.parse(transactionDate) <= now);
+    return [...batches, ...bills, ...stray].filter(({ transactionDate }) => {
+      const age = now - Date.parse(transactionDate);
+      return age >= 0 && age < DAYS_TOLD * DAY_MS;
+    });
   }
 
   /** Its one account, as the bank knows it. */

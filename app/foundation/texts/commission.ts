@@ -31,10 +31,10 @@ export const commission = {
   commission_category: { es: 'Una categoría', en: 'One category', zh: '单个分类', ca: 'Una categoria' },
   commission_applies: { es: 'Se aplica a', en: 'It is for', zh: '适用于', ca: 'S’aplica a' },
   commission_rate: {
-    es: 'Parte de la venta (%)',
-    en: 'Part of the sale (%)',
-    zh: '销售额比例 (%)',
-    ca: 'Part de la venda (%)',
+    es: 'Parte de la venta',
+    en: 'Part of the sale',
+    zh: '销售额比例',
+    ca: 'Part de la venda',
   },
   commission_value: { es: 'Fijo por unidad', en: 'Fixed, for each unit', zh: '每件固定金额', ca: 'Fix per unitat' },
   commission_specific: {

@@ -120,16 +120,16 @@ export const dizizov = {
   dizizov_reconciliation_unmatched: { es: 'Sin pareja', en: 'Unmatched', zh: '未匹配', ca: 'Sense parella' },
   dizizov_reconciliation_discrepancy: { es: 'No cuadra', en: 'Differs', zh: '金额不符', ca: 'No quadra' },
   dizizov_reconciliation_expense: {
-    es: 'Gasto n.º :id',
-    en: 'Expense no. :id',
+    es: 'Gasto :id',
+    en: 'Expense :id',
     zh: '支出 :id',
-    ca: 'Despesa núm. :id',
+    ca: 'Despesa :id',
   },
   dizizov_reconciliation_batch: {
-    es: 'Lote de tarjetas n.º :id',
-    en: 'Card batch no. :id',
+    es: 'Lote :id',
+    en: 'Card batch :id',
     zh: '刷卡批次 :id',
-    ca: 'Lot de targetes núm. :id',
+    ca: 'Lot :id',
   },
   dizizov_reconciliation_difference: { es: 'Diferencia', en: 'Difference', zh: '差额', ca: 'Diferència' },
   dizizov_reconciliation_empty: {

@@ -5,7 +5,7 @@ import { batchFor, countInBatch } from '../../families/orders/batches';
 import type { Tools } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 
-const DAYS = 30;
+const DAYS = 60;
 /** So far back somebody has looked through the bank's lines. */
 const LOOKED_THROUGH = 10;
 

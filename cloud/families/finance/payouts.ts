@@ -196,6 +196,7 @@ export function settle(call: Pick<Call, 'records' | 'owner'>, { userId, lines, a
   if (account && rest > 0)
     book(call, account, {
       ...{ payoutId: payout.id, amount: rest, transactionDate: now },
+      description: userId ? Object.values(nameOf(records, userId)).filter(Boolean).join(' ') : null,
       ...(userId
         ? { type: MovementKind.EXPENSE, direction: 'debit' }
         : { type: MovementKind.INCOME, direction: 'credit' }),

@@ -1,5 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
+import { formatDateDayHour, formatDateHour, formatOrderDate } from '@/foundation/format/dates';
 import { isValidDate } from '@/foundation/format/readDate';
 import type { Palette } from '@/foundation/palette';
 import { financial } from '@/foundation/texts/financial';
@@ -68,9 +68,12 @@ export function describeTransfer(line: FinancialMovement): string {
   return fillText(line.isIncoming() ? texts.financial_transfer_in : texts.financial_transfer_out, { name });
 }
 
-export function describeWhen({ transactionDate, status }: FinancialMovement): string {
+/** The whole date where there is room for it. */
+export function describeWhen({ transactionDate, status }: FinancialMovement, isWide = true): string {
   if (!isValidDate(transactionDate)) return '';
-  const at = `${formatOrderDate(transactionDate)}  ${formatDateHour(transactionDate)}`;
+  const at = isWide
+    ? `${formatOrderDate(transactionDate)}  ${formatDateHour(transactionDate)}`
+    : formatDateDayHour(transactionDate);
   return status === 'pending' ? `${at} · ${texts.financial_status_pending}` : at;
 }
 
@@ -100,7 +103,7 @@ class FinancialMovementComponent extends RowComponent<FinancialMovementProps> {
           </Text>
         )}
         <Text style={[text, wide]} numberOfLines={1}>
-          {describeWhen(line)}
+          {describeWhen(line, this.wide)}
         </Text>
         {!this.wide && !!transfer && (
           <Text style={[text, accent]} numberOfLines={1}>

@@ -45,6 +45,7 @@ interface Bank {
 }
 
 const styles = (colors: Palette) => ({
+  figures: { marginVertical: 16 },
   code: { alignItems: 'center', gap: 16, padding: 24 },
   ground: { padding: 16, backgroundColor: '#ffffff', borderRadius: 8 },
   text: { fontFamily: FontFamily.regular, fontSize: 15, textAlign: 'center', color: colors.secondaryText },
@@ -234,7 +235,7 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
     return (
       <>
         {isPractice && <NoticeStrip icon="school-outline" text={texts.dizizov_practice} testID="dizizov-practice" />}
-        <View style={this.theme.mt16}>
+        <View style={this.styles.figures}>
           <KpiStrip
             kpis={[
               kpi(texts.dizizov_kpi_cash, cashAvailable, texts.dizizov_kpi_balance_subtitle),

@@ -136,6 +136,7 @@ class DizizovReconciliationView extends Overview<DizizovReconciliationSummary, S
         ),
       },
       {
+        across: true,
         body: items.length ? (
           <Section>{items.map(this.renderItem)}</Section>
         ) : (

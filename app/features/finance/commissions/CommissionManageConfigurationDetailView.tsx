@@ -9,7 +9,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
 import FactRow from '@/ui/lists/FactRow';
-import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
+import HintText from '@/ui/parts/HintText';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { describeTarget } from './describeRule';
@@ -69,7 +69,7 @@ class CommissionManageConfigurationDetailView extends RecordForm<Commission, Scr
               currency={session().getCurrency()}
             />
           </Pair>
-          <HelpMessageComponent title={texts.commission_specific} />
+          <HintText text={texts.commission_specific} />
         </Section>
       </>
     );

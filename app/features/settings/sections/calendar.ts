@@ -1,9 +1,10 @@
 import { appointment } from '@/foundation/texts/appointment';
+import { calendar } from '@/foundation/texts/calendar';
 import { schedule } from '@/foundation/texts/schedule';
 import { Screens } from '@/shell/navigation/Screens';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(appointment, schedule);
+const option = optionsWith(appointment, calendar, schedule);
 
 export const calendarSection = section(
   'calendar',
@@ -34,5 +35,8 @@ export const calendarSection = section(
       conditions: ['administrator', 'business_entity'],
     },
   ),
+  option('calendar_sync', 'calendar_sync_title', 'calendar-sync-outline', screen(Screens.CALENDAR_SYNC_SETTINGS), {
+    subtitleKey: 'calendar_sync_subtitle',
+  }),
   option('working_hours', 'schedule_title', 'account-clock-outline', screen(Screens.SCHEDULE, { entityType: 'user' })),
 );

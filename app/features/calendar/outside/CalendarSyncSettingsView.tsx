@@ -1,0 +1,106 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DashboardsApi } from '@/api/dashboards';
+import { formatDateDayHour } from '@/foundation/format/dates';
+import { type Owner, session } from '@/foundation/session';
+import { calendar as calendarTexts } from '@/foundation/texts/calendar';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { CalendarDirection, type ConnectedCalendar } from '@/models/calendar/externalCalendar';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { RecordList } from '@/ui/archetypes/RecordList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import AmountRow from '@/ui/lists/AmountRow';
+
+const texts = textsOf(calendarTexts);
+
+const isPublished = ({ direction }: ConnectedCalendar) => direction === CalendarDirection.OUTBOUND;
+
+/** What stands below its name: what went wrong, or when it was read last. */
+const describe = ({ lastError, lastSyncedAt, publishUrl }: ConnectedCalendar) =>
+  lastError ? texts.calendar_sync_error : lastSyncedAt ? whenRead(lastSyncedAt) : (publishUrl ?? '');
+const whenRead = (date: string) => fillText(texts.calendar_sync_last, { time: formatDateDayHour(date) });
+
+/** The calendars that somebody keeps elsewhere, and the appointments that she publishes for them. */
+class CalendarSyncSettingsView extends RecordList<ConnectedCalendar> {
+  private kinds = React.createRef<InstanceType<typeof ActionSheet>>();
+  private endFocus?: () => void;
+
+  about() {
+    return {
+      name: 'CalendarSyncSettingsView',
+      title: texts.calendar_sync_title,
+      testID: 'calendar-sync',
+      empty: texts.calendar_sync_empty,
+      emptyText: texts.calendar_sync_inbound_text,
+      icon: 'calendar-sync-outline',
+      add: texts.calendar_sync_add,
+      lineFrom: 80,
+    } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.endFocus = this.props.navigation.addListener('focus', () => this.pages.load('refresh'));
+  }
+  override componentWillUnmount() {
+    this.endFocus?.();
+    super.componentWillUnmount();
+  }
+
+  fetch({ businessId }: Owner) {
+    return ConnectionManager.getInstance(DashboardsApi).listConnectedCalendars(session().getUser()?.id, businessId);
+  }
+
+  protected override day(calendar: ConnectedCalendar) {
+    return isPublished(calendar) ? texts.calendar_sync_outbound_title : texts.calendar_sync_inbound_title;
+  }
+  protected override shown(calendars: ConnectedCalendar[]) {
+    return calendars.toSorted((one, other) => Number(isPublished(one)) - Number(isPublished(other)));
+  }
+
+  row(calendar: ConnectedCalendar) {
+    return new AmountRow({
+      id: calendar.id,
+      icon: isPublished(calendar) ? 'calendar-export' : 'calendar-import',
+      iconColor: calendar.color,
+      name: calendar.name ?? '',
+      text: describe(calendar),
+      onPress: () => this.press(calendar),
+      testID: 'calendar-sync-calendar',
+    });
+  }
+
+  private begin = (direction: CalendarDirection) =>
+    navigate(this.props.navigation, Screens.CALENDAR_SYNC_DETAIL, { direction });
+
+  open(calendar: ConnectedCalendar | null) {
+    if (calendar) return navigate(this.props.navigation, Screens.CALENDAR_SYNC_DETAIL, { calendar });
+    this.kinds.current?.present({
+      actions: [
+        {
+          title: texts.calendar_sync_inbound_title,
+          icon: 'calendar-import',
+          onPress: () => this.begin(CalendarDirection.INBOUND),
+        },
+        {
+          title: texts.calendar_sync_outbound_title,
+          icon: 'calendar-export',
+          onPress: () => this.begin(CalendarDirection.OUTBOUND),
+        },
+      ],
+    });
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ActionSheet ref={this.kinds} testID="calendar-sync-kind" />
+      </>
+    );
+  }
+}
+
+export default withAppearance(CalendarSyncSettingsView);
