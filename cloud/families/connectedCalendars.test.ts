@@ -59,6 +59,22 @@ it('reads a calendar kept elsewhere, again and again, and knows its events by th
   expect(await eventsOf(rest.member('Tom'))).toEqual([]);
 });
 
+it('makes one appointment of an event, however often it is asked for', async () => {
+  feed(event('tasting', inDays(6, 15), 'Coffee Tasting'));
+  const scope = { businessId: rest.cafe.id, professionalUserId: aisha.id };
+  const feedUrl = 'https://calendar.example/guests.ics';
+  const { id: calendarId } = await rest.ask(aisha, 'POST', calendars, { ...scope, direction: 'inbound', feedUrl });
+  const known = (await eventsOf(aisha)).find((one: Row) => one.calendarId === calendarId);
+  const serviceItems = [{ ...rest.itemOf('Coffee Tasting'), duration: 60 }];
+  const visit = { reference: 'visit', status: 'scheduled', professionalUserId: aisha.id, serviceItems };
+  const order = { businessId: rest.cafe.id, services: [{ ...visit, reservationDate: known.startAt }] };
+  const convert = () => rest.ask(aisha, 'POST', `v1/users/me/orders?calendarEventId=${known.id}`, order);
+  const { id } = await convert();
+  expect(await convert()).toMatchObject({ id });
+  const [service] = rest.records.list('services', rest.owner, { orderId: id });
+  expect((await eventsOf(aisha)).find((one: Row) => one.id === known.id)).toMatchObject({ serviceId: service.id });
+});
+
 it('is about nobody who does not work there', async () => {
   const { records } = rest;
   const eve = records.insert('users', 'system', { firstName: 'Eve' });

@@ -9,6 +9,7 @@ const ACROSS = new Set([
   'connected-calendars.businessId',
   'calendar-events.businessId',
   'calendar-events.matchItemId',
+  'calendar-events.serviceId',
   // Her own cars, for which she asks a business to give her a membership back.
   'subscription-recoveries.vehicleIds',
   // Her own card pays in any shop.

@@ -24,7 +24,7 @@ flow(
 );
 
 flow('appointments are published for other calendars until somebody ends that', async house => {
-  const phone = await house.open({ as: 'Aisha' });
+  const phone = await house.open({ as: 'Marcus' });
   await phone.show('calendar_sync_settings');
   await phone.press('calendar-sync-empty-add');
   await phone.role('button', 'Publish appointments').click();
