@@ -61,6 +61,8 @@ const acts: Act[] = [
     shows: () => `"orderId":${order.id},`,
   },
   { permission: 'ORDER_CANCEL', ask: () => ['GET', '…/order-refunds'] },
+  { permission: 'LAUNCHER_FINANCIAL_ACCOUNTS', ask: () => ['GET', '…/finance/accounts'] },
+  { permission: 'LAUNCHER_FINANCIAL_ACCOUNTS', ask: () => ['GET', '…/bank-connection'] },
   { permission: 'ORDER_CANCEL', ask: () => ['DELETE', `…/subscribers/${member.id}`] },
 ];
 const entries: Act[] = [
