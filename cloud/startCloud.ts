@@ -91,6 +91,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const store = openStore(dataDirectory);
   const tools = openTools(store);
   const { records, files, documents, identity, sessions } = tools;
+  // First of all: it says what records look like, and keeps the indexes by which they are found.
+  const rest = restPart(tools, families);
   // What nobody comes back to needs no lasting address, and may run beside many others.
   const lasting = dataDirectory === ':memory:' ? 0 : port;
   const printers = await openPrinters(lasting);
@@ -139,7 +141,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     readerSalesPart(store, records, sessions),
     placesPart,
     floorPlansPart(tools),
-    restPart(tools, families),
+    rest,
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
