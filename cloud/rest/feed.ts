@@ -3,7 +3,7 @@ import type { Call } from './call';
 import { ownerFields, type Records, type Row } from './records';
 
 /** What devices keep copies of, as their feeds call it. */
-export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule';
+export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule' | 'invoice';
 
 const COUNTER = 'feed-versions';
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;
@@ -75,27 +75,29 @@ export function renewFeeds(records: Records) {
   for (const person of people) tellToReadAnew(records, person);
 }
 
-/** Orders that a call has changed, wherever it did so. */
-const changed = new WeakMap<Records, Set<number>>();
+/** Orders and invoices that a call has changed, wherever it did so. */
+const changed = new WeakMap<Records, Map<number, 'order' | 'invoice'>>();
 
-export function noteOrder(records: Records, id: number) {
-  const ids = changed.get(records) ?? new Set();
-  changed.set(records, ids.add(id));
-}
+const note = (entity: 'order' | 'invoice') => (records: Records, id: number) => {
+  const ids = changed.get(records) ?? new Map();
+  changed.set(records, ids.set(id, entity));
+};
+export const noteOrder = note('order');
+export const noteInvoice = note('invoice');
 
-/** After the call their teams and customers hear of them, each order once; devices that show one read it again. */
+/** After the call their teams and customers hear of them, each once; devices that show one read it again. */
 export function announceOrders(call: Call) {
   const { records } = call;
   const ids = changed.get(records);
   if (!ids?.size) return;
   changed.delete(records);
   records.atomically(() => {
-    for (const id of ids) {
-      const order = records.get('orders', id);
-      const owner = order && records.ownerOf(id);
+    for (const [id, entity] of ids) {
+      const row = records.get(`${entity}s`, id);
+      const owner = row && records.ownerOf(id);
       if (!owner) continue;
-      const { updatedAt, requestUserId, keeperUserId } = order;
-      announce({ ...call, owner }, 'order', 'updated', { id, updatedAt }, [requestUserId, keeperUserId]);
+      const { updatedAt, requestUserId, keeperUserId } = row;
+      announce({ ...call, owner }, entity, 'updated', { id, updatedAt }, [requestUserId, keeperUserId]);
     }
   });
 }

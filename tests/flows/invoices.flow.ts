@@ -51,12 +51,18 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
   assert.match(await (await fetch(resourceUrl)).text(), /^%PDF/);
   await till.page.keyboard.press('Escape');
 
+  const office = await house.open({ as: 'Elena' });
+  await office.show('invoice_tray', {});
+  await office.press('invoices-tray-row');
+  await office.at('invoice-detail-amount').filter({ hasText: '$120.00' }).waitFor();
+
   const isLeft = (amount: string) => till.at(`${PAY}-amount`).filter({ hasText: amount }).waitFor();
   await till.press('invoice-detail-pay');
   await loseAnswer(till, /\/invoices\/\d+\/payment$/);
   await give(till, 'cash', '30');
   await till.press(`${PAY}-partial-apply`);
   await isLeft('$90.00');
+  await office.at('invoice-detail-amount').filter({ hasText: '$90.00' }).waitFor();
   await give(till, 'present', '20');
   await isLeft('$70.00');
   await give(till, 'bank-transfer', '70');

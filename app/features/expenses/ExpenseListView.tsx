@@ -44,7 +44,7 @@ class ExpenseListView extends DocumentTray<Expense> {
       title: texts.expenses_title,
       empty: texts.expenses_empty,
       emptyText: texts.expenses_empty_text,
-      icon: 'receipt',
+      icon: 'receipt-text-outline',
       add: texts.expense_new,
       event: EventType.EXPENSE_CHANGED,
       table: true,

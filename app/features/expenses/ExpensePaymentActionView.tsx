@@ -24,6 +24,7 @@ import Pair from '@/ui/parts/Pair';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { canPay, statesOf } from './expenseRules';
+import PaymentAccountField from './PaymentAccountField';
 import { WAYS, withoutChange } from './PaymentSection';
 
 const texts = textsOf(expenseTexts, paymentTexts);
@@ -128,6 +129,11 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
                   maxDate={new Date()}
                 />
               </Pair>
+              <PaymentAccountField
+                {...this.bindChoice('financialAccountId')}
+                paymentType={draft.paymentType}
+                currency={expense.currency}
+              />
               <TextInputComponent {...this.bind('notes')} placeholder={texts.word_notes} multiline maxLength={512} />
             </Panel>
             {change > 0 && (

@@ -12,6 +12,7 @@ import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
+import PaymentAccountField from './PaymentAccountField';
 
 const texts = textsOf(expenseTexts);
 
@@ -32,6 +33,7 @@ interface State {
   amount: number | null;
   paymentType: ExpensePaymentType;
   paymentDate: Date | null;
+  financialAccountId: number | null;
 }
 
 /** A surplus in cash came back as change. Any other way takes what is due and no more. */
@@ -47,14 +49,15 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
     amount: null,
     paymentType: WAYS[0],
     paymentDate: new Date(),
+    financialAccountId: null,
     ...this.props.known,
   };
 
   /** Nothing while it is still to be paid. */
   read(): ExpensePayment | null {
-    const { paidAlready, amount, paymentType, paymentDate } = this.state;
+    const { paidAlready, amount, ...payment } = this.state;
     if (!paidAlready) return null;
-    return new ExpensePayment().copyWith({ amount: amount ?? this.props.total, paymentType, paymentDate });
+    return new ExpensePayment().copyWith({ amount: amount ?? this.props.total, ...payment });
   }
 
   /** Whether all of it was paid, whatever that is once it is saved. */
@@ -72,7 +75,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
 
   private renderFields() {
     const { currency, total, testID } = this.props;
-    const { amount, paymentType, paymentDate } = this.state;
+    const { amount, paymentType, paymentDate, financialAccountId } = this.state;
     return (
       <>
         <ChoiceChips
@@ -95,6 +98,12 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
             onChange={day => this.setState({ paymentDate: day })}
             maxDate={new Date()}
             testID={`${testID}-date`}
+          />
+          <PaymentAccountField
+            {...{ paymentType, currency }}
+            value={financialAccountId}
+            onChange={accountId => this.setState({ financialAccountId: accountId })}
+            testID={`${testID}-account`}
           />
         </Panel>
       </>

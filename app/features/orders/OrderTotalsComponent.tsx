@@ -83,7 +83,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
     const returned = toAmount(this.props.returned);
     return (
       <>
-        {(paid > 0 || !returned) && this.renderLine(texts.order_total_paid, paid)}
+        {paid > 0 && this.renderLine(texts.order_total_paid, paid)}
         {returned > 0 && this.renderLine(texts.order_total_returned, returned)}
         {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
         {rest > 0.009 &&

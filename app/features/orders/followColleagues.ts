@@ -1,5 +1,6 @@
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { InvoicesApi } from '@/api/invoices';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isRefused } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -63,7 +64,7 @@ class ColleagueFeed {
     this.stop?.();
     const where: Condition[] = [
       ['version', '>', this.reached],
-      ['entity', 'in', [SyncEntityType.ORDER, SyncEntityType.SCHEDULE]],
+      ['entity', 'in', [SyncEntityType.ORDER, SyncEntityType.INVOICE, SyncEntityType.SCHEDULE]],
     ];
     this.stop = backend.documents.listenToQuery(
       { collection: `users/${firebaseId}/syncs`, where, orderBy: ['version', 'asc'] },
@@ -82,9 +83,15 @@ class ColleagueFeed {
     this.reached = Number(fresh.at(-1)!.version);
     // An answer that is on its way already may not know of them.
     EventManager.getInstance().told++;
-    const orders = fresh.filter(({ entity }) => entity === SyncEntityType.ORDER);
-    if (orders.length < fresh.length) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
-    const ids = [...new Set(orders.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : [])))];
+    const of = (type: SyncEntityType) => fresh.filter(({ entity }) => entity === type);
+    const orders = of(SyncEntityType.ORDER);
+    if (of(SyncEntityType.SCHEDULE).length)
+      EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    const idsOf = (changes: typeof fresh) => [
+      ...new Set(changes.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : []))),
+    ];
+    const ids = idsOf(orders);
+    for (const id of idsOf(of(SyncEntityType.INVOICE)).slice(-MOST)) this.tellInvoice(id);
     if (ids.length > MOST || orders.some(({ action }) => action === EntityAction.MISSED)) this.readAnew();
     else this.tellAll(ids);
   }
@@ -95,6 +102,18 @@ class ColleagueFeed {
         error('followColleagues/tell', failure);
         if (!this.isOver && !isRefused(failure)) this.tellAgain(id);
       });
+  }
+
+  /** Only devices that show invoices ask for it. */
+  private async tellInvoice(id: number) {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    if (!invoiceFollowers.size) return;
+    try {
+      const invoice = await ConnectionManager.getInstance(InvoicesApi).retrieveInvoice(userId, businessId, id);
+      if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, invoice);
+    } catch (failure) {
+      error('followColleagues/tellInvoice', failure);
+    }
   }
 
   private tellAgain(id: number) {
@@ -140,6 +159,7 @@ class ColleagueFeed {
 
 let feed: ColleagueFeed | null = null;
 const followers = new Set<() => void>();
+const invoiceFollowers = new Set<() => void>();
 
 /**
  * For as long as a screen shows orders or calendars; all of them share one connection. `readAnew` is called when changes may
@@ -158,5 +178,15 @@ export function followColleagues(readAnew: () => void = () => {}): () => void {
     if (!followers.delete(follower) || followers.size) return;
     feed?.end();
     feed = null;
+  };
+}
+
+/** The same, for a screen that shows invoices. */
+export function followInvoices(readAnew: () => void): () => void {
+  const stop = followColleagues(readAnew);
+  invoiceFollowers.add(stop);
+  return () => {
+    invoiceFollowers.delete(stop);
+    stop();
   };
 }

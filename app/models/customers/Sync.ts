@@ -11,6 +11,7 @@ export const SyncEntityType = {
   ITEM_MODIFIER_ASSIGNATION: 'item-modifier-assignation',
   ORDER: 'order',
   SERVICE: 'service',
+  INVOICE: 'invoice', // assumed
   /** The weekly hours of somebody or of the business, and the days that differ from them. */
   SCHEDULE: 'schedule', // assumed
 } as const;

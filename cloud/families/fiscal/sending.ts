@@ -2,7 +2,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import type { Tools } from '../../rest/call';
-import { announceOrders, noteOrder } from '../../rest/feed';
+import { announceOrders, noteInvoice, noteOrder } from '../../rest/feed';
 import { inNameOf } from '../../rest/inNameOf';
 import { managersOf, notify } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -119,14 +119,16 @@ export class FiscalPost {
     return receipt ? signed(this.tools, receipt) : records.get(CHAIN, recordId)!;
   }
 
-  /** Whoever has the order open sees how it went. */
+  /** Whoever has the sale open sees how it went. */
   private announce(owner: OwnerPath) {
     if (this.tools.records.isOpen()) announceOrders(inNameOf(this.tools, owner));
   }
 
   private note(record: Row, state: string, attempt: object, more: object = {}) {
     const number = (record.attempts.at(-1)?.attemptNumber ?? 0) + 1;
-    if (record.orderId) noteOrder(this.tools.records, record.orderId);
+    const { orderId, invoiceId } = record;
+    if (orderId) noteOrder(this.tools.records, orderId);
+    else if (invoiceId) noteInvoice(this.tools.records, invoiceId);
     const attempts = [...record.attempts, { id: number, attemptNumber: number, ...attempt }].slice(-KEPT_TRIES);
     this.tools.records.update(record, { state, attempts, ...more, updatedAt: new Date().toISOString() });
   }

@@ -3,6 +3,7 @@ import { Invoice } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
+import { noteInvoice } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { billSales } from '../collections/credit';
 import { deviceProfileId } from '../deviceProfile';
@@ -64,6 +65,7 @@ export const invoice: DocumentKind = {
   },
   canceled({ records }, row) {
     endLinks(records, row, 'canceled', 'invoiceId');
+    noteInvoice(records, row.id);
     return registerInvoice(records, billSales(records, row));
   },
   view: call => {

@@ -3,6 +3,7 @@ import { InvoiceStatus } from '@/models/documents/values';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
+import { noteInvoice } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { moveSales } from '../collections/credit';
@@ -57,6 +58,7 @@ export const mergeInvoices: Answer = call => {
     endLinks(records, other, 'canceled', 'invoiceId');
     records.update(other, { invoiceStatus: InvoiceStatus.VOID, mergedIntoId: row.id });
     moveSales(records, other, row);
+    noteInvoice(records, other.id);
   }
   records.update(row, { ...totals, discounts });
   return invoice.view(call)(settleInvoice(records, row.id));

@@ -1,6 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
+import { noteInvoice } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import { returnedSince } from '../collections/credit';
 import { registerInvoice } from '../fiscal/ofInvoice';
@@ -34,5 +35,6 @@ export function settleInvoice(records: Records, invoiceId: number): Row {
     invoiceStatus: isPaid ? InvoiceStatus.PAID : InvoiceStatus.OPEN,
     updatedAt: new Date().toISOString(),
   });
+  noteInvoice(records, invoiceId);
   return registerInvoice(records, settled);
 }

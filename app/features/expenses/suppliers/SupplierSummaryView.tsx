@@ -95,7 +95,7 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
     const figures = [
       { label: texts.supplier_total_spent, value: this.write(summary.totalSpent), icon: 'bank-transfer-out' },
       { label: texts.supplier_total_owed, value: this.write(summary.totalOwed), icon: 'clock-alert-outline' },
-      { label: texts.supplier_expense_count, value: String(summary.totalExpenses), icon: 'receipt' },
+      { label: texts.supplier_expense_count, value: String(summary.totalExpenses), icon: 'receipt-text-outline' },
       { label: texts.supplier_expense_average, value: this.write(summary.averageExpense), icon: 'table-column' },
       {
         label: texts.supplier_last_expense,
@@ -140,7 +140,7 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
       >
         {bought.slice(0, MOST_SHOWN).map(this.renderExpense)}
         {!bought.length && (
-          <EmptySectionComponent icon="receipt" title={texts.supplier_recent_expenses_empty} style={this.theme.mh24} />
+          <EmptySectionComponent icon="receipt-text-outline" title={texts.supplier_recent_expenses_empty} style={this.theme.mh24} />
         )}
       </Section>
     );

@@ -6,6 +6,7 @@ import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { followInvoices } from '@/features/orders/followColleagues';
 import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
 import { invoicePaymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
 import { FiscalSection } from '@/features/orders/sections/orderSections';
@@ -69,6 +70,11 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
       testID: 'invoice-detail',
       event: EventType.INVOICE_CHANGED,
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followInvoices(() => this.loadData(true)));
   }
 
   protected override extra(): Extra {

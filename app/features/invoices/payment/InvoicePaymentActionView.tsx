@@ -8,6 +8,7 @@ import type { TenderSheetRequest } from '@/features/checkout/charge/tenderSheet'
 import type { TenderEntry } from '@/features/checkout/charge/tenders';
 import { isDue } from '@/features/checkout/charge/totals';
 import TenderRows from '@/features/checkout/TenderRows';
+import { followInvoices } from '@/features/orders/followColleagues';
 import { describeCard } from '@/features/payments/describeCard';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import CVVEntryComponent from '@/features/savedCards/CVVEntryComponent';
@@ -86,6 +87,8 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     super.componentDidMount();
     this.listen(EventType.PENDING_PAYMENT_RECOVERY_REQUIRED, this.handlePendingPaymentRecoveryRequired);
     findWays(() => this.forceUpdate());
+    // Reading it anew would look for lost charges, while one may be running.
+    this.releases.add(followInvoices(() => {}));
   }
 
   fetch({ userId, businessId }: Owner) {

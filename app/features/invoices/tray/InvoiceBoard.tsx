@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { portraitOf } from '@/features/customers/customerRow';
+import { followInvoices } from '@/features/orders/followColleagues';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { getInvoiceStatusAttributes, getInvoiceTypeFilterAttributes } from '@/foundation/captions/documentAttributes';
 import { EventType } from '@/foundation/EventManager';
@@ -54,6 +55,11 @@ export abstract class InvoiceBoard extends DocumentTray<Invoice, InvoiceBoardPar
       table: true,
       lineFrom: 88,
     };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followInvoices(() => this.pages.load('refresh')));
   }
 
   protected statuses() {
