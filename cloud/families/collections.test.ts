@@ -208,7 +208,7 @@ test('at the end of a period each customer gets one invoice, unless the shop inv
 });
 
 test('whoever brings everything back owes nothing, and her invoice can be called off; once she has paid, somebody is told to give it back', async () => {
-  const { order, onCredit, invoiceNow, account, payInvoice, open } = openAccount();
+  const { order, onCredit, invoiceNow, account, payInvoice, open, day } = openAccount();
   const { records, member } = rest;
   const buy = async () => {
     const { id: orderId } = await order(1);
@@ -231,4 +231,5 @@ test('whoever brings everything back owes nothing, and her invoice can be called
   expect(told).toMatchObject([{ entityId: second.id, title: expect.stringContaining('$4.00') }]);
   await account('POST', `transactions/${transactions[0].id}/refund`, { amount: 4 });
   expect(await account('GET', `invoices/${second.id}`)).toMatchObject({ invoiceStatus: 'paid', overpaid: 0 });
+  expect(await day()).toMatchObject({ earned: [16, 16, 16], drawer: 16 });
 });

@@ -165,7 +165,12 @@ export const expense = {
     zh: '请核对读取的内容，然后登记支出',
     ca: "Revisa què s'ha llegit i registra la despesa",
   },
-  expense_account: { es: 'Cuenta de la que sale', en: 'From which account', zh: '付款账户', ca: 'Compte del qual surt' },
+  expense_account: {
+    es: 'Cuenta de la que sale',
+    en: 'From which account',
+    zh: '付款账户',
+    ca: 'Compte del qual surt',
+  },
   expense_account_none: { es: 'Sin indicar', en: 'Not told', zh: '不注明', ca: 'Sense indicar' },
   expense_attachments: { es: 'Papeles', en: 'Papers', zh: '票据', ca: 'Papers' },
   expense_attachments_empty: { es: 'Sin papeles', en: 'No papers', zh: '没有票据', ca: 'Sense papers' },

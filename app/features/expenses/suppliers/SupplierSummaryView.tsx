@@ -140,7 +140,11 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
       >
         {bought.slice(0, MOST_SHOWN).map(this.renderExpense)}
         {!bought.length && (
-          <EmptySectionComponent icon="receipt-text-outline" title={texts.supplier_recent_expenses_empty} style={this.theme.mh24} />
+          <EmptySectionComponent
+            icon="receipt-text-outline"
+            title={texts.supplier_recent_expenses_empty}
+            style={this.theme.mh24}
+          />
         )}
       </Section>
     );

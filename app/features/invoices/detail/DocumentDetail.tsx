@@ -67,12 +67,12 @@ export abstract class DocumentDetail<
     this.related?.(owner, payload).catch(failure => error(`${this.about().name}/related`, failure));
   }
 
-  protected renderCustomer(customer: Customer | null) {
+  protected renderCustomer(customer: Customer | null, unnamed: string = texts.word_general) {
     const mayOpen = !!customer?.id && !isCustomerInformationLimited();
     return (
       <Section title={texts.word_customer}>
         <PersonRow
-          name={customer?.getFullName() || texts.word_general}
+          name={customer?.getFullName() || unnamed}
           text={customer ? describeCustomer(customer) : undefined}
           {...(customer && portraitOf(customer))}
           onPress={

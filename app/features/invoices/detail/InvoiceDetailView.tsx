@@ -276,8 +276,9 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     );
   }
 
-  protected party({ requestCustomer }: Invoice) {
-    return this.renderCustomer(requestCustomer);
+  protected party(invoice: Invoice) {
+    const { requestCustomer } = invoice;
+    return this.renderCustomer(requestCustomer, canSubmit(invoice) ? texts.invoice_customer_required : undefined);
   }
 
   protected facts(invoice: Invoice) {
