@@ -25,6 +25,7 @@ import { fiscal } from './families/fiscal';
 import { inventory } from './families/inventory';
 import { invoices } from './families/invoices';
 import { loyalty } from './families/loyalty';
+import { media } from './families/media';
 import { modifiers } from './families/modifiers';
 import { notifications } from './families/notifications';
 import { orderLists } from './families/orderLists';
@@ -72,6 +73,7 @@ export const families: Record<string, Family> = {
   terminals,
   displays,
   workstations,
+  media,
   subscriptions,
   finance,
   fiscal,

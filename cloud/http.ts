@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+import { pipeline, Readable } from 'node:stream';
 
 /** One request, read whole and within bounds before any handler sees it. */
 export interface Exchange {
@@ -20,7 +21,7 @@ export interface Exchange {
 export interface Answer {
   status?: number;
   headers?: Record<string, string>;
-  /** A buffer is sent as it is, anything else as JSON. */
+  /** A buffer or a stream is sent as it is, anything else as JSON. */
   body?: unknown;
 }
 
@@ -36,14 +37,18 @@ export class Refusal extends Error {
   }
 }
 
-const MAX_BODY_BYTES = 25 * 1024 * 1024;
+const MIB = 1024 * 1024;
+const MAX_BODY_BYTES = 25 * MIB;
+/** Room for a film of 50 MiB and for what stands around it. */
+const MAX_FORM_BYTES = 51 * MIB;
 
 async function readBody(request: IncomingMessage): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
+  const most = request.headers['content-type']?.startsWith('multipart/') ? MAX_FORM_BYTES : MAX_BODY_BYTES;
   for await (const chunk of request) {
     size += chunk.length;
-    if (size > MAX_BODY_BYTES) throw new Refusal(413, 'request/too_large', 'The request is too large');
+    if (size > most) throw new Refusal(413, 'request/too_large', 'The request is too large');
     chunks.push(chunk);
   }
   return Buffer.concat(chunks);
@@ -88,7 +93,7 @@ export async function readExchange(request: IncomingMessage): Promise<Exchange> 
 }
 
 export function send(response: ServerResponse, { status = 200, headers = {}, body }: Answer) {
-  const raw = Buffer.isBuffer(body);
+  const raw = Buffer.isBuffer(body) || body instanceof Readable;
   const payload = raw ? body : body === undefined ? '' : JSON.stringify(body);
   response.writeHead(status, {
     ...(raw ? {} : { 'content-type': 'application/json; charset=utf-8' }),
@@ -96,7 +101,9 @@ export function send(response: ServerResponse, { status = 200, headers = {}, bod
     'x-content-type-options': 'nosniff',
     ...headers,
   });
-  response.end(payload);
+  // Whoever closes a film before its end has seen enough.
+  if (payload instanceof Readable) pipeline(payload, response, () => {});
+  else response.end(payload);
 }
 
 export const isDiskFull = (failure: unknown) =>

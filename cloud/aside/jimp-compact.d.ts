@@ -8,6 +8,7 @@ declare module 'jimp-compact' {
     autocrop(): Jimp;
     scaleToFit(width: number, height: number): Jimp;
     greyscale(): Jimp;
+    quality(percent: number): Jimp;
     getBufferAsync(type: string): Promise<Buffer>;
   }
 }

@@ -1,6 +1,9 @@
 const PNG = Buffer.from([0x89, 0x50, 0x4e, 0x47]);
 const JPEG = Buffer.from([0xff, 0xd8]);
 
+/** More than any camera of a phone gives. A file of 2 KB can unfold to gigabytes. */
+export const MOST_POINTS = 50_000_000;
+
 /** Of how many points a picture in PNG or JPEG is made, as its head says before anything is unfolded; else not a number. */
 export function pointsOf(file: Buffer): number {
   if (file.subarray(0, 4).equals(PNG)) return file.readUInt32BE(16) * file.readUInt32BE(20);

@@ -1,5 +1,5 @@
 import { dirname, join } from 'node:path';
-import { pointsOf } from './pointsOf';
+import { MOST_POINTS, pointsOf } from './pointsOf';
 
 /** Words that stand together on a paper, and where: from its top left corner, the pages one below the other. */
 export interface Cell {
@@ -12,7 +12,6 @@ export interface Cell {
 
 /** A supplier's paper is short; nobody reads a book for an hour. */
 const MOST_PAGES = 20;
-const MOST_POINTS = 50_000_000;
 
 async function readPdf(file: Uint8Array): Promise<Cell[]> {
   const { getDocument, VerbosityLevel } = await import('pdfjs-dist/legacy/build/pdf.mjs');

@@ -1,5 +1,5 @@
 /// <reference path="./jimp-compact.d.ts" />
-import { pointsOf } from './pointsOf';
+import { MOST_POINTS, pointsOf } from './pointsOf';
 
 /** What stands at the top of a receipt: dots of a thermal printer, an eighth of a millimetre each. */
 const WIDEST = 240;
@@ -16,9 +16,6 @@ const NEIGHBOURS = [
   [0, 1, 5 / 16],
   [1, 1, 1 / 16],
 ];
-
-/** More than any camera of a phone gives. A file of 2 KB can unfold to gigabytes. */
-const MOST_POINTS = 50_000_000;
 
 async function readGreys(file: Buffer) {
   if (!(pointsOf(file) <= MOST_POINTS)) throw new Error('This picture is too large');

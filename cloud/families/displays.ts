@@ -8,7 +8,7 @@ import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { KINDS, type Kind, pathOf, publish, signInIds } from './displays/devices';
+import { KINDS, type Kind, pathOf, publish, signInIds, tellDevice } from './displays/devices';
 import { HANDED, handOver, requireHere } from './displays/handedPayments';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
 import { WAITING } from './displays/waitingTickets';
@@ -157,8 +157,9 @@ const takePayment =
 const closeBatch: Answer = call => ask(call, 'customer-displays', PaymentDeviceRequestType.BATCH_CLOSE, {});
 
 const reloadAds: Answer = call => {
-  const display = deviceOf(call, 'customer-displays');
-  call.records.share(pathOf('customer-displays', display.id), { ...display, adsChangedAt: new Date().toISOString() });
+  tellDevice(call, 'customer-displays', deviceOf(call, 'customer-displays'), {
+    adsChangedAt: new Date().toISOString(),
+  });
   return { action: 'sent' };
 };
 

@@ -1,5 +1,3 @@
-import { Media } from '@/models/media/Media';
-import { MediaAd } from '@/models/media/MediaAd';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { OrderWorkstationTask, OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
 import { Tunnel } from '@/models/workstations/Tunnel';
@@ -117,8 +115,6 @@ export const workstations: Family = {
     }),
     tunnels: byManager(permission, { model: Tunnel, list: 'tunnels' }),
     cameras: byManager(permission, cameras),
-    medias: byManager({ model: Media, list: 'medias', unnamed: true }),
-    'media-ads': byManager({ model: MediaAd, list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
   },
   heard: heardFromStations,
 };

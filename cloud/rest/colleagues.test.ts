@@ -18,6 +18,8 @@ const AT_WORK = [
   'handed-payments',
   // Her own terms, where a service lets its professionals set them.
   'item-assignations',
+  // Screens run on anybody's account, and count what customers have seen.
+  'media-ads',
   'order-bills',
   'order-refunds',
   'order-sequence',

@@ -160,7 +160,9 @@ export class Records {
 
   /** An account with all that it has, as if it had never been opened. */
   removeAccount(owner: OwnerPath) {
-    this.prepared("DELETE FROM files WHERE code IN (SELECT json ->> 'code' FROM records WHERE owner = ?)").run(owner);
+    const codes = "SELECT json ->> 'code' FROM records WHERE collection = 'resources' AND owner = ?";
+    // Long files lie in parts, which are called after the first one.
+    this.prepared(`DELETE FROM files WHERE substr(code, 1, instr(code || '.', '.') - 1) IN (${codes})`).run(owner);
     this.prepared('DELETE FROM records WHERE owner = ?').run(owner);
     this.prepared('DELETE FROM kept_days WHERE owner = ?').run(owner);
     this.remove(Number(owner.split('/')[1]));

@@ -16,19 +16,23 @@ export const signInIds = (records: Records, owner: OwnerPath): string[] =>
 
 export const pathOf = (kind: Kind, id: number) => `${KINDS[kind].documents}/${id}`;
 
+type Means = Pick<Call, 'records' | 'vault' | 'owner'>;
+
 /** Devices hear of it, and whoever has left the team sees nothing more. */
-export function publish(
-  { records, vault, owner }: Pick<Call, 'records' | 'vault' | 'owner'>,
-  kind: Kind,
-  row: Row,
-): Row {
+export function publish(call: Means, kind: Kind, row: Row): Row {
+  const { records, owner } = call;
   const record = records.update(row, { ...ownerFields(owner), memberIds: signInIds(records, owner) });
+  tellDevice(call, kind, record);
+  return record;
+}
+
+/** The device reads its record anew, with `news` that stand in no record. */
+export function tellDevice({ records, vault }: Means, kind: Kind, record: Row, news: object = {}) {
   // With it a till and its display understand each other on the network of the shop, and nobody else does. Each team has
   // another one: whoever has copied it and leaves was never told that of the others.
-  const about = `display link ${row.id} ${record.memberIds.toSorted().join()}`;
+  const about = `display link ${record.id} ${record.memberIds.toSorted().join()}`;
   const linkKey = kind === 'customer-displays' ? vault.mac(about).toString('base64') : undefined;
-  records.share(pathOf(kind, row.id), { ...record, ...(linkKey && { linkKey }) });
-  return record;
+  records.share(pathOf(kind, record.id), { ...record, ...(linkKey && { linkKey }), ...news });
 }
 
 /** Somebody has come or gone: devices that run on the account of whoever has left need another one. */

@@ -1,11 +1,11 @@
 import { ServiceResource } from '@/models/orders/ServiceResource';
-import { Refusal } from '../../http';
 import { type Call, recordOf } from '../../rest/call';
 import type { Resources, Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
 import { type Listing, searchOf } from '../../rest/search';
 import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
+import { readShown } from '../media/upload';
 import { openService } from './appointments';
 import { requireHandling } from './booking';
 
@@ -31,8 +31,8 @@ function requirePhotoHandling(call: Call, { serviceId }: Row) {
 }
 
 async function keep(call: Call, owner: OwnerPath, fields: object) {
-  if (!call.file) throw new Refusal(400, 'request/file_missing', 'A file is needed');
-  const { id: resourceId } = await call.files.keep(owner, call.file, 'private');
+  const shown = await readShown(call);
+  const { id: resourceId } = call.files.write(owner, shown.body, shown, 'private');
   const said = details(call);
   const resourceUrl = call.files.share(resourceId, said.access);
   const createdAt = new Date().toISOString();
@@ -79,7 +79,7 @@ const history: Answer = call => {
 
 const wall: Answer = ({ records, owner, query }) => {
   const params = new URLSearchParams(query);
-  params.set('orderDirection', query.get('order') ?? 'desc');
+  params.set('orderDirection', query.get('order') === 'oldest' ? 'asc' : 'desc');
   const search = searchOf(params, listing);
   const [limit, from] = [search.limit!, search.from!];
   const found: Row[] = records.find(COLLECTION, owner, { ...search, limit: limit + 1 });
