@@ -1,3 +1,4 @@
+import { chatOutbox } from './features/chats/ChatOutbox';
 import { LiteCheckoutManager } from './features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import RefusedSalesComponent from './features/checkout/RefusedSalesComponent';
 import { SyncManager } from './features/customers/SyncManager';
@@ -28,6 +29,7 @@ export const business: Business = {
     liteCheckout: LiteCheckoutManager.getInstance(),
     shift: ShiftManager.getInstance(),
     notification: NotificationManager.getInstance(),
+    chats: chatOutbox,
     sync: SyncManager.getInstance(),
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent, FulfillmentPlanner],

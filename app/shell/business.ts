@@ -19,6 +19,7 @@ export const MANAGERS = [
   'liteCheckout',
   'shift',
   'notification',
+  'chats',
   'sync',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
@@ -65,8 +66,8 @@ async function open() {
   business = await door();
   if (isOrvaneApp()) {
     // The companion edition sells nothing: it runs without what takes payments and prints.
-    const { shift, notification, sync } = business.managers;
-    business = { managers: { shift, notification, sync }, overlays: [] };
+    const { shift, notification, chats, sync } = business.managers;
+    business = { managers: { shift, notification, chats, sync }, overlays: [] };
   }
   for (const run of watchers) run();
   for (const name of MANAGERS) attempt(`${name}/initialize`, () => business.managers[name]?.initialize());

@@ -73,8 +73,8 @@ export async function openShops(
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);
         createCredit(tools, owner, shop);
-        createMessages(records, owner, shop);
         createStock(records, owner, shop);
+        createMessages(records, owner, shop);
         createExpenses(tools, owner, shop);
         createFinances(records, owner, shop);
         createBank(tools, owner);

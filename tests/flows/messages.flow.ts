@@ -21,12 +21,10 @@ flow('two colleagues write to each other, also while one of them has no network'
     await aisha.press('chat-control-3');
   }
   await aisha.at('chat-again').first().waitFor();
-  // Closing the chat loses nothing.
+  // Whoever goes on to something else has sent it all the same.
   await aisha.press('chat-control-1');
   await aisha.network(true);
   await elena.press('chat-control-1');
-  await aisha.show('messages_manager');
-  await aisha.at('messages-manager-chat').click();
   await elena.at('messages-manager-chat').filter({ hasText: 'I am on my way' }).filter({ hasText: '2' }).click();
   await elena.at('chat-received').nth(1).waitFor();
   const texts = await elena.at('chat-received').allInnerTexts();

@@ -26,8 +26,10 @@ export const keepUnsent = (message: ChatMessage) =>
   change(all => [...all.filter(({ id }) => id !== message.id), message]);
 export const dropUnsent = (ids: readonly (string | null)[]) => change(all => all.filter(({ id }) => !ids.includes(id)));
 
-/** What somebody has written in a chat on this device and could not send. */
-export async function unsentOf(chatId: string | null, firebaseId: string): Promise<ChatMessage[]> {
+/** What somebody has written on this device and could not send, in its order. */
+export async function unsentBy(firebaseId: string): Promise<ChatMessage[]> {
   await turn;
-  return (await readAll()).filter(one => one.chatId === chatId && one.senderFirebaseId === firebaseId);
+  return (await readAll()).filter(one => one.senderFirebaseId === firebaseId);
 }
+export const unsentOf = async (chatId: string | null, firebaseId: string) =>
+  (await unsentBy(firebaseId)).filter(one => one.chatId === chatId);

@@ -3,9 +3,10 @@ import { getInventoryMovementAttributes } from '@/foundation/captions/inventoryA
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
 import { type InventoryType, isOpeningBalanceInventoryType } from '@/models/inventory/Inventory';
-import type { InventoryMovement } from '@/models/inventory/InventoryMovement';
+import { type InventoryMovement, InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { goodColor, warningColor } from '@/ui/base/theme';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
@@ -48,13 +49,14 @@ class MovementRow extends BaseComponent<MovementRowProps> {
 
   renderContent() {
     const { movement, into } = this.props;
-    const { text, color, icon } = getInventoryMovementAttributes(movement.type);
+    const { text, icon } = getInventoryMovementAttributes(movement.type);
+    const inkOf = movement.type === InventoryMovementType.OUT ? warningColor : goodColor;
     const place = describePlace(movement);
     return (
       <>
         {movement.type && !into && (
           <View role="img" aria-label={text}>
-            <Icon name={icon} color={color} />
+            <Icon name={icon} color={inkOf(this.colors)} />
           </View>
         )}
         <View style={this.styles.texts}>

@@ -2,6 +2,7 @@ import { startOfDay } from '@/foundation/format/dates';
 import { inLanguage } from '@/foundation/texts/Localization';
 import { type ChatMember, ChatMode, ChatReceptorType } from '@/models/chats/Chat';
 import { ChatMessageType } from '@/models/chats/ChatMessage';
+import { levelOf, lowStockNotice } from '../../families/inventory/low';
 import { appointmentNotice, type News, orderNotice } from '../../families/orders/notices';
 import { servicesOf } from '../../families/orders/refresh';
 import { memberNotice, requestNotice } from '../../families/team/notices';
@@ -86,6 +87,11 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
   const applicant = records.insert('business-users', owner, request);
   const orders = records.find('orders', owner, { where: { orderStatus: 'in-progress' }, order: '-id', limit: 1 });
 
+  const short = records
+    .find('items', owner, { where: { allowedStock: true } })
+    .map(item => ({ item, left: levelOf(records, owner, item.id) }))
+    .find(({ item, left }) => !item.stockRecipe && left > 0 && left <= (item.minStock ?? 0));
+
   for (const member of team) {
     const { userId } = member;
     const isManager = managersOf(records, owner).includes(userId);
@@ -103,6 +109,7 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
         appointmentNotice(records, owner, visit, news[at][0]),
       ]),
       ...(isManager ? [[52, requestNotice(records, applicant)] as [number, Notice]] : []),
+      ...(isManager && short ? [[20, lowStockNotice(owner, short.item, short.left)] as [number, Notice]] : []),
       ...(isManager
         ? orders.map((order): [number, Notice] => [
             1,

@@ -10,7 +10,8 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 
 const texts = textsOf(notice);
 
-const levelOf = (records: Records, owner: OwnerPath, itemId: number) =>
+/** What there is of an item, wherever it lies. */
+export const levelOf = (records: Records, owner: OwnerPath, itemId: number) =>
   sumOf(records.list('stocks', owner, { itemId }), ({ quantity }) => quantity);
 
 export function lowStockNotice(owner: OwnerPath, { id, name, minStock, units }: Row, left: number): Notice {

@@ -66,7 +66,7 @@ export const notice = {
   },
   notice_join_request: {
     es: 'Solicitud para tu equipo',
-    en: 'Request to join your team',
+    en: 'Request to join',
     zh: '加入团队申请',
     ca: 'Sol·licitud per al teu equip',
   },
