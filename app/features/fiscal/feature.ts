@@ -5,6 +5,7 @@ export const fiscal = {
     business: {
       [Screens.TAX_RECEIPT_SETTINGS]: () => import('./TaxSettingsView'),
       [Screens.TAX_RECEIPT_CERTIFICATE]: () => import('./UpdateTaxReceiptCertificateView'),
+      [Screens.TAX_RECORDS_REFUSED]: () => import('./RefusedRecordsView'),
     },
   },
 };

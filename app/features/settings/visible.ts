@@ -52,6 +52,7 @@ const conditions = {
   business_entity: () => acts(EntityType.BUSINESS),
   not_partner_managed: () => !application().isEntityPartnerManaged(),
   dominican_republic: () => application().getCountry()?.isoCode2?.toLowerCase() === 'do',
+  spain: () => application().getCountry()?.isoCode2?.toLowerCase() === 'es',
   android: () => device.profile().platform === 'android',
   cash_discount_enabled: () => option('cashDiscount'),
   cash_reconciliation_enabled: () => option('cashReconciliation'),

@@ -191,6 +191,23 @@ test('a customer who asks for a receipt in her name after paying gets one, and t
   expect(documents.map(({ encf }: Row) => encf)).toEqual(['E320000000001', 'E340000000001', 'E310000000001']);
 });
 
+test('an invoice for orders that have receipts of their own gets one for the rest alone', async () => {
+  await open('do');
+  const { ask, send: sendTo, owner, records } = rest;
+  await upload('true');
+  for (const type of ['do-31', 'do-32', 'do-34']) await grant(type, 1);
+  const profile = records.insert('credit-profiles', owner, { name: 'Firms', active: true, limitAmount: 100 });
+  const customer = records.insert('customers', owner, { fullName: 'Old Port', creditProfileId: profile.id });
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf('Latte'), requestCustomerId: customer.id });
+  const onCredit = { amount: order.total, creditProfileId: profile.id };
+  await ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-client-credit`, onCredit);
+  expect(records.get('orders', order.id)).toMatchObject({ taxReceiptSequence: 'E320000000001' });
+  const { id } = await ask(elena, 'POST', `v1/${owner}/collections/invoice-now`, { customerId: customer.id });
+  const address = `v1/${owner}/invoices/${id}/tax-receipt-generate`;
+  expect(await sendTo(elena, 'PUT', address, { customerId: customer.id })).toMatchObject({ status: 409 });
+  expect(records.list('ecf-documents', owner)).toHaveLength(1);
+});
+
 test('no number comes twice, and a range holds through its last day in Santo Domingo', async () => {
   await open('do');
   const { records, owner } = rest;

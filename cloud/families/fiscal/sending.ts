@@ -1,3 +1,4 @@
+import { invoice } from '@/foundation/texts/invoice';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
@@ -10,7 +11,7 @@ import { ECF, signed } from './dominican';
 import { OUTBOX } from './outbox';
 import { CHAIN } from './spain';
 
-const texts = textsOf(notice);
+const texts = textsOf(invoice, notice);
 
 /** What an office says to one record. */
 export interface Verdict {
@@ -48,7 +49,9 @@ function tellOfRefusal(records: Records, record: Row, message: string | null) {
     entityId: orderId ?? invoiceId,
     businessId: ownerFields(owner).businessId,
     words: () => ({
-      title: fillText(texts.notice_tax_refused, { number: encf ?? invoiceNumber }),
+      title: fillText(texts.notice_tax_refused, {
+        number: encf ?? (orderId ? invoiceNumber : `${texts.invoice_detail_title} ${invoiceNumber}`),
+      }),
       content: message ?? '',
     }),
   });

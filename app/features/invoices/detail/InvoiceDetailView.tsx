@@ -4,6 +4,7 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { InvoicesApi } from '@/api/invoices';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
+import CustomerPicker from '@/features/customers/CustomerPicker';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { followInvoices } from '@/features/orders/followColleagues';
@@ -15,6 +16,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import { formatAmount, isENFC } from '@/foundation/format/money';
+import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -61,6 +63,7 @@ interface Extra {
 class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Extra> {
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
+  private people = React.createRef<InstanceType<typeof CustomerPicker>>();
   private merge = React.createRef<InstanceType<typeof InvoiceMergeSelectorComponent>>();
 
   about() {
@@ -167,6 +170,23 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
       EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, receipted as Invoice);
       if (receipted.id !== invoice.id) this.props.navigation.setParams({ invoiceId: receipted.id });
     });
+
+  /** Puts right for whom the tax office was told that it is. */
+  private handleOnCorrect = (record: VerifactuRecord) =>
+    this.people.current?.present(undefined, ([{ customer }]) =>
+      this.carryOut({
+        run: async ({ userId, businessId }) => {
+          const fiscal = ConnectionManager.getInstance(FiscalRecordsApi);
+          await fiscal.createVerifactuSubsanacion(businessId, record.id, 'customer', customer.id);
+          return client().retrieveInvoice(userId, businessId, record.invoiceId);
+        },
+        done: texts.order_fiscal_corrected,
+      }),
+    );
+
+  private mayCorrect() {
+    return !!application().getBusiness() && hasManagerRights(application().resolveEntity()?.role);
+  }
 
   private setStatus =
     (status: InvoiceStatus) =>
@@ -334,7 +354,11 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
             />
           </Section>
         )}
-        <FiscalSection documents={documents} records={records} />
+        <FiscalSection
+          documents={documents}
+          records={records}
+          onCorrect={this.mayCorrect() ? this.handleOnCorrect : undefined}
+        />
       </>
     );
   }
@@ -346,6 +370,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
         {super.render()}
         <ShareLinkQRComponent ref={this.link} testIDPrefix="invoice-detail-link" />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
+        <CustomerPicker ref={this.people} />
         {data && <InvoiceMergeSelectorComponent ref={this.merge} invoiceId={data.id!} />}
       </>
     );

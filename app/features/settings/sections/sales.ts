@@ -5,6 +5,7 @@ import { credit } from '@/foundation/texts/credit';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { ncf } from '@/foundation/texts/ncf';
 import { printerSettings } from '@/foundation/texts/printers/printerSettings';
+import { refused } from '@/foundation/texts/refused';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { saleSettings } from '@/foundation/texts/sales/saleSettings';
 import { sequence } from '@/foundation/texts/sequence';
@@ -19,6 +20,7 @@ const option = optionsWith(
   fulfillment,
   ncf,
   printerSettings,
+  refused,
   revenueCenters,
   saleSettings,
   sequence,
@@ -54,6 +56,11 @@ export const salesSection = section(
     subtitleKey: 'ncf_subtitle',
     conditions: ['dominican_republic'],
     wordsKey: 'ncf_words',
+  }),
+  option('tax_refused', 'refused_title', 'file-alert-outline', screen(Screens.TAX_RECORDS_REFUSED), {
+    subtitleKey: 'refused_subtitle',
+    conditions: ['spain'],
+    wordsKey: 'refused_words',
   }),
   option('tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
     subtitleKey: 'tip_settings_subtitle',

@@ -1,0 +1,25 @@
+import type { Texts } from './Texts';
+
+/** What a tax office has not taken as it was. */
+export const refused = {
+  refused_title: { es: 'Rechazos de Hacienda', en: 'Refused for taxes', zh: '税务退回', ca: "Rebutjos d'Hisenda" },
+  refused_subtitle: {
+    es: 'Ventas que hay que corregir',
+    en: 'Sales that have to be put right',
+    zh: '需要更正的销售',
+    ca: 'Vendes que cal corregir',
+  },
+  refused_words: {
+    es: 'VeriFactu AEAT subsanar rechazado',
+    en: 'VeriFactu AEAT correct rejected',
+    zh: 'VeriFactu AEAT 更正 被拒',
+    ca: 'VeriFactu AEAT esmenar rebutjat',
+  },
+  refused_empty: { es: 'Todo en orden', en: 'All in order', zh: '一切正常', ca: 'Tot en ordre' },
+  refused_empty_text: {
+    es: 'Hacienda no ha rechazado ninguna venta.',
+    en: 'The tax office has refused no sale.',
+    zh: '税务机关没有退回任何销售。',
+    ca: 'Hisenda no ha rebutjat cap venda.',
+  },
+} satisfies Texts;
