@@ -34,6 +34,13 @@ const register = (name: string) =>
 const readBusiness = async (id: number) =>
   (await client.retrieveUserExtended()).businesses!.find(business => business.id === id)!;
 
+test('whoever reads the profile of her business keeps her place in it', async () => {
+  const { id } = await register('Librería Prado');
+  const known = await readBusiness(id!);
+  const profiles = [await client.retrieveBusinessExtended(id), await client.retrieveBusinessSummary(id)];
+  for (const profile of profiles) expect(profile.toJSON()).toEqual(known.toJSON());
+});
+
 test('a new business is kept step by step, with the money and the taxes of its country', async () => {
   const { id } = await register('Barbería Núñez');
   const begun = await readBusiness(id!);
