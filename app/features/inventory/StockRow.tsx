@@ -142,6 +142,11 @@ export class StockRow implements Row {
   getSize() {
     return HEADER_ROW_HEIGHT + warehouseRowHeight(this.props) * this.props.warehouses.length;
   }
+  /** A line for the item, and for each warehouse one with its buttons. */
+  getWeight() {
+    const { warehouses, onStep } = this.props;
+    return 1 + warehouses.length * (onStep ? 2 : 1);
+  }
   getKey() {
     return `stock ${this.props.stock.id}`;
   }

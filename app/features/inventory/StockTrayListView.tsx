@@ -46,6 +46,11 @@ const MODES = () =>
     [StockMode.SUMMARIZED, texts.inventory_stock_summarized, 'format-list-bulleted'],
   ] as const;
 
+/** For as long as the device holds the catalog. */
+const words = new SearchWords<StockItem>(({ item }) =>
+  [item.name, item.sku, item.barcode, item.reference, item.id].filter(Boolean).join(' '),
+);
+
 const app = () => ApplicationManager.getInstance();
 
 /** What there is of everything that is counted. It is corrected in place, and saved together. */
@@ -62,9 +67,6 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
   });
   /** All that is counted, in its order. The list takes page after page from it. */
   private sorted: StockItem[] = [];
-  private words = new SearchWords<StockItem>(({ item }) =>
-    [item.name, item.sku, item.barcode, item.reference, item.id].filter(Boolean).join(' '),
-  );
   private quantitySheet = React.createRef<InstanceType<typeof StockQuantitySheet>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private note = React.createRef<DeliveryNotePicker>();
@@ -109,7 +111,7 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
       ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId),
     ]);
     this.sorted = await sortItems(items, categories);
-    this.words.prepare(this.sorted);
+    words.prepare(this.sorted);
     this.ledger.renew();
     this.setState({ warehouses });
   }
@@ -117,7 +119,7 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
   async page(owner: Owner, from: number, limit: number) {
     const { search } = this.state;
     if (!this.sorted.length || this.pages.waiting === 'refresh') await this.readItems(owner);
-    const found = search.trim() ? this.words.find(this.sorted, search, from + limit) : this.sorted;
+    const found = search.trim() ? words.find(this.sorted, search, from + limit) : this.sorted;
     return found.slice(from, from + limit);
   }
 

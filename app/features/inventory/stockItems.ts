@@ -35,6 +35,18 @@ export interface StockItem {
   id: number;
   item: Item;
   category: string;
+  /** Its name as lists are sorted by it. */
+  plainName: string;
+}
+
+/** Made once for each item of the catalog that the device holds: whoever opens the page again finds it ready. */
+const known = new WeakMap<Item, StockItem>();
+function stockItemOf(item: Item, category: string): StockItem {
+  const before = known.get(item);
+  if (before?.category === category) return before;
+  const made = { id: item.id!, item, category, plainName: before?.plainName ?? sanitizeTerm(item.name) };
+  known.set(item, made);
+  return made;
 }
 
 export const isCounted = ({ allowedStock, stockRecipe }: Item) => allowedStock === true && stockRecipe !== true;
@@ -56,9 +68,9 @@ export async function sortItems(items: readonly Item[], categories: readonly Ite
   let began = performance.now();
   for (const [id, group] of groups) {
     const category = names.get(id) || group[0]?.itemCategory?.name || texts.inventory_stock_category;
-    const named = group.map(item => ({ item, name: sanitizeTerm(item.name) }));
-    named.sort((one, other) => (one.name < other.name ? -1 : one.name > other.name ? 1 : 0));
-    for (const { item } of named) sorted.push({ id: item.id!, item, category });
+    const stocks = group.map(item => stockItemOf(item, category));
+    stocks.sort((one, other) => (one.plainName < other.plainName ? -1 : one.plainName > other.plainName ? 1 : 0));
+    sorted.push(...stocks);
     if (performance.now() - began < TURN_MS) continue;
     await sleep(0);
     began = performance.now();

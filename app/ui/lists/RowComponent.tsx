@@ -12,6 +12,8 @@ export interface Row {
    * cell under a finger. Without a name the row is known by its place, which suits titles and messages.
    */
   getKey?(): string | undefined;
+  /** How many usual rows it takes as long as to draw, where it is more than one. */
+  getWeight?(): number;
 }
 
 /** With the letters that the person reads. */

@@ -75,6 +75,14 @@ it('spreads the rows that a search has found over some frames, and keeps those t
   expect(names().length).toBeGreaterThan(15);
 });
 
+it('begins with a few rows where each takes as long as several, and goes on from there', async () => {
+  const heavy = items(100).map(row => Object.assign(row, { getWeight: () => 3 }));
+  const view = render(<RowList rows={heavy} />);
+  expect(view.getAllByText(/^row/).length).toBeLessThan(4);
+  await settle();
+  expect(view.getAllByText(/^row/).length).toBeGreaterThan(15);
+});
+
 it('asks for more once at each end, and again when more has come', async () => {
   const onEndReached = jest.fn();
   const view = render(<RowList rows={items(100)} testID="list" onEndReached={onEndReached} />);

@@ -50,6 +50,9 @@ const CELLS_A_FRAME = 4;
 /** After so long without a scroll event it has come to rest. */
 const MOVING_MS = 50;
 
+const weightOf = (row: Row) => row.getWeight?.() ?? 1;
+const weightIn = (lines: readonly Line[]) => Math.max(1, ...lines.flatMap(({ rows }) => rows.map(weightOf)));
+
 /** What a cell is known by, from one drawing to the next. */
 const nameOf = (row: Row, line: Line, column: number) => row.getKey?.() ?? `place ${line.number}, ${column}`;
 
@@ -70,9 +73,9 @@ export class RowList extends React.PureComponent<RowListProps> {
   private frame = 0;
   private atEnd = false;
 
-  /** What is drawn, or about to be. */
-  private span = this.around(0);
   private drawn = new Set<string>();
+  /** What is drawn, or about to be. */
+  private span = this.first();
 
   scrollToOffset(offset: number, animated = true) {
     // Browsers lay the whole page out before they find that there is no way to go.
@@ -112,6 +115,12 @@ export class RowList extends React.PureComponent<RowListProps> {
     return Math.abs(this.drift) > 2 * this.height;
   }
 
+  /** The whole window at once, unless its rows take too long for that. */
+  private first(): Span {
+    this.span = this.around(0);
+    return weightIn(this.lines.slice(this.span.from, this.span.to)) > 1 ? this.beginning() : this.span;
+  }
+
   /** Once a frame, however much has happened. */
   private fillSoon() {
     cancelAnimationFrame(this.frame);
@@ -127,7 +136,8 @@ export class RowList extends React.PureComponent<RowListProps> {
     const away = span.to <= seen.from || span.from >= seen.to;
     let from = away ? seen.from : Math.max(wanted.from, span.from);
     let to = away ? seen.from : Math.min(wanted.to, span.to);
-    let left = Math.ceil(CELLS_A_FRAME / (this.props.columns ?? 1));
+    const weight = weightIn(this.lines.slice(seen.from, seen.to));
+    let left = Math.ceil(CELLS_A_FRAME / (this.props.columns ?? 1) / weight);
     for (const { from: first, to: end } of [seen, wanted]) {
       const below = Math.min(left, Math.max(0, end - to));
       const above = Math.min(left - below, Math.max(0, from - first));
@@ -147,7 +157,8 @@ export class RowList extends React.PureComponent<RowListProps> {
   private beginning(): Span {
     const { lines, span, drawn } = this;
     const seen = this.around(0);
-    const newIn = (line: Line) => line.rows.filter((row, column) => !drawn.has(nameOf(row, line, column))).length;
+    const newIn = (line: Line) =>
+      line.rows.reduce((sum, row, column) => sum + (drawn.has(nameOf(row, line, column)) ? 0 : weightOf(row)), 0);
     let { from, from: to } = seen;
     let left = CELLS_A_FRAME;
     for (const end = Math.min(lines.length, Math.max(seen.to, span.to)); to < end && left > 0; to++)
