@@ -20,8 +20,11 @@ const saying = (...words: string[]) =>
     .map(({ collection }) => collection);
 
 test('an account goes with all by which somebody came in, and the business keeps its sales and its figures', async () => {
-  const { records, owner, cafe, ask, itemOf, member, tools } = rest;
+  const { records, owner, cafe, ask, itemOf, member, tools, documents } = rest;
   const [aisha, elena] = [member('Aisha'), member('Elena')];
+  const members = { [aisha.firebaseId]: { fullName: 'Aisha Khan' }, [elena.firebaseId]: { fullName: 'Elena Ruiz' } };
+  documents.share('chats/beans', { id: 'beans', members });
+  documents.get('chats/beans');
   const sale = { businessId: cafe.id, products: [itemOf('Latte')] };
   const order = await ask(aisha, 'POST', 'v1/users/me/orders', sale);
   await ask(aisha, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, {
@@ -41,6 +44,7 @@ test('an account goes with all by which somebody came in, and the business keeps
   expect(await remove(aisha, ' Aisha@Harbor.example ')).toMatchObject({ status: 200 });
 
   expect(saying('Aisha', 'Khan', 'aisha')).toEqual([]);
+  expect(JSON.stringify(documents.get('chats/beans'))).toMatch(/Deleted account.*Elena Ruiz/);
   expect(withoutNames(await figures())).toBe(before);
   expect(records.get('orders', order.id)).toMatchObject({ id: order.id, paymentStatus: 'completed' });
   expect(() => tools.sessions.authenticate(token)).toThrow('Sign in again');
@@ -66,6 +70,7 @@ test('a business in which others work keeps somebody who manages it', async () =
   records.update(manager, { role: 'manager' });
   expect(await remove(elena)).toMatchObject({ status: 200 });
   expect(records.get('business-users', manager.id)!.role).toBe('administrator');
+  expect(records.list('messages', `users/${marcus.id}`)).toHaveLength(1);
 });
 
 test('whoever was the last one there leaves a closed shop, whose books stay', async () => {
@@ -88,4 +93,17 @@ test('a shop remembers its customer for as long as she owes it something', async
   expect(await remove(noor)).toMatchObject({ status: 200 });
   expect(records.get('customers', free.id)).toMatchObject({ fullName: 'Deleted account', email: null });
   expect(records.get('customers', owing.id)).toMatchObject({ fullName: 'Noor Aziz', referenceUserId: null });
+});
+
+test('whoever has sold by herself leaves her books, and nothing else of her own', async () => {
+  const { records, ask } = rest;
+  const ines = records.insert('users', 'system', { firstName: 'Ines', email: 'ines@mail.example', code: 'ines' });
+  const own = `users/${ines.id}` as const;
+  const products = [{ type: 'product', name: 'Haircut', customPricing: true, customPrice: 20, orderReference: 'cut' }];
+  const { id } = await ask(ines, 'POST', 'v1/users/me/orders', { userId: ines.id, products });
+  records.insert('payment-methods', own, { userId: ines.id, last4: '4242' });
+  expect(records.ownerOf(id)).toBe(own);
+  expect(await remove(ines)).toMatchObject({ status: 200 });
+  expect([records.count('orders', own), records.count('payment-methods', own)]).toEqual([1, 0]);
+  expect(records.get('users', ines.id)).toMatchObject({ firstName: 'Deleted account', email: null });
 });

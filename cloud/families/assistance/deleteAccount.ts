@@ -12,6 +12,7 @@ import { isBeingSetUp } from '../business/openBusiness';
 import { owedBy } from '../collections/credit';
 import { endMembership } from '../subscriptions/enrolment';
 import { leaveTeam } from '../team';
+import { tellOfMembership } from '../team/notices';
 
 const texts = textsOf(former);
 
@@ -78,7 +79,8 @@ function leave(call: Call, { member, owner, others }: Place) {
   }
   // Only an administrator can make another: the manager who has been there longest becomes one.
   const heir = others.some(isAdministrator) ? null : others.find(({ role }) => MANAGING.includes(role));
-  if (isActive && heir && isAdministrator(member)) records.update(heir, { role: ADMINISTRATOR });
+  if (isActive && heir && isAdministrator(member))
+    tellOfMembership({ ...call, owner }, heir, records.update(heir, { role: ADMINISTRATOR }));
   leaveTeam({ ...call, owner }, member);
 }
 
