@@ -107,6 +107,17 @@ describe('accounts', () => {
     expect(await summary()).toMatchObject({ companyCardDebt: 200, availableCredit: 300 });
   });
 
+  it('pay bills, and the money leaves them with that', async () => {
+    const { id: financialAccountId } = await open();
+    const { records, owner } = rest;
+    const bill = { total: 40, paid: 0, expenseStatus: 'open', currency: 'usd', transactions: [] };
+    const { id } = records.insert('expenses', owner, { ...bill, createdAt: new Date().toISOString() });
+    const payment = { amount: 40, paymentType: 'bank-transfer', financialAccountId };
+    await rest.ask(elena, 'POST', `v1/businesses/${rest.cafe.id}/expenses/${id}/payment`, payment);
+    expect(await balances()).toEqual([960]);
+    expect(await summary()).toMatchObject({ expense: 40, latest: [{ expenseId: id, amount: 40 }] });
+  });
+
   it('take nothing more once they are closed, nor another currency', async () => {
     const [closed, euros] = [await open(), await open({ currency: 'eur' })];
     await rest.ask(elena, 'POST', at(`accounts/${closed.id}/close`));

@@ -2,8 +2,9 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { Expense, ExpensePayment } from '@/models/documents/Expense';
 import { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import { type Call, missing, ownRecord } from '../../rest/call';
+import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { readAs } from '../../rest/fields';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -125,6 +126,7 @@ export const expense: DocumentKind = {
 
 /** What was paid from an account left it. */
 function bookExpense(call: Call, { id: expenseId, currency, supplierId }: Row, { amount, ...payment }: Fields) {
+  requireManager(call, BusinessRolePermissionsEnum.LAUNCHER_FINANCIAL_ACCOUNTS);
   const account = openAccountOf(call, payment.financialAccountId);
   if (account.currency !== currency) throw refuse('currency', 'The account is in another currency');
   book(call, account, {

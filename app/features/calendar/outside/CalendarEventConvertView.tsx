@@ -60,6 +60,7 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
   async fetch(owner: Owner) {
     const { calendarId, matchItemId } = this.event;
     const userId = session().getUser()?.id;
+    if (owner.businessId && !team().length) await ApplicationManager.getInstance().loadBusinessMemberDetails();
     const [calendars, { items }, customers] = await Promise.all([
       ConnectionManager.getInstance(DashboardsApi).listConnectedCalendars(userId, owner.businessId),
       readWholeCatalog(owner),
@@ -197,6 +198,8 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
           main={{
             title: texts.calendar_convert_title,
             onPress: this.handleOnPressConvert,
+            // Until a time is free and chosen there is nothing to book.
+            disabled: !this.state.start,
             testID: 'calendar-event-convert-save',
           }}
         />

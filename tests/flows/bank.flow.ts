@@ -1,0 +1,57 @@
+import { flow } from './harness';
+
+flow(
+  'an owner links her bank, says which bill a line has paid, and is not asked again what it was not',
+  async house => {
+    const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+    const buy = async (name: string, amount: number) => {
+      const { id: supplierId } = await house.ask('Elena', 'POST', 'SUPPLIER_BUSINESS_CREATE', { businessId }, { name });
+      const items = [{ title: 'Beans', quantity: 1, amount, type: 'product' }];
+      const bill = { supplierId, type: 'supplies', expenseStatus: 'open', currency: 'usd', items };
+      const { id: expenseId, total } = await house.ask(
+        'Elena',
+        'POST',
+        'EXPENSE_BUSINESS_CREATE',
+        { businessId },
+        bill,
+      );
+      const payment = { amount: total, paymentType: 'bank-transfer' };
+      await house.ask('Elena', 'POST', 'EXPENSE_BUSINESS_PAYMENT', { businessId, expenseId }, payment);
+    };
+    await buy('Harbor Roasters', 84);
+    await buy('Wharf Bakery', 31);
+
+    const phone = await house.open({ as: 'Elena' });
+    await phone.show('dizizov_connection');
+    await phone.press('dizizov-practice-link');
+    await phone.press('dialog-positive');
+    await phone.sees('Practice bank: no money moves');
+    await phone.press('dizizov-overview-reconciliation');
+    const lineOf = (name: string) => phone.at(/^dizizov-reconciliation-\d+$/).filter({ hasText: name });
+    await lineOf('Harbor Roasters').filter({ hasText: 'Expense' }).waitFor();
+    // The newest stands above.
+    await phone
+      .at(/^dizizov-reconciliation-reject-/)
+      .first()
+      .click();
+    await phone
+      .at(/^dizizov-reconciliation-reject-/)
+      .nth(1)
+      .waitFor({ state: 'detached' });
+    await phone
+      .at(/^dizizov-reconciliation-confirm-/)
+      .first()
+      .click();
+    await phone
+      .at(/^dizizov-reconciliation-confirm-/)
+      .first()
+      .waitFor({ state: 'detached' });
+    await phone.press('dizizov-reconciliation-rescan');
+    await phone
+      .at(/^dizizov-reconciliation-\d+$/)
+      .filter({ hasText: 'Unmatched' })
+      .first()
+      .waitFor();
+    if (await phone.at(/^dizizov-reconciliation-reject-/).count()) throw new Error('It was suggested again.');
+  },
+);
