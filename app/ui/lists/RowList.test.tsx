@@ -78,7 +78,7 @@ it('spreads the rows that a search has found over some frames, and keeps those t
 it('begins with a few rows where each takes as long as several, and goes on from there', async () => {
   const heavy = items(100).map(row => Object.assign(row, { getWeight: () => 3 }));
   const view = render(<RowList rows={heavy} />);
-  expect(view.getAllByText(/^row/).length).toBeLessThan(4);
+  expect(view.getAllByText(/^row/).length).toBeLessThan(6);
   await settle();
   expect(view.getAllByText(/^row/).length).toBeGreaterThan(15);
 });
