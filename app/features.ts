@@ -12,6 +12,7 @@ import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
 import { collections } from './features/collections/feature';
 import { collectors } from './features/collectors/feature';
+import { consumers } from './features/consumers/feature';
 import { customers } from './features/customers/feature';
 import { deliveryProviders } from './features/deliveryProviders/feature';
 import { devices } from './features/devices/feature';
@@ -80,6 +81,7 @@ export const features = {
   checkout,
   collections,
   collectors,
+  consumers,
   deliveryProviders,
   devices,
   discounts,

@@ -139,7 +139,7 @@ function addAddress(call: Call) {
 }
 
 /** A customer has one card of her own, however often it is asked for; further ones belong to it. */
-function addLoyaltyCard(call: Call) {
+export function addLoyaltyCard(call: Call) {
   const { records, owner, body } = call;
   const { id: customerId } = ownRecord(call, 'customers', body.customerId);
   const cards = records.list('platform-cards', owner, { customerId }).filter(({ type }) => type === 'loyalty');

@@ -41,7 +41,7 @@ export class Device {
     await this.type('login-email', email);
     await this.type('login-password', password);
     await this.page.keyboard.press('Enter');
-    await this.at('home').waitFor();
+    await this.at(/^home(-customer-search)?$/).waitFor();
   }
 
   /** Finds a setting where people look for it, and presses it. */

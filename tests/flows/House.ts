@@ -1,6 +1,8 @@
 import { type Browser, chromium } from 'playwright-core';
 import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
 import type { SeenCar, TunnelMood, WashEquipment } from '@/platform/simulator/wash/equipment';
+import { insertGiftCard } from '../../cloud/families/orders/giftCards';
+import { join } from '../../cloud/families/subscriptions/enrolment';
 import type { OfficeMood } from '../../cloud/simulator/PracticeTaxOffice';
 import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
@@ -139,6 +141,22 @@ export class House {
       order = await this.ask(firstName, 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', address, { tenders });
     }
     return order;
+  }
+
+  /** What a customer has got before: a gift card of the café, and a membership of the car wash. */
+  giveToCustomer(firstName: string) {
+    const { records } = this.cloud;
+    const [user] = records.list('users', 'system', { firstName });
+    const shop = (name: string) => `businesses/${records.list('businesses', 'system', { name })[0].id}` as const;
+    const known = { fullName: firstName, referenceUserId: user.id };
+    const [cafe, wash] = [shop('Harbor Café'), shop('Tidewater Car Wash')];
+    const held = { customerId: records.insert('customers', cafe, known).id, userId: user.id };
+    insertGiftCard(records, cafe, 50, 'usd', held);
+    const [plan] = records.list('subscriptions', wash, { name: 'Wash Club' });
+    const customer = records.insert('customers', wash, known);
+    const car = { brand: 'Mazda', licensePlate: '4821 XK', customerId: customer.id };
+    const details = [{ vehicleId: records.insert('customer-vehicles', wash, car).id }];
+    join(records, wash, { plan, customer, details });
   }
 
   /** Opens another business in which the team member named works too. */

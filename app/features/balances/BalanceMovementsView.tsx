@@ -126,7 +126,8 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
 
   private get managed(): PlatformCard | null {
     const { platformCard } = this.state.balance;
-    const mayManage = ApplicationManager.getInstance().hasProfessionalPermission();
+    const application = ApplicationManager.getInstance();
+    const mayManage = application.isApplicationModeProfessional() && application.hasProfessionalPermission();
     return platformCard?.type === PlatformCardType.GIFT && mayManage ? platformCard : null;
   }
 

@@ -72,7 +72,9 @@ class GiftCardFace extends BasePureComponent<GiftCardFaceProps> {
           <Text style={[this.styles.caption, { color: look.title }]}>{texts.gift_cards_card}</Text>
           <View style={this.styles.logo}>
             <RemoteImage address={look.logoUrl ?? null} resizeMode="contain">
-              <FitText style={[this.styles.shop, ink]}>{session().getBusiness()?.name ?? ''}</FitText>
+              <FitText style={[this.styles.shop, ink]}>
+                {(balance.business ?? session().getBusiness())?.name ?? ''}
+              </FitText>
             </RemoteImage>
           </View>
         </View>

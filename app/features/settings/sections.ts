@@ -3,6 +3,7 @@ import { administratorSection } from './sections/administrator';
 import { businessSection } from './sections/business';
 import { calendarSection } from './sections/calendar';
 import { catalogSection } from './sections/catalog';
+import { customerSection } from './sections/customer';
 import { devicesSection } from './sections/devices';
 import { ecommerceOnlineOrderingSection } from './sections/ecommerceOnlineOrdering';
 import { employeesStaffSection } from './sections/employeesStaff';
@@ -19,6 +20,7 @@ import type { SettingsSection } from './setting';
 /** In the order in which people see them. A section shows once it has something for the person who looks. */
 export const SETTINGS_SECTIONS: readonly SettingsSection[] = [
   accountSection,
+  customerSection,
   businessSection,
   employeesStaffSection,
   catalogSection,

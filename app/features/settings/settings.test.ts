@@ -86,7 +86,7 @@ it.each<[string, Person, string[]]>([
     { role: 'manager', focus: WORKSTATION_KITCHEN },
     ['account', 'devices', 'general', 'help'],
   ],
-  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'payments', 'general', 'help']],
+  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'customer', 'general', 'help']],
 ])('shows %s her sections', (_, person, expected) => {
   signIn(person);
   expect(visibleSections().map(({ id }) => id)).toEqual(expected);

@@ -21,6 +21,13 @@ export const settings = {
     zh: '个人资料和店铺',
     ca: 'El teu perfil i els teus negocis',
   },
+  settings_customer: { es: 'Lo tuyo', en: 'What is yours', zh: '您的资料', ca: 'El que és teu' },
+  settings_customer_subtitle: {
+    es: 'Tarjetas, direcciones, vehículos y personas',
+    en: 'Cards, addresses, vehicles and people',
+    zh: '银行卡、地址、车辆与人员',
+    ca: 'Targetes, adreces, vehicles i persones',
+  },
   settings_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
   settings_business_subtitle: {
     es: 'Nombre, horario y locales',

@@ -9,6 +9,7 @@ import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
 import FloatingButton, { FLOATING_SPACE } from '../controls/FloatingButton';
 import IconButton from '../controls/IconButton';
 import { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
+import type { HeaderProps } from '../headers/HeaderComponent';
 import InfoCardComponent from '../parts/InfoCardComponent';
 import TwoColumns, { InPane } from '../parts/TwoColumns';
 import ActionSheet, { type Action } from './ActionSheet';
@@ -81,6 +82,10 @@ export abstract class Overview<
   }
   /** Further buttons of the header bar. */
   protected buttons?(): ReactNode;
+  /** What its header has besides, such as the bell. */
+  protected header(): HeaderProps {
+    return {};
+  }
   /** What stands under the header's dots. */
   protected menu(): Action[] {
     return [];
@@ -225,6 +230,7 @@ export abstract class Overview<
         rightButton: () => this.renderButtons(),
         testIDPrefix: testID,
         backTestID: `${testID}-back`,
+        ...this.header(),
       },
       <>
         {this.tools?.()}

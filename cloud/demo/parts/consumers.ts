@@ -1,6 +1,7 @@
 import { setHours } from 'date-fns/setHours';
 import { startOfDay } from '@/foundation/format/dates';
 import { countryOf } from '../../families/accounts/references';
+import { addLoyaltyCard } from '../../families/customers';
 import { insertGiftCard } from '../../families/orders/giftCards';
 import { createOrder } from '../../families/orders/save';
 import { join } from '../../families/subscriptions/enrolment';
@@ -77,4 +78,5 @@ export function createDealings(tools: Tools, { email, visit, membership, giftCar
   const currency = records.get('businesses', Number(giver.owner.split('/')[1]))!.businessDetail.currency;
   const given = { customerId: giver.customer.id, userId: user.id };
   insertGiftCard(records, giver.owner, giftCard.amount, currency, given);
+  addLoyaltyCard({ ...giver.call, body: given });
 }

@@ -26,7 +26,12 @@ export const balancesOn = (cards: readonly Row[]) =>
 const cardsOf = ({ records, caller }: Call) =>
   records.list('platform-cards', null, { userId: caller.user.id }).map(card => pick(cardFields, card) as Row);
 
-const ownCards: Answer = call => ({ platformCards: cardsOf(call) });
+/** Of several by which shops know her, the first is her main one. */
+const ownCards: Answer = call => {
+  const cards = cardsOf(call);
+  const main = cards.find(({ type, status }) => type === 'loyalty' && status === 'active');
+  return { platformCards: cards.map(card => ({ ...card, main: card === main })) };
+};
 
 /** Her own of this account: what lies on her cards, and what the shop owes her as its customer. */
 function balancesAt(records: Records, owner: OwnerPath, userId: number): Row[] {

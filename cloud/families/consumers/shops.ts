@@ -27,8 +27,11 @@ export const isProfessional = (records: Records, userId: number) =>
     .list('business-users', null, { userId, status: BusinessUserStatus.ACTIVE })
     .some(({ provider, businessId }) => provider === true && isOpen(records, businessId));
 
-const distanceTo = ({ latitude, longitude }: Place, { businessDetail }: Row) =>
-  earthDistanceKm(latitude, longitude, businessDetail?.address?.latitude, businessDetail?.address?.longitude);
+function distanceTo({ latitude, longitude }: Place, { businessDetail }: Row) {
+  // Where customers find it, which is not always where it is registered.
+  const place = businessDetail?.commercialAddress ?? businessDetail?.address;
+  return earthDistanceKm(latitude, longitude, place?.latitude, place?.longitude);
+}
 
 /** The nearest first; those whose place is not known come last, in the order in which they have opened. */
 export function nearest(place: Place, shops: readonly Row[]): Row[] {

@@ -5,7 +5,6 @@ import { collectors } from '@/foundation/texts/payments/collectors';
 import { customPaymentTypes } from '@/foundation/texts/payments/customPaymentTypes';
 import { merchants } from '@/foundation/texts/payments/merchants';
 import { requirements } from '@/foundation/texts/payments/requirements';
-import { savedCards } from '@/foundation/texts/payments/savedCards';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
@@ -18,7 +17,6 @@ const option = optionsWith(
   launcher,
   merchants,
   requirements,
-  savedCards,
 );
 
 export const paymentsSection = section(
@@ -66,13 +64,6 @@ export const paymentsSection = section(
     conditions: ['professional_mode', 'administrator'],
     notShared: true,
   }),
-  option(
-    'own_cards',
-    'payment_method_manager',
-    'credit-card-multiple-outline',
-    screen(Screens.PAYMENT_METHOD_MANAGER),
-    { subtitleKey: 'payment_method_manager_text', conditions: ['customer_mode'] },
-  ),
   option('cash', 'cash_options', 'cash-multiple', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
     subtitleKey: 'cash_counts_subtitle',
     conditions: ['professional_mode', 'administrator'],

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { BasePureComponent, withAppearance } from '../../base/BaseComponent';
-import { FontFamily } from '../../base/FontFamily';
-import { FitText } from '../../parts/FitText';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { FitText } from '@/ui/parts/FitText';
 
 interface TwoLinesProps {
   name: string;

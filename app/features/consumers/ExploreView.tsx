@@ -1,0 +1,149 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
+import { openShop } from '@/features/ordering/openShop';
+import { finding } from '@/foundation/texts/consumers/finding';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { Overview } from '@/ui/archetypes/Overview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
+import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+import { findHere, type Here } from './here';
+import { MessagesButton } from './MessagesButton';
+import PersonCard from './PersonCard';
+import SearchExplorerComponent from './SearchExplorerComponent';
+import ShopCard from './ShopCard';
+import { Strip } from './Strip';
+import { findShopOf } from './shop';
+
+const texts = textsOf(finding);
+
+type Found = Awaited<ReturnType<CustomerListsApi['retrieveExplore']>> & { here: Here | null };
+
+/** Shops and people around, to order from them at once. */
+class ExploreView extends Overview<Found> {
+  private search = React.createRef<InstanceType<typeof SearchExplorerComponent>>();
+  private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
+
+  about() {
+    return { name: 'ExploreView', title: texts.explore_title, testID: 'explore' };
+  }
+
+  async fetch() {
+    const here = await findHere();
+    const me = ApplicationManager.getInstance().getUser()?.id ?? null;
+    const api = ConnectionManager.getInstance(CustomerListsApi);
+    return { ...(await api.retrieveExplore(me, here?.latitude, here?.longitude)), here };
+  }
+
+  /** Whoever says no sees the same shops in another order. */
+  handleOnPermissionLoaded = async () => {
+    const { current } = this.permission;
+    if (current?.needPermission() && (await current.request())) this.loadData(true);
+  };
+
+  handleOnPressBusiness = (business: Business) => openShop(this.props.navigation, business);
+
+  /** Somebody of a team is booked at her shop. */
+  handleOnPressProfessional = (professional: User) =>
+    this.act(
+      'ExploreView/handleOnPressProfessionalWithBusiness',
+      () => findShopOf(professional),
+      business => openShop(this.props.navigation, business, business ? null : professional),
+    );
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override hasWayBack() {
+    return false;
+  }
+  protected override header() {
+    return { buttons: true };
+  }
+  protected override buttons() {
+    return (
+      <>
+        <MessagesButton navigation={this.props.navigation} testID="explore-control-1" />
+        <IconButton
+          icon="magnify"
+          label={texts.word_search}
+          onPress={() => this.search.current?.present({})}
+          testID="explore-control-2"
+        />
+      </>
+    );
+  }
+
+  private shops(title: string, businesses: Business[], here: Here | null) {
+    if (!businesses.length) return null;
+    return (
+      <Section title={title} bare>
+        <Strip>
+          {businesses.map(one => (
+            <ShopCard
+              key={one.id}
+              business={one}
+              here={here}
+              onPress={this.handleOnPressBusiness}
+              testID={`explore-shop-${one.code}`}
+            />
+          ))}
+        </Strip>
+      </Section>
+    );
+  }
+
+  private people(users: User[]) {
+    return (
+      <Section title={texts.explore_popular} bare>
+        <Strip>
+          {users.map(one => (
+            <PersonCard
+              key={one.id}
+              user={one}
+              text={one.getDescriptionWithCategory()}
+              onPress={this.handleOnPressProfessional}
+              testID={`explore-person-${one.code}`}
+            />
+          ))}
+        </Strip>
+      </Section>
+    );
+  }
+
+  sections({ recentBusinesses, highlightedBusinesses, nearBusinesses, popularProfessionals, here }: Found) {
+    if (!nearBusinesses.length && !recentBusinesses.length)
+      return [{ body: <InfoCardComponent icon="storefront-outline" title={texts.explore_empty} /> }];
+    return [
+      { body: this.shops(texts.explore_near, nearBusinesses, here) },
+      { body: this.shops(texts.explore_recent, recentBusinesses, here) },
+      { body: this.shops(texts.explore_highlighted, highlightedBusinesses, here) },
+      { body: popularProfessionals.length > 0 && this.people(popularProfessionals) },
+    ];
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <PermissionRequestComponent
+          ref={this.permission}
+          permission={Permissions.LOCATION}
+          onPermissionLoaded={this.handleOnPermissionLoaded}
+        />
+        <SearchExplorerComponent
+          ref={this.search}
+          onPressBusiness={this.handleOnPressBusiness}
+          onPressProfessional={this.handleOnPressProfessional}
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(ExploreView);

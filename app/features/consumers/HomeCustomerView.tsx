@@ -1,0 +1,288 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { OrdersApi } from '@/api/orders';
+import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
+import { NotificationManager } from '@/features/notifications/NotificationManager';
+import SubscriptionQRComponent from '@/features/subscriptions/SubscriptionQRComponent';
+import { EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { finding } from '@/foundation/texts/consumers/finding';
+import { home } from '@/foundation/texts/home';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import type { Order } from '@/models/orders/Order';
+import { RatingType } from '@/models/orders/Rating';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { Overview } from '@/ui/archetypes/Overview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+import { BookingDoor } from './BookingDoor';
+import { HomeWhereComponent } from './HomeWhereComponent';
+import { findHere, type Here } from './here';
+import MembershipCard from './MembershipCard';
+import { MessagesButton } from './MessagesButton';
+import OrderCustomerComponent from './OrderCustomerComponent';
+import { openOrder } from './openOrder';
+import PersonCard from './PersonCard';
+import SearchDoor from './SearchDoor';
+import SearchExplorerComponent from './SearchExplorerComponent';
+import ShopCard from './ShopCard';
+import { Strip } from './Strip';
+import { findShopOf, openShopPage } from './shop';
+import TradeGrid from './TradeGrid';
+import { findFeatured, titleOf } from './visit';
+
+const texts = textsOf(finding, home);
+const api = () => ConnectionManager.getInstance(OrdersApi, OrderListsApi);
+const me = () => ApplicationManager.getInstance().getUser();
+
+type Home = Awaited<ReturnType<OrdersApi['retrieveUserCustomerlHome']>> & { here: Here | null };
+
+/** Until then nobody is asked for anything but what she came for. */
+const PERMISSION_MS = 1000;
+
+/** What matters to a customer now: her next visit first. */
+class HomeCustomerView extends Overview<Home> {
+  private search = React.createRef<InstanceType<typeof SearchExplorerComponent>>();
+  private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
+  private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
+  private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
+  private door = React.createRef<BookingDoor>();
+  private servicesPendingRating: Service[] = [];
+
+  about() {
+    const name = me()?.firstName;
+    return {
+      name: 'HomeCustomerView',
+      title: name ? fillText(texts.home_welcome, { name }) : texts.home_welcome_nobody,
+      testID: 'home-customer',
+      event: EventType.ORDER_CHANGED,
+    };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
+    this.listen(EventType.SERVICE_RATING_CHANGED, () => this.requestOpenRatingSelector());
+    this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
+  }
+
+  async fetch() {
+    NotificationManager.getInstance().loadBadges();
+    const here = await findHere();
+    const answer = await api().retrieveUserCustomerlHome(
+      me()?.id ?? null,
+      here?.latitude ?? null,
+      here?.longitude ?? null,
+    );
+    this.loadServicesPendingRatings();
+    return { ...answer, here };
+  }
+
+  /** The order that is shown changes at once; the cloud may know more of it. */
+  private handleOnServiceChange = (service: Service) => {
+    const { data } = this.state;
+    const order = data?.orders.find(({ id }) => id === service.orderId);
+    if (order) {
+      order.addorUpdateService(service);
+      this.keep({ data: { ...data!, orders: [...data!.orders] } });
+    }
+    if (service.status === ServiceStatus.COMPLETED) this.loadServicesPendingRatings();
+  };
+
+  // How it was -----------------------------------------------------------------------------------------------------------
+
+  private async loadServicesPendingRatings() {
+    try {
+      this.servicesPendingRating = await api().retrieveServicesPendingRatings(me()?.id ?? null, 'customer');
+      this.requestOpenRatingSelector();
+    } catch (failure) {
+      error('HomeCustomerView/loadServicesPendingRatings', failure);
+    }
+  }
+
+  /** One at a time, and only while she is here. */
+  private requestOpenRatingSelector() {
+    const { current } = this.rating;
+    if (!current || current.isOpenned() || !this.props.navigation.isFocused()) return;
+    const service = this.servicesPendingRating.shift();
+    if (service) current.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
+  }
+
+  handleOnPermissionNotificationLoaded = () =>
+    this.later(PERMISSION_MS, () => {
+      const { current } = this.permission;
+      if (current?.needPermission()) current.request();
+    });
+
+  // Where it leads -------------------------------------------------------------------------------------------------------
+
+  private openOrder = (order: Order) => openOrder(this.props.navigation, order);
+  private openBusiness = (business: Business) => openShopPage(this.props.navigation, business);
+  private openUser = (professional: User) =>
+    this.act(
+      'HomeCustomerView/openUser',
+      () => findShopOf(professional),
+      business => this.door.current?.open(professional, business),
+    );
+  private showCode = (membership: SubscriptionSubscriber) => this.code.current?.present(membership);
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override hasWayBack() {
+    return false;
+  }
+  protected override header() {
+    return { buttons: true };
+  }
+  protected override buttons() {
+    return <MessagesButton navigation={this.props.navigation} testID="home-customer-control-1" />;
+  }
+  protected override tools() {
+    return <SearchDoor onPress={() => this.search.current?.present({})} testID="home-customer-search" />;
+  }
+
+  private renderOrders(orders: Order[]) {
+    if (!orders.length) return this.renderNothing();
+    const featured = findFeatured(orders);
+    const others = orders.filter(({ id }) => id !== featured?.id);
+    return (
+      <>
+        {featured && (
+          <Section title={titleOf(featured)} bare>
+            <OrderCustomerComponent order={featured} onPress={this.openOrder} testID="home-customer-order" />
+          </Section>
+        )}
+        {others.length > 0 && (
+          <Section title=" ">
+            <OptionRowComponent
+              title={fillText(texts.home_others, { count: others.length })}
+              subtitle={texts.home_others_text}
+              icon="format-list-text"
+              onPress={() => navigate(this.props.navigation, Screens.CUSTOMER_ONGOING_ORDERS)}
+              testID="home-customer-others"
+            />
+          </Section>
+        )}
+      </>
+    );
+  }
+
+  private renderNothing() {
+    return (
+      <InfoCardComponent
+        icon="calendar-heart"
+        title={texts.home_nothing}
+        subtitle={texts.home_nothing_text}
+        buttonTitle={texts.word_search}
+        onPress={() => this.search.current?.present({})}
+        buttonTestID="home-customer-find"
+      />
+    );
+  }
+
+  private renderMemberships(memberships: SubscriptionSubscriber[]) {
+    return (
+      <Section title={texts.home_subscriptions} bare>
+        <Strip>
+          {memberships.map(one => (
+            <MembershipCard
+              key={one.id}
+              membership={one}
+              onPress={this.showCode}
+              testID={`home-customer-membership-${one.id}`}
+            />
+          ))}
+        </Strip>
+      </Section>
+    );
+  }
+
+  private renderShops(businesses: Business[], here: Here | null) {
+    return (
+      <Section title={texts.home_quick_pick} bare>
+        <Strip>
+          {businesses.map(one => (
+            <ShopCard
+              key={one.id}
+              business={one}
+              here={here}
+              onPress={this.openBusiness}
+              testID={`home-customer-shop-${one.code}`}
+            />
+          ))}
+        </Strip>
+      </Section>
+    );
+  }
+
+  private renderPeople(users: User[], businesses: Business[]) {
+    const shopOf = ({ businessUsers }: User) =>
+      businesses.find(({ id }) => id === businessUsers?.[0]?.businessId)?.name ?? '';
+    return (
+      <Section title={texts.home_professionals} bare>
+        <Strip>
+          {users.map(one => (
+            <PersonCard
+              key={one.id}
+              user={one}
+              text={shopOf(one) || one.getDescriptionWithCategory()}
+              onPress={this.openUser}
+              testID={`home-customer-person-${one.code}`}
+            />
+          ))}
+        </Strip>
+      </Section>
+    );
+  }
+
+  sections({ orders, subscriptionSubscribers, quickpicks, categories, here }: Home) {
+    const { users, businesses } = quickpicks;
+    return [
+      { side: true, body: this.renderOrders(orders) },
+      { side: true, body: subscriptionSubscribers.length > 0 && this.renderMemberships(subscriptionSubscribers) },
+      { body: businesses.length > 0 && this.renderShops(businesses, here) },
+      { body: users.length > 0 && this.renderPeople(users, businesses) },
+      {
+        body: (
+          <Section title={texts.home_categories} bare>
+            <HomeWhereComponent onPress={serviceType => this.search.current?.present({ serviceType })} />
+            <TradeGrid categories={categories} onPress={category => this.search.current?.present({ category })} />
+          </Section>
+        ),
+      },
+    ];
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <SearchExplorerComponent
+          ref={this.search}
+          onPressBusiness={this.openBusiness}
+          onPressProfessional={this.openUser}
+        />
+        <SubscriptionQRComponent ref={this.code} testID="home-customer-code" />
+        <BookingDoor ref={this.door} navigation={this.props.navigation} />
+        <RatingSelectorComponent ref={this.rating} />
+        <PermissionRequestComponent
+          ref={this.permission}
+          permission={Permissions.NOTIFICATIONS}
+          onPermissionLoaded={this.handleOnPermissionNotificationLoaded}
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(HomeCustomerView);

@@ -1,0 +1,53 @@
+import { Text, View } from 'react-native';
+import type { Palette } from '@/foundation/palette';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+import type { ResourceSource } from '@/ui/parts/ResourceResizeType';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+
+interface ProfileBarProps {
+  name: string;
+  picture: ResourceSource;
+  initials: string;
+  /** Only once the head of the page, which says the same, has gone from sight. */
+  named: boolean;
+  onPressBack: () => void;
+  testID: string;
+}
+
+const styles = (colors: Palette) => ({
+  container: {
+    backgroundColor: colors.secondaryContent,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.borderContent,
+  },
+  row: { height: 50, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6 },
+  who: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingRight: 18 },
+  hidden: { opacity: 0 },
+  name: { flex: 1, fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+});
+
+/** The bar above the page of a shop or a person. */
+class ProfileBar extends BasePureComponent<ProfileBarProps> {
+  override render() {
+    const { name, picture, initials, named, onPressBack, testID } = this.props;
+    return (
+      <View style={this.styles.container}>
+        <BottomSheetSafeAreaMarginComponent type="top" />
+        <View style={this.styles.row}>
+          <CloseButtonComponent type={CloseType.CHEVRON_LEFT} onPress={onPressBack} testID={`${testID}-control-1`} />
+          <View style={[this.styles.who, !named && this.styles.hidden]} aria-hidden={!named}>
+            <AvatarComponent size={34} source={picture} initials={initials} testID={`${testID}-control-1-1`} />
+            <Text style={this.styles.name} numberOfLines={1}>
+              {name}
+            </Text>
+          </View>
+        </View>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ProfileBar, styles);

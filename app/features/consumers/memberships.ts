@@ -1,0 +1,74 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import MembershipCardComponent from '@/features/subscriptions/MembershipCardComponent';
+import { finding } from '@/foundation/texts/consumers/finding';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import type { Subscription } from '@/models/subscriptions/Subscription';
+import {
+  type SubscriptionSubscriber,
+  SubscriptionSubscriberStatus,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
+import type { Row } from '@/ui/lists/RowComponent';
+import SpaceComponent from '@/ui/parts/SpaceComponent';
+import CardRow from './CardRow';
+
+const texts = textsOf(finding);
+const application = () => ApplicationManager.getInstance();
+
+export interface Memberships {
+  held: SubscriptionSubscriber[];
+  /** Those that can be joined. */
+  plans: Subscription[];
+}
+
+const HELD = Object.values(SubscriptionSubscriberStatus).filter(one => one !== SubscriptionSubscriberStatus.CANCELED);
+
+/** What she holds there, and what is sold; a shop without memberships is not asked. */
+export async function readMemberships(business: Business | null, professional: User | null): Promise<Memberships> {
+  const seller = business ?? professional;
+  if (seller?.entityMeta?.allowedSubscriptions !== true) return { held: [], plans: [] };
+  const api = ConnectionManager.getInstance(SubscriptionsApi);
+  const isAtWork = application().isApplicationModeProfessional();
+  const [own, plans] = await Promise.all([
+    api.retrieveUserSubscribed(application().getUser()?.id ?? null, HELD),
+    isAtWork
+      ? api.retrieveSubscriptions(business ? null : seller.id, business?.id ?? null)
+      : api.retrieveSubscriptionsPublic(business ? null : seller.code, business?.code ?? null),
+  ]);
+  const isFromHere = ({ subscription }: SubscriptionSubscriber) =>
+    business ? subscription?.businessId === business.id : subscription?.userId === seller.id;
+  return { held: own.filter(isFromHere), plans };
+}
+
+interface Presses {
+  use: (membership: SubscriptionSubscriber) => void;
+  join: (plans: Subscription[]) => void;
+}
+
+export function membershipRows({ held, plans }: Memberships, { use, join }: Presses, style: object): Row[] {
+  const cards = held.map(
+    one =>
+      new CardRow({
+        title: one.subscription?.name ?? '',
+        subtitle: texts.subscriptions_membership_use,
+        icon: 'account-convert-outline',
+        iconSize: 30,
+        onPress: () => use(one),
+        testID: `membership-use-${one.id}`,
+      }),
+  );
+  return [
+    ...(held.length ? [new SimpleHeaderComponent({ title: texts.subscriptions_subscribed, style })] : []),
+    ...cards,
+    ...(plans.length
+      ? [
+          new SpaceComponent({ height: 24 }),
+          new MembershipCardComponent({ onPress: () => join(plans), testID: 'membership-join' }),
+        ]
+      : []),
+  ];
+}

@@ -1,0 +1,90 @@
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { openShop } from '@/features/ordering/openShop';
+import { hasSaleAtStake } from '@/features/sale/saleLines';
+import { finding } from '@/foundation/texts/consumers/finding';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import { ServiceType } from '@/models/orders/Service';
+import { OrderType } from '@/models/orders/values';
+import { earthDistanceKm, formatDistance } from '@/models/places/distance';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Here } from './here';
+
+const texts = textsOf(finding);
+const manager = () => OrderManager.getInstance();
+const me = () => ApplicationManager.getInstance().getUser();
+
+// What one reads of it -------------------------------------------------------------------------------------------------
+
+/** Where customers find it, which is not always where it is registered. */
+export const placeOf = ({ businessDetail }: Business) =>
+  businessDetail?.commercialAddress ?? businessDetail?.address ?? null;
+
+/** What it is and where: "Café, 12 Wharf Street". */
+export const describeShop = (business: Business) =>
+  [business.businessCategory?.getName(), placeOf(business)?.firstLine].filter(Boolean).join(', ');
+
+/** "1.2 km", or nothing while one of the two places is not known. */
+export function distanceOf(business: Business, here?: Here | null): string {
+  const place = placeOf(business);
+  const far = here && earthDistanceKm(here.latitude, here.longitude, place?.latitude, place?.longitude);
+  const [metric, miles] = formatDistance(far).split(' · ');
+  const inMiles = ['us', 'gb', 'pr'].includes(place?.country?.isoCode2?.toLowerCase() ?? '');
+  return (inMiles ? miles : metric) ?? '';
+}
+
+/** Where somebody performs what she offers, in words. */
+export function placesOf({ entityMeta }: User): string {
+  const [local, onsite] = [entityMeta?.allowedServiceTypeLocal, entityMeta?.allowedServiceTypeOnsite];
+  if (local && onsite) return texts.business_at_both;
+  return onsite ? texts.business_at_yours : texts.business_at_shop;
+}
+
+// Going there ----------------------------------------------------------------------------------------------------------
+
+/** Begins a booking there. What was chosen in the same shop before stays. */
+export function beginBooking(business: Business) {
+  const order = manager();
+  const isSame = order.business?.id === business.id && hasSaleAtStake(order);
+  if (!isSame) order.initializeWithBusiness(me(), business);
+}
+
+/** Its page: who can be booked, what it sells, the memberships. */
+export function openShopPage(navigation: Navigation, business: Business) {
+  beginBooking(business);
+  return navigate(navigation, Screens.SHOP_PAGE, undefined);
+}
+
+/** What it sells. An order that was begun for a booking, and holds nothing, makes room for one of goods. */
+export function openCatalog(navigation: Navigation, business: Business | null, professional: User | null = null) {
+  if (!hasSaleAtStake(manager())) manager().release();
+  return openShop(navigation, business, professional);
+}
+
+/** Somebody of a team is booked there; null for whoever works alone. */
+export function findShopOf(professional: User): Promise<Business | null> {
+  if (!professional.hasBusinessUsers()) return Promise.resolve(null);
+  const api = ConnectionManager.getInstance(BusinessApi);
+  const isAtWork = ApplicationManager.getInstance().isApplicationModeProfessional();
+  return isAtWork ? api.retrieveUserBusiness(professional.id) : api.retrieveUserBusinessPublic(professional.code ?? '');
+}
+
+/** The page on which she is booked, for this place. */
+export function openProfessional(
+  navigation: Navigation,
+  professional: User,
+  business: Business | null,
+  place: ServiceType,
+) {
+  const type = place === ServiceType.LOCAL ? OrderType.LOCAL : OrderType.ON_SITE;
+  if (business) {
+    beginBooking(business);
+    manager().setProfessionalUser(type, professional);
+  } else manager().initializeWithProfessionalUser(type, me(), professional);
+  return navigate(navigation, Screens.PROFESSIONAL_PROFILE, undefined);
+}

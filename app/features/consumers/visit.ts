@@ -1,0 +1,47 @@
+import { dayDifference, formatDateHour, localizedFormat } from '@/foundation/format/dates';
+import { finding } from '@/foundation/texts/consumers/finding';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import { OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+
+const texts = textsOf(finding);
+
+const RUNNING: (ServiceStatus | null)[] = [ServiceStatus.IN_PROGRESS, ServiceStatus.ON_THE_WAY];
+
+const startOf = ({ reservationDate }: Service) => Number(reservationDate ?? Number.MAX_SAFE_INTEGER);
+
+/** The visit that comes next, or the last one once all are over. Goods have none. */
+export function nextVisit({ services }: Order): Service | null {
+  const inOrder = [...(services ?? [])].sort((one, other) => startOf(one) - startOf(other));
+  return inOrder.find(one => one.isPending()) ?? inOrder.at(-1) ?? null;
+}
+
+/** "Tomorrow, January 4": people think in days first. */
+export function dayOf(date: Date, now = new Date()): string {
+  const day = localizedFormat(date, texts.getLanguage() === 'en' ? 'MMMM d' : 'd MMMM');
+  const name = [texts.home_today, texts.home_tomorrow][dayDifference(now, date) ?? -1] ?? localizedFormat(date, 'EEEE');
+  return `${name.charAt(0).toUpperCase()}${name.slice(1)}, ${day}`;
+}
+
+/** The hour and, where clocks have twelve, its half of the day. */
+export const hourOf = (date: Date) => formatDateHour(date).replace(/^0/, '').split(' ');
+
+const isUnpaid = ({ orderStatus, paymentStatus }: Order) =>
+  orderStatus === OrderStatus.COMPLETED && paymentStatus !== OrderPaymentStatus.COMPLETED;
+
+/** Under way first, then what is still to be paid, then what was only asked for; the cloud sends the soonest first. */
+export const findFeatured = (orders: readonly Order[]): Order | null =>
+  orders.find(({ orderStatus }) => orderStatus === OrderStatus.IN_PROGRESS) ??
+  orders.find(isUnpaid) ??
+  orders.find(({ orderStatus }) => orderStatus === OrderStatus.REQUESTED) ??
+  null;
+
+/** A visit that was agreed upon days ahead is under way for the shop, and still to come for her. */
+export function titleOf(order: Order): string {
+  if (isUnpaid(order)) return texts.home_appointment_payment_pending;
+  const visit = nextVisit(order);
+  if (!visit)
+    return order.orderStatus === OrderStatus.IN_PROGRESS ? texts.home_currently_title : texts.home_order_title;
+  return RUNNING.includes(visit.status) ? texts.home_currently_title : texts.home_upcoming_title;
+}
