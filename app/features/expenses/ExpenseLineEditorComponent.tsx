@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
@@ -145,16 +146,18 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     );
   }
 
+  protected override measure(line: ExpenseLine) {
+    return <View style={this.theme.mt12}>{line.itemId ? this.renderMeasure(line) : this.renderType(line)}</View>;
+  }
+
   protected override more(line: ExpenseLine): ReactNode {
     const { testID } = this.props;
     // What is new in the catalog is asked about with that.
     const isAsked = !!line.itemId && line.allowedStock === true;
     const isKept = line.trackInventory === true && (isAsked || line.addToInventory === true);
-    const kind = line.itemId ? this.renderMeasure(line) : this.renderType(line);
-    if (!isAsked && !isKept) return kind;
+    if (!isAsked && !isKept) return null;
     return (
       <>
-        {kind}
         <Section title={texts.expense_inventory}>
           {isAsked && (
             <SwitchRowComponent

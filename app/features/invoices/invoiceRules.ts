@@ -15,7 +15,8 @@ const texts = textsOf(invoiceTexts);
 const isDraft = ({ invoiceStatus }: Invoice) => invoiceStatus === InvoiceStatus.DRAFT;
 const isOpen = ({ invoiceStatus }: Invoice) => invoiceStatus === InvoiceStatus.OPEN;
 /** What her customer has paid of it, in money: goods that came back bring none. */
-export const receivedOf = ({ paid, returned }: Invoice) => roundToTwoDecimals(toAmount(paid) - toAmount(returned));
+export const receivedOf = ({ paid, returned, overpaid }: Invoice) =>
+  roundToTwoDecimals(toAmount(paid) - toAmount(returned) + toAmount(overpaid));
 const isUntouched = (invoice: Invoice) =>
   !(receivedOf(invoice) > 0) && !invoice.sentTaxReceiptNumber() && !invoice.verifactuRecordId;
 

@@ -17,7 +17,8 @@ import { paymentsOfInvoice, settleInvoice } from './settle';
 export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This invoice can no longer be changed');
 
 /** Goods that came back bring no money. */
-const hasMoney = ({ paid, returned }: Row) => toAmount(paid) - toAmount(returned) > 0.009;
+const hasMoney = ({ paid, returned, overpaid }: Row) =>
+  toAmount(paid) - toAmount(returned) + toAmount(overpaid) > 0.009;
 
 /** What was given to a customer or a tax office stays as it is. */
 export const isUnpaid = (row: Row) => row.invoiceStatus === InvoiceStatus.OPEN && !hasMoney(row);

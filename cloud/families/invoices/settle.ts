@@ -31,7 +31,7 @@ export function settleInvoice(records: Records, invoiceId: number): Row {
   if (isPaid) endLinks(records, invoice, 'completed', 'invoiceId');
   const settled = records.update(invoice, {
     ...{ paid, returned, overpaid: round(Math.max(0, received + returned - invoice.total)) },
-    paymentStatus: isPaid ? COMPLETED : paid > 0 ? PARTIAL : PENDING,
+    paymentStatus: isPaid ? COMPLETED : received > 0 ? PARTIAL : PENDING,
     invoiceStatus: isPaid ? InvoiceStatus.PAID : InvoiceStatus.OPEN,
     updatedAt: new Date().toISOString(),
   });

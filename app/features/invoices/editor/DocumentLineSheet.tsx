@@ -87,6 +87,8 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
   private discountSheet = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
 
+  /** What else is said of what it is, and of how much. */
+  protected measure?(line: Line): ReactNode;
   /** What its kind of line has besides. */
   protected more?(line: Line, question: LineQuestion<Line>): ReactNode;
   /** What is wrong with that. */
@@ -381,6 +383,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
           keyboardShouldPersistTaps="handled"
         >
           {this.renderFields(line, question)}
+          {this.measure?.(line)}
           {this.renderTaxSection(line)}
           {this.renderDiscounts(question.currency)}
           {this.renderCatalogSection(line)}

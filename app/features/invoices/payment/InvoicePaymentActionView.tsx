@@ -191,9 +191,16 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
   private submitPaymentReceived = () =>
     this.act(
       'InvoicePaymentActionView/submitPaymentReceived',
-      () => this.sendEntered(),
+      () => this.sendAll(),
       done => done && this.handleOnInvoiceUpdated(done.answer, done.about.change),
     );
+
+  /** Where an earlier payment has counted whose answer was lost, what covers the rest now is still to be sent. */
+  private async sendAll() {
+    const done = await this.sendEntered();
+    const isLeft = done?.isEarlier && canPay(done.answer) && this.state.tenders.length > 0 && !isDue(this.pending);
+    return isLeft ? this.sendEntered() : done;
+  }
 
   private handleOnInvoiceUpdated = (invoice: Invoice, change = 0) => {
     EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, invoice);
@@ -305,7 +312,8 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
       },
       {
         side: true,
-        body: tenders.length > 0 && (
+        // What a colleague has been paid meanwhile is not taken twice.
+        body: canPay(invoice) && tenders.length > 0 && (
           <Section bare>
             <TenderRows
               tenders={[...tenders]}
@@ -331,7 +339,7 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     return (
       <>
         {super.renderData(invoice)}
-        {tenders.length > 0 && (
+        {canPay(invoice) && tenders.length > 0 && (
           <ActionBar
             main={{
               title: `${texts.invoice_payment_apply} ${given}`,
