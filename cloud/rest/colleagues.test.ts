@@ -22,6 +22,8 @@ const AT_WORK = [
   'media-ads',
   'order-bills',
   'order-refunds',
+  // She writes invoices, if her launcher shows them, with the papers that belong to them.
+  'invoice-attachments',
   'order-sequence',
   'orders',
   'payment-links',
