@@ -39,7 +39,14 @@ interface Extra {
   start: Date | null;
 }
 
-const team = () => ApplicationManager.getInstance().getProfessionalUsers();
+/** Whoever is signed in may keep the calendar and not know the team. */
+function team() {
+  const [own, others] = [
+    ApplicationManager.getInstance().getUser(),
+    ApplicationManager.getInstance().getProfessionalUsers(),
+  ];
+  return own && !others.some(({ id }) => id === own.id) ? [own, ...others] : others;
+}
 
 /** Makes an appointment of what somebody has written into another calendar. */
 class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: object }>, Extra> {
@@ -60,7 +67,6 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
   async fetch(owner: Owner) {
     const { calendarId, matchItemId } = this.event;
     const userId = session().getUser()?.id;
-    if (owner.businessId && !team().length) await ApplicationManager.getInstance().loadBusinessMemberDetails();
     const [calendars, { items }, customers] = await Promise.all([
       ConnectionManager.getInstance(DashboardsApi).listConnectedCalendars(userId, owner.businessId),
       readWholeCatalog(owner),
