@@ -85,7 +85,9 @@ class StatsConsumerView extends Overview<Spending> {
 
   sections(spending: Spending) {
     const { orders, transactions, rewardBalance } = spending;
-    const none = (icon: string, title: string) => <EmptySectionComponent icon={icon} title={title} />;
+    const none = (icon: string, title: string) => (
+      <EmptySectionComponent icon={icon} title={title} style={this.theme.mh24} />
+    );
     return [
       { side: true, body: this.renderMonths(spending) },
       {
@@ -98,7 +100,7 @@ class StatsConsumerView extends Overview<Spending> {
       },
       {
         body: (
-          <Section title={texts.stats_orders}>
+          <Section title={texts.stats_orders} bare={!orders.length}>
             {orders.length
               ? orders.map(order => <OrderSimpleComponent key={order.id} order={order} onPress={this.open} ofOne />)
               : none('receipt', texts.stats_orders_empty)}
@@ -107,7 +109,7 @@ class StatsConsumerView extends Overview<Spending> {
       },
       {
         body: (
-          <Section title={texts.stats_payments}>
+          <Section title={texts.stats_payments} bare={!transactions.length}>
             {transactions.length
               ? transactions.map(one => (
                   <TransactionCellComponent key={one.id} transaction={one} onPress={this.openPayment} />
