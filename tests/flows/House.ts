@@ -156,7 +156,7 @@ export class House {
     const customer = records.insert('customers', wash, known);
     const car = { brand: 'Mazda', licensePlate: '4821 XK', customerId: customer.id };
     const details = [{ vehicleId: records.insert('customer-vehicles', wash, car).id }];
-    join(records, wash, { plan, customer, details });
+    join(records, wash, { plan, customer, details, nextPaymentAt: new Date(Date.now() + 30 * 86_400_000) });
   }
 
   /** Opens another business in which the team member named works too. */

@@ -23,7 +23,11 @@ flow('a customer finds a shop by its name and by its trade, and reads its page',
 flow('a customer keeps her car and her address, and sees what shops owe her', async house => {
   house.giveToCustomer('Clara');
   const phone = await house.open({ as: 'Clara' });
-  await phone.sees('Wash Club');
+  await phone.context.grantPermissions(['geolocation']);
+  // Its code lets her in at the car wash.
+  await phone.page.getByText('Wash Club').filter({ visible: true }).click();
+  await phone.at('home-customer-code').getByRole('img').first().waitFor();
+  await phone.page.keyboard.press('Escape');
   await phone.press('tab-wallet_manager');
   await phone.sees('Harbor Café');
   await phone.sees('$50.00');
@@ -39,7 +43,9 @@ flow('a customer keeps her car and her address, and sees what shops owe her', as
   await phone.press('vehicle-manager-back');
   await phone.press('settings-addresses');
   await phone.press('address-manager-add');
-  await phone.type('customer-address-firstLine', '4 Pier Road');
-  await phone.press('customer-address-save');
+  await phone.type('customer-address-detail-firstLine', '4 Pier Road');
+  await phone.type('customer-address-detail-city', 'Portland');
+  await phone.press('customer-address-detail-continue');
+  await phone.press('customer-address-detail-confirm');
   await phone.sees(/4 Pier Road/);
 });

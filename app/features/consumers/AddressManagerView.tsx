@@ -1,13 +1,12 @@
-import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
-import AddressSheet, { type AddressAnswer } from '@/features/customers/AddressSheet';
 import AddressSimpleEditComponent from '@/features/customers/AddressSimpleEditComponent';
-import { storeAddress } from '@/features/customers/storeAddress';
 import { addressWords } from '@/foundation/texts/addressWords';
 import { belongings } from '@/foundation/texts/consumers/belongings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Address } from '@/models/places/Address';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -16,8 +15,6 @@ const texts = textsOf(addressWords, belongings);
 
 /** Where shops and professionals come to. */
 class AddressManagerView extends RecordList<Address> {
-  private form = React.createRef<InstanceType<typeof AddressSheet>>();
-
   about() {
     return {
       name: 'AddressManagerView',
@@ -50,18 +47,8 @@ class AddressManagerView extends RecordList<Address> {
   }
 
   open(address: Address | null) {
-    this.form.current?.present(address, this.store);
-  }
-
-  private store = (answer: AddressAnswer) => this.act('AddressManagerView/store', () => storeAddress({}, answer));
-
-  override render() {
-    return (
-      <>
-        {super.render()}
-        <AddressSheet ref={this.form} />
-      </>
-    );
+    const params = address ? { address: address.toJSON() } : {};
+    navigate(this.props.navigation, Screens.CUSTOMER_ADDRESS_DETAIL, params);
   }
 }
 

@@ -1,9 +1,11 @@
 import { Text, View } from 'react-native';
+import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import type { Palette } from '@/foundation/palette';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
+import StatusBadge from '@/ui/parts/StatusBadge';
 import { cardGround } from './cards.styles';
 import ShopPicture from './ShopPicture';
 import TwoLines from './TwoLines';
@@ -24,6 +26,7 @@ const styles = (colors: Palette) => ({
     gap: 16,
     padding: 6,
   },
+  status: { marginTop: 8 },
   plate: {
     alignSelf: 'flex-start',
     marginTop: 8,
@@ -40,12 +43,14 @@ class MembershipCard extends BasePureComponent<MembershipCardProps> {
   override render() {
     const { membership, onPress, testID } = this.props;
     const { subscription } = membership;
+    const status = getSubscriptionStatusAttributes(membership.status);
     const plates = membership.getVehicles().flatMap(({ licensePlate }) => licensePlate || []);
     return (
       <Touchable style={this.styles.container} onPress={() => onPress(membership)} testID={testID}>
         {subscription?.business && <ShopPicture business={subscription.business} width={100} radius={50} />}
         <TwoLines name={subscription?.name ?? ''} text={subscription?.business?.name ?? ''}>
-          {plates.length > 0 && (
+          {membership.isOwed() && <StatusBadge text={status.text} color={status.color} style={this.styles.status} />}
+          {!membership.isOwed() && plates.length > 0 && (
             <View style={this.styles.plate}>
               <Text style={this.styles.plate_text} numberOfLines={1}>
                 {plates.join(' · ')}

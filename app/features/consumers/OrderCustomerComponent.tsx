@@ -40,7 +40,7 @@ const styles = (colors: Palette) => ({
   },
   texts: { flex: 1 },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
-  text: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
+  text: { fontFamily: FontFamily.regular, fontSize: 15, textAlign: 'right', color: colors.secondaryText },
   tear: {
     position: 'absolute',
     top: STUB - 1,
@@ -139,9 +139,11 @@ class OrderCustomerComponent extends RowComponent<TicketProps> {
         <View style={this.styles.details}>
           <StatusBadge text={status.text} color={status.color} />
           {visit && person && (
-            <Text style={this.styles.text} numberOfLines={1}>
-              {fillText(texts.home_with, { duration: visit.getDuration(), name: person })}
-            </Text>
+            <View style={this.styles.texts}>
+              <FitText style={this.styles.text}>
+                {fillText(texts.home_with, { duration: visit.getDuration(), name: person })}
+              </FitText>
+            </View>
           )}
         </View>
       </>

@@ -35,8 +35,10 @@ const styles = (colors: Palette) => ({
   button: { alignSelf: 'center' },
 });
 
-export const getPlatformCardName = ({ type }: PlatformCard) =>
-  type === PlatformCardType.GIFT ? texts.platform_card_gift : texts.platform_card_coupon;
+export function getPlatformCardName({ type }: PlatformCard) {
+  if (type === PlatformCardType.LOYALTY) return texts.platform_card_member;
+  return type === PlatformCardType.GIFT ? texts.platform_card_gift : texts.platform_card_coupon;
+}
 
 interface PlatformCardProps {
   /** Puts the card on paper, where there is a printer. */
@@ -44,7 +46,7 @@ interface PlatformCardProps {
   testID?: string;
 }
 
-/** A gift card or coupon for somebody to scan. */
+/** A card for somebody to scan. */
 class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformCard, { problem: string | null }> {
   override state = { problem: null };
 

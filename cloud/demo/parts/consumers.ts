@@ -1,3 +1,4 @@
+import { addMonths } from 'date-fns/addMonths';
 import { setHours } from 'date-fns/setHours';
 import { startOfDay } from '@/foundation/format/dates';
 import { countryOf } from '../../families/accounts/references';
@@ -72,7 +73,9 @@ export function createDealings(tools: Tools, { email, visit, membership, giftCar
   const plan = club.find('subscriptions', membership.plan);
   const cars = records.list('vehicles', `users/${user.id}`).map(({ id }) => id);
   const details = takeCars(club.call, club.owner, club.customer, cars, user.id);
-  join(records, club.owner, { plan, customer: club.customer, details });
+  // She has paid for this month.
+  const nextPaymentAt = addMonths(new Date(), 1);
+  join(records, club.owner, { plan, customer: club.customer, details, nextPaymentAt });
 
   const giver = at(giftCard.shop);
   const currency = records.get('businesses', Number(giver.owner.split('/')[1]))!.businessDetail.currency;

@@ -121,7 +121,10 @@ export const customerHome: Answer = call => {
   const shops = openShops(records);
   const near = nearest(placeIn(query), shops).slice(0, SHOWN);
   return {
-    quickpicks: { users: popular(records, near), businesses: shopViews(records, near) },
+    quickpicks: {
+      users: professionalsAt(records, near).slice(0, SHOWN).map(professionalView),
+      businesses: shopViews(records, near),
+    },
     categories: inUse(shops),
     orders: ongoing(call),
     subscriptionSubscribers: memberships(call),
