@@ -20,7 +20,7 @@ export const invoices: Family = {
     'POST INVOICE_BUSINESS_CREATE': byStaff(createInvoice),
     'PUT INVOICE_BUSINESS_UPDATE': byStaff(updateDocument(invoice)),
     'PUT INVOICE_BUSINESS_STATUS_UPDATE': byStaff(changeStatus(invoice)),
-    'POST INVOICE_BUSINESS_FROM_FILE': inLauncher(entries, byStaff(draftFromFile)),
+    'POST INVOICE_BUSINESS_FROM_FILE': inLauncher(entries, byManager(draftFromFile)),
     'POST INVOICE_BUSINESS_PREVIEW_TOTALS': byStaff(previewDocument(invoice)),
     'GET INVOICE_BUSINESS_RETRIEVE': byStaff(retrieveDocument(invoice)),
     'POST INVOICE_BUSINESS_PAYMENT': byStaff(payByHand),
@@ -57,7 +57,7 @@ export const invoices: Family = {
     ),
     'invoice-attachments': inLauncher(
       entries,
-      byStaff({
+      byManager({
         model: InvoiceAttachment,
         list: 'attachments',
         unnamed: true,

@@ -56,6 +56,7 @@ const invoice = writeInvoice({
     { name: 'Sales tax 5.5%', base: 'on $170.00', amount: '$9.35' },
   ],
   total: ['Total', '$729.50'],
+  settled: [],
   due: ['Amount due', '$729.50'],
   pay: {
     title: 'How to pay',

@@ -1,6 +1,5 @@
 import { getInvoiceStatusAttributes } from '@/foundation/captions/documentAttributes';
 import { startOfDay } from '@/foundation/format/dates';
-import { roundToTwoDecimals } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,18 +13,15 @@ const texts = textsOf(invoiceTexts);
 
 const isDraft = ({ invoiceStatus }: Invoice) => invoiceStatus === InvoiceStatus.DRAFT;
 const isOpen = ({ invoiceStatus }: Invoice) => invoiceStatus === InvoiceStatus.OPEN;
-/** What her customer has paid of it, in money: goods that came back bring none. */
-export const receivedOf = ({ paid, returned, overpaid }: Invoice) =>
-  roundToTwoDecimals(toAmount(paid) - toAmount(returned) + toAmount(overpaid));
 const isUntouched = (invoice: Invoice) =>
-  !(receivedOf(invoice) > 0) && !invoice.sentTaxReceiptNumber() && !invoice.verifactuRecordId;
+  !(invoice.getReceivedAmount() > 0) && !invoice.sentTaxReceiptNumber() && !invoice.verifactuRecordId;
 
 export const canSubmit = isDraft;
 export const canEdit = (invoice: Invoice) => isDraft(invoice) || (isOpen(invoice) && isUntouched(invoice));
 export const canMerge = (invoice: Invoice) => isOpen(invoice) && isUntouched(invoice);
 export const canCancel = (invoice: Invoice) => {
   const isGone = invoice.invoiceStatus === InvoiceStatus.PAID && toAmount(invoice.returned) > 0;
-  return (isDraft(invoice) || isOpen(invoice) || isGone) && !(receivedOf(invoice) > 0);
+  return (isDraft(invoice) || isOpen(invoice) || isGone) && !(invoice.getReceivedAmount() > 0);
 };
 export const canPay = (invoice: Invoice) => isOpen(invoice) && invoice.getRemainingAmount() > 0;
 

@@ -1,4 +1,6 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { roundToTwoDecimals } from '@/foundation/format/money';
+import { toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
 import { Transaction } from '../payments/Transaction';
 import { Discount } from '../prices/Discount';
@@ -7,6 +9,7 @@ import type { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from './values'
 
 /** What a customer owes, and what they have paid of it. */
 export class Invoice extends PayableDocument<InvoiceItem> {
+  static override dates = ['createdAt', 'updatedAt', 'issuedAt'];
   static override nested = {
     requestCustomer: () => Customer,
     items: () => InvoiceItem,
@@ -15,6 +18,8 @@ export class Invoice extends PayableDocument<InvoiceItem> {
   };
   /** The last part of its public link; without one it cannot be shared. */
   reference: string | null = null;
+  /** When its customer got it; drafts lie around for a while. */
+  issuedAt: Date | null = null; // assumed
   type: InvoiceType | null = null;
   invoiceStatus: InvoiceStatus | null = null;
   paymentStatus: InvoicePaymentStatus | null = null;
@@ -41,6 +46,11 @@ export class Invoice extends PayableDocument<InvoiceItem> {
   getTenders() {
     const payments = (this.transactions ?? []).filter(transaction => transaction.isPurchase());
     return payments.flatMap(transaction => transaction.tenders);
+  }
+
+  /** In money: goods that came back bring none. */
+  getReceivedAmount() {
+    return roundToTwoDecimals(toAmount(this.paid) - toAmount(this.returned) + toAmount(this.overpaid));
   }
 
   sentTaxReceiptNumber() {

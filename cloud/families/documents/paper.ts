@@ -1,12 +1,13 @@
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, formatNumber, formatPercent } from '@/foundation/format/money';
 
+import { formatPhoneNumer } from '@/foundation/format/phones';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paper as paperTexts } from '@/foundation/texts/paper';
 import { toAmount } from '@/models/amounts';
 import type { BusinessDocument, DocumentLine } from '@/models/documents/BusinessDocument';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
-import { type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
+import { type FiscalMark, type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
@@ -21,6 +22,11 @@ export interface PaperWords {
   discount: number | null;
   /** How it can be paid; an offer cannot. */
   isPayable: boolean;
+  /** When it began to count, where that was not at once. */
+  issuedAt?: Date | null;
+  /** What has come off the total already. */
+  settled?: readonly (readonly [label: string, amount: number])[];
+  fiscal?: FiscalMark | null;
 }
 
 const known = (lines: readonly (string | null | undefined | false)[]) =>
@@ -34,8 +40,10 @@ const placeOf = (address: Row | null | undefined) => {
     known([city, [state, postalCode].filter(Boolean).join(' ')]).join(', '),
   ];
 };
-const phoneOf = (phone: object | null | undefined) =>
-  phone ? new PhoneNumber().deserialize(phone).getFullPhoneNumber() : null;
+function phoneOf(phone: object | null | undefined) {
+  const known = phone ? new PhoneNumber().deserialize(phone) : null;
+  return known?.getDigits() ? formatPhoneNumer(known.getCountry().isoCode2, known.getDigits()) : null;
+}
 const taxIdOf = (taxId: string | null | undefined) => taxId?.trim() && `${texts.paper_tax_id} ${taxId}`;
 
 /** Who has written it, as the law wants her named. */
@@ -77,7 +85,7 @@ export function writePaper(
     title: words.title,
     number,
     days: [
-      [texts.paper_issued, formatDateYear(createdAt)],
+      [texts.paper_issued, formatDateYear(words.issuedAt ?? createdAt)],
       ...(until ? [[untilLabel, formatDateYear(until)] as const] : []),
     ],
     from: { title: texts.paper_from, ...sellerOf(records, owner) },
@@ -102,6 +110,7 @@ export function writePaper(
       })),
     ],
     total: [texts.word_total, money(total)],
+    settled: (words.settled ?? []).map(([name, amount]) => [name, money(-amount)] as const),
     due: [words.due[0], money(words.due[1])],
     pay: {
       title: texts.paper_pay,
@@ -117,6 +126,7 @@ export function writePaper(
         : [],
     },
     note: notes?.trim() ?? '',
+    fiscal: words.fiscal,
     page: (place, count) => fillText(texts.paper_page, { place, count }),
   };
   return writeInvoice(paper);

@@ -64,13 +64,18 @@ test('what was sold, given back and called off adds a link each, and the office 
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
 });
 
+async function readPaper(report: string) {
+  const { resourceUrl } = await rest.ask(elena, 'POST', `v1/${rest.owner}/reports/${report}`);
+  const code = resourceUrl.split('/').at(-1);
+  return String(rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code));
+}
+
 test('a document for the customer has the code of her sale', async () => {
   await open('es');
   const { id } = await pay(await place('Latte'));
-  const { resourceUrl } = await rest.ask(elena, 'POST', `v1/${rest.owner}/reports/order-receipt?orderId=${id}`);
-  const code = resourceUrl.split('/').at(-1);
-  const pdf = String(rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code));
-  expect(pdf).toMatch(/QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*T-000001.*PRACTICE.*Latte/s);
+  expect(await readPaper(`order-receipt?orderId=${id}`)).toMatch(
+    /QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*T-000001.*PRACTICE.*Latte/s,
+  );
 });
 
 test('what did not reach the office, or whose answer was lost, is sent again as it was', async () => {
@@ -126,6 +131,7 @@ test('an invoice is registered under its own number when it is issued, and calle
   const path = `v1/${owner}/invoices`;
   const draft = await ask(elena, 'POST', path, { requestCustomerId: customer.id, items });
   const issued = await ask(elena, 'PUT', `${path}/${draft.id}/status`, { invoiceStatus: 'open' });
+  expect(await readPaper(`invoice-invoice?invoiceId=${draft.id}`)).toMatch(/QR tributario:.*VERI\*FACTU.*Work/s);
   await ask(elena, 'PUT', `${path}/${draft.id}/status`, { invoiceStatus: 'canceled' });
   const told = await ask(elena, 'GET', `v1/${owner}/verifactu/invoice-records?invoiceId=${draft.id}`);
   expect(told.records).toMatchObject([

@@ -2,7 +2,7 @@ import { toAmount } from '@/models/amounts';
 import { Invoice } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
-import { type Call, ownRecord } from '../../rest/call';
+import { type Call, hasRight, ownRecord } from '../../rest/call';
 import { noteInvoice } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { billSales } from '../collections/credit';
@@ -71,7 +71,9 @@ export const invoice: DocumentKind = {
   },
   view: call => {
     const read = invoiceRow(call);
-    const hasFiles = ({ id }: Row) => call.records.list('invoice-attachments', null, { invoiceId: id }).length > 0;
+    const mayRead = hasRight(call.records, call.caller, call.owner);
+    const hasFiles = ({ id }: Row) =>
+      mayRead && call.records.list('invoice-attachments', null, { invoiceId: id }).length > 0;
     return row => ({
       ...read(row),
       transactions: paymentsOfInvoice(call.records, row.id).map(transactionView),

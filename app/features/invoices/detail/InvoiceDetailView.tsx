@@ -39,7 +39,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
-import { canCancel, canEdit, canMerge, canPay, canSubmit, numberOf, receivedOf, statesOf } from '../invoiceRules';
+import { canCancel, canEdit, canMerge, canPay, canSubmit, numberOf, statesOf } from '../invoiceRules';
 import { DocumentDetail } from './DocumentDetail';
 import DocumentHead from './DocumentHead';
 import InvoiceMergeSelectorComponent from './InvoiceMergeSelectorComponent';
@@ -316,7 +316,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     return discount;
   }
   protected override paidOf(invoice: Invoice) {
-    return receivedOf(invoice);
+    return invoice.getReceivedAmount();
   }
   protected override returnedOf({ returned }: Invoice) {
     return toAmount(returned);

@@ -13,6 +13,7 @@ import { sequence } from '@/foundation/texts/sequence';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { InvoiceBoard } from './InvoiceBoard';
@@ -33,8 +34,13 @@ class InvoicesTrayView extends InvoiceBoard {
       { title: texts.quotation_tray_title, icon: 'file-sign', screen: Screens.QUOTATION_TRAY },
       { title: texts.sequence_numbers, icon: 'numeric', screen: Screens.INVOICE_SETTINGS },
     ];
+    const read = {
+      title: texts.invoice_from_image,
+      icon: 'camera-outline',
+      onPress: () => this.paper.current?.present(),
+    };
     return [
-      { title: texts.invoice_from_image, icon: 'camera-outline', onPress: () => this.paper.current?.present() },
+      ...(ApplicationManager.getInstance().hasProfessionalPermission() ? [read] : []),
       ...ways
         .filter(({ screen }) => canOpen(screen))
         .map(({ screen, ...way }) => ({ ...way, onPress: () => navigate(this.props.navigation, screen, {}) })),

@@ -42,6 +42,8 @@ interface BilledDocument {
   id: number | null;
   sequence?: string | number | null;
   createdAt: DateInput;
+  /** When its customer got it, where that was later. */
+  issuedAt?: DateInput;
   currency: Currency | null;
   requestCustomer?: Customer | null;
   items?: BilledLine[] | null;
@@ -86,7 +88,7 @@ function buildBilled(
       ...titleOf(title, width, emulate),
       ...rule(width),
       ...columnLine(texts.word_reference, String(document.sequence || `#${document.id}`), width),
-      ...columnLine(texts.word_date, getFormattedDate(document.createdAt), width),
+      ...columnLine(texts.word_date, getFormattedDate(document.issuedAt ?? document.createdAt), width),
       ...(until[1] ? columnLine(until[0], getFormattedDate(until[1]), width) : []),
       ...columnLine(texts.word_customer, customer?.getFullName() || texts.word_general, width),
       ...(fiscal ?? (customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : [])),
