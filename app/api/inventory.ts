@@ -118,7 +118,7 @@ export class InventoryApi extends ApiCore {
   // Documents ----------------------------------------------------------------------------------------------------------
 
   /** `types` are joined with commas. */
-  retrieveInventories(userId: Id, businessId: Id, filter: Page & { types?: string }) {
+  retrieveInventories(userId: Id, businessId: Id, filter: Page & { types?: string; reference?: string }) {
     const query = buildQueryString(filter);
     const address = atOwner(url.INVENTORY_BUSINESS_INVENTORY_RETRIEVE, { userId, businessId, query });
     return this.get(address, list(Inventory, 'inventories'));

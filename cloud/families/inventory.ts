@@ -56,7 +56,7 @@ export const inventory: Family = {
         model: Inventory,
         list: 'inventories',
         readOnly: true,
-        filters: ['type', 'createdAt', 'inventoryMovements[].itemId as itemId'],
+        filters: ['type', 'createdAt', 'reference', 'inventoryMovements[].itemId as itemId'],
         order: ['-createdAt'],
         page: 25,
         links: ['orderId', 'orderRefundId', 'expenseId', 'firstReference'],

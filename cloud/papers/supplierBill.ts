@@ -17,8 +17,14 @@ export interface SupplierBill {
   lines: SupplierLine[];
 }
 
-const NUMBER =
-  /\b(?:invoice|bill|factura|fra|发票)\b[\s.:#-]*(?:(?:no|n[uú]m(?:ero|ber)?|nr|n[º°])\b[\s.:#-]*|[#º°]\s*)?([a-z0-9][\w/-]*\d[\w/-]*|\d+)/i;
+/** A number behind one of these titles: "Invoice no. 2026/114", "Factura nº A-12". */
+const numberAfter = (titles: string) =>
+  new RegExp(
+    `\\b(?:${titles})(?=[\\s.:#º°-])[\\s.:#-]*(?:(?:no|n[uú]m(?:ero|ber)?|nr|n[º°])\\b[\\s.:#-]*|[#º°]\\s*)?([a-z0-9][\\w/-]*\\d[\\w/-]*|\\d+)`,
+    'i',
+  );
+const NUMBER = numberAfter('invoice|bill|factura|fra|发票');
+const NOTE_NUMBER = numberAfter('delivery note|packing slip|albar[aá]n|albarà|remito');
 const NCF = /\b([BE]\d{10,12})\b/;
 const DUE = /\b(due|vence|vencimiento|venciment)\b|到期/i;
 const DATE = /\b(\d{4})-(\d{1,2})-(\d{1,2})\b|\b(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})\b/;
@@ -36,6 +42,15 @@ function readDay(text: string, monthFirst: boolean): string | null {
   return !Number.isNaN(+date) && date.toISOString().startsWith(written) ? written : null;
 }
 
+const numberIn = (texts: readonly string[], title: RegExp) =>
+  texts.map(text => title.exec(text)?.[1]).find(one => one && !DATE.test(one) && !NCF.test(one)) ?? null;
+
+/** By which the supplier knows a delivery; some send the bill along in place of a note. */
+export function readNoteNumber(cells: readonly Cell[]): string | null {
+  const texts = linesOf(cells).map(({ words }) => joined(words));
+  return numberIn(texts, NOTE_NUMBER) ?? numberIn(texts, NUMBER);
+}
+
 export function readSupplierBill(cells: readonly Cell[], monthFirst: boolean): SupplierBill {
   const lines = linesOf(cells);
   const texts = lines.map(({ words }) => joined(words));
@@ -45,10 +60,9 @@ export function readSupplierBill(cells: readonly Cell[], monthFirst: boolean): S
     return line?.words.findLast(({ value, text }) => value !== null && !text.endsWith('%'))?.value ?? null;
   };
   const due = texts.find(text => DUE.test(text) && DATE.test(text)) ?? '';
-  const number = texts.map(text => NUMBER.exec(text)?.[1]).find(one => one && !DATE.test(one) && !NCF.test(one));
   return {
     text: texts.join('\n'),
-    number: number ?? null,
+    number: numberIn(texts, NUMBER),
     ncf: NCF.exec(texts.join('\n'))?.[1] ?? null,
     date: texts.map(text => (text === due ? null : readDay(text, monthFirst))).find(Boolean) ?? null,
     dueDate: readDay(due.slice(due.search(DUE)), monthFirst),

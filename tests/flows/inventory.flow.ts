@@ -71,23 +71,31 @@ flow('a delivery note is read, looked at and received', async house => {
   await phone.at('inventory-warehouse-summary-back').waitFor();
 
   const lines = [
+    'Delivery note no. 2026-114',
     'Code  Description  Quantity  Price',
     '2000000000107  Water, sparkling  24  0.45',
     'TART-9  Lemon tart  6  2.10',
     'X-1  Straws  500  0.02',
   ];
   const note = writePdf(lines.map(text => ({ text })));
-  await phone.show('inventory_movement_list', {});
-  const chooser = phone.page.waitForEvent('filechooser');
-  await phone.press('inventory-movements-camera');
-  await phone.press('inventory-from-file-picker-document');
-  await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
-  await phone.sees(/Straws · Not in the catalog/);
-  await phone.at('inventory-from-file-movement').filter({ hasText: '24 × $0.45' }).waitFor();
-  await phone.press('inventory-from-file-confirm');
+  const read = async () => {
+    await phone.show('inventory_movement_list', {});
+    const chooser = phone.page.waitForEvent('filechooser');
+    await phone.press('inventory-movements-camera');
+    await phone.press('inventory-from-file-picker-document');
+    await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
+    await phone.sees(/Straws · Not in the catalog/);
+    await phone.at('inventory-from-file-movement').filter({ hasText: '24 × $0.45' }).waitFor();
+    await phone.press('inventory-from-file-confirm');
+  };
+  await read();
   await phone.press(`${EDITOR}-save`);
   await phone.at('inventory-movement-summary-line').nth(1).waitFor();
   // The way back leads past the paper.
   await phone.press('inventory-movement-summary-back');
   await phone.at('inventory-movements').waitFor();
+  // A colleague has found the same note.
+  await read();
+  await phone.press(`${EDITOR}-save`);
+  await phone.sees(/2026-114 was received already/);
 });

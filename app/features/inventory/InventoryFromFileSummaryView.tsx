@@ -109,7 +109,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
       });
     };
     this.act('InventoryFromFileSummaryView/handleOnPressConfirm', read, inventoryMovements => {
-      const document = new Inventory().copyWith({ type, inventoryMovements });
+      const document = new Inventory().copyWith({ type, reference: this.readDraft().reference, inventoryMovements });
       navigate(this.props.navigation, Screens.INVENTORY_MOVEMENT_DETAIL, {
         inventorySerialized: document.getSerialized(),
       });

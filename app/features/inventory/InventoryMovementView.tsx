@@ -6,10 +6,11 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatDateHour } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { newUuid } from '@/foundation/uuid';
 import type { Item, ItemSerialized } from '@/models/catalog/Item';
 import {
@@ -153,6 +154,17 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
     return key && texts[key];
   }
 
+  /** The same delivery note, photographed by two people, would fill the shelves twice on paper. */
+  protected override async consequence({ userId, businessId }: Owner, { type, reference }: Inventory) {
+    if (!this.isNew || type !== InventoryType.PURCHASE || !reference?.trim()) return null;
+    const client = ConnectionManager.getInstance(InventoryApi);
+    const asked = { types: type, reference: reference.trim(), from: 0, limit: 1 };
+    const [known] = await client.retrieveInventories(userId, businessId, asked);
+    return known
+      ? fillText(texts.inventory_reference_known, { reference, date: formatDateHour(known.createdAt) })
+      : null;
+  }
+
   /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
   async save({ userId, businessId }: Owner, draft: Inventory) {
     const client = ConnectionManager.getInstance(InventoryApi);
@@ -193,7 +205,8 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
         </Section>
         <Section
           title={texts.inventory_movement_detail}
-          onPress={this.handleOnPressAddProduct}
+          // Whoever comes from the page of an item writes of that one.
+          onPress={this.props.route.params?.itemSerialized ? undefined : this.handleOnPressAddProduct}
           testID="inventory-movement-detail-add-product"
         >
           {rows.map(line => (

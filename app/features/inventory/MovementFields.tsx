@@ -3,6 +3,7 @@ import { inventory } from '@/foundation/texts/inventories/inventory';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
+import { ItemUnits } from '@/models/catalog/ItemUnits';
 import { getUnitsForMeasure } from '@/models/catalog/units';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
 import type { InventoryMovement } from '@/models/inventory/InventoryMovement';
@@ -109,7 +110,11 @@ export const QuantityFields = ({ item, entry, cost, isCount, onChange, onChangeC
       <AmountField
         value={cost || null}
         onChange={onChangeCost}
-        placeholder={fillText(texts.inventory_cost, { unit: getPrettyUnit(stockUnitOf(item)).toLowerCase() })}
+        placeholder={
+          stockUnitOf(item) === ItemUnits.EACH
+            ? texts.inventory_cost_each
+            : fillText(texts.inventory_cost, { unit: getPrettyUnit(stockUnitOf(item)).toLowerCase() })
+        }
         testID={`${testID}-cost`}
       />
     </>

@@ -1,6 +1,7 @@
 import type { Texts } from './Texts';
 
 export const home = {
+  home_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
   home_sales_today: { es: 'Ingresos de hoy', en: 'Earned today', zh: '今日净收入', ca: "Ingressos d'avui" },
   home_orders_today: { es: 'Pedidos de hoy', en: 'Orders today', zh: '今日订单', ca: "Comandes d'avui" },
   home_appointments_today: { es: 'Citas de hoy', en: 'Appointments today', zh: '今日预约', ca: "Cites d'avui" },

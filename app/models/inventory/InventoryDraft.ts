@@ -26,6 +26,8 @@ export interface UnmatchedLine {
 /** What was read in a file. Nothing of it is stored. */
 export interface InventoryDraft {
   type: InventoryType;
+  /** By which the supplier knows the paper. */
+  reference: string | null;
   movements: DraftMovement[];
   unmatched: UnmatchedLine[];
 }
@@ -60,9 +62,10 @@ const readUnmatched = ({ name, sku, barcode, quantity, reason }: Fields): Unmatc
 
 /** Whatever cannot be used is left out: a line that nobody can read stops no delivery. */
 export function parseInventoryFromFileDraft(answer: unknown): InventoryDraft {
-  const [{ type, movements, unmatched }] = entriesOf([answer]);
+  const [{ type, reference, movements, unmatched }] = entriesOf([answer]);
   return {
     type: types.includes(type) ? (type as InventoryType) : InventoryType.PURCHASE,
+    reference: textOf(reference),
     movements: entriesOf(movements).flatMap(readMovement),
     unmatched: entriesOf(unmatched).map(readUnmatched),
   };

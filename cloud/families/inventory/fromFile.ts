@@ -7,6 +7,7 @@ import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { aside } from '../../aside/aside';
 import type { Cell } from '../../aside/readPaper';
 import { Refusal } from '../../http';
+import { readNoteNumber } from '../../papers/supplierBill';
 import { readSupplierLines, type SupplierLine } from '../../papers/supplierLines';
 import { type Call, ownRecord } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -85,7 +86,7 @@ export function draftOf(records: Records, owner: OwnerPath, lines: readonly Supp
     const reason = found.length > 1 ? 'ambiguous' : item ? 'not_stock_tracked' : 'no_match';
     unmatched.push({ name: names.at(-1) ?? null, sku: codes[0] ?? null, barcode, quantity, reason });
   }
-  return { type: InventoryType.PURCHASE, movements, unmatched } satisfies InventoryDraft;
+  return { type: InventoryType.PURCHASE, movements, unmatched } satisfies Omit<InventoryDraft, 'reference'>;
 }
 
 const isReadable = (start: Buffer) =>
@@ -108,5 +109,9 @@ export async function readCells({ file }: Call): Promise<Cell[]> {
 /** Reads a delivery note. Nothing is stored: somebody looks at the draft first. */
 export const readFile: Answer = async call => {
   const { id: warehouseId } = ownRecord(call, 'warehouses', call.body.warehouseId);
-  return draftOf(call.records, call.owner, readSupplierLines(await readCells(call)), warehouseId);
+  const cells = await readCells(call);
+  return {
+    ...draftOf(call.records, call.owner, readSupplierLines(cells), warehouseId),
+    reference: readNoteNumber(cells),
+  };
 };

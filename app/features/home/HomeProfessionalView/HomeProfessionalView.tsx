@@ -30,6 +30,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import FloatingButton, { FLOATING_SPACE } from '@/ui/controls/FloatingButton';
+import IconButton from '@/ui/controls/IconButton';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import { RowList } from '@/ui/lists/RowList';
 import { addAppointment } from '../addAppointment';
@@ -376,6 +377,15 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     return <ButtonComponent {...sale} style={{ marginVertical: 8, paddingHorizontal: 24 }} />;
   }
 
+  private renderRightButton = () => (
+    <IconButton
+      icon="message-text-outline"
+      label={texts.home_messages}
+      onPress={() => navigate(this.props.navigation, Screens.MESSAGES_MANAGER)}
+      testID="home-professional-control-1"
+    />
+  );
+
   override render() {
     const user = application().getUser();
     const { canAdd } = this.state;
@@ -384,7 +394,11 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       canOpen(Screens.ORDER_SALE) &&
       hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
     return this.frame(
-      { user: true, testIDPrefix: 'home' },
+      {
+        user: true,
+        rightButton: canOpen(Screens.MESSAGES_MANAGER) ? this.renderRightButton : undefined,
+        testIDPrefix: 'home',
+      },
       <>
         {user && canAdd && this.renderContent(user, canAdd)}
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />

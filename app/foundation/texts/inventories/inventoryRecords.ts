@@ -69,6 +69,13 @@ export const inventoryRecords = {
   inventory_quantity: { es: 'Cantidad', en: 'Quantity', zh: '数量', ca: 'Quantitat' },
   inventory_counted: { es: 'Contado', en: 'Counted', zh: '盘点数量', ca: 'Comptat' },
   inventory_unit: { es: 'Unidad', en: 'Unit', zh: '单位', ca: 'Unitat' },
+  inventory_reference_known: {
+    es: '%reference% ya se recibió: %date%. ¿Registrarlo otra vez?',
+    en: '%reference% was received already: %date%. Book it again?',
+    zh: '%reference%已于%date%入库。再次登记？',
+    ca: '%reference% ja es va rebre: %date%. Vols registrar-ho un altre cop?',
+  },
+  inventory_cost_each: { es: 'Coste por unidad', en: 'Cost of one', zh: '单件成本', ca: 'Cost per unitat' },
   inventory_cost: { es: 'Coste por %unit%', en: 'Cost per %unit%', zh: '每%unit%成本', ca: 'Cost per %unit%' },
   inventory_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
   inventory_to: { es: 'Hasta', en: 'To', zh: '到', ca: 'Fins a' },
