@@ -166,6 +166,8 @@ export class OrdersApi extends ApiCore {
     payload: unknown,
     cash: LiteCash | null,
     surcharge = 0,
+    /** Whether prices had their taxes in them when the customer was told the total. */
+    taxIncluded?: boolean,
   ) {
     const payment = {
       amount,
@@ -185,6 +187,7 @@ export class OrdersApi extends ApiCore {
       order: { ...buildOrderPayload(order), kitchenTickets: order.kitchenTickets },
       payment: amount > 0 ? payment : null,
       cash,
+      taxIncluded,
     };
     return this.withKey(clientCheckoutId).post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), {
       query: hydrated,

@@ -8,20 +8,20 @@ import { type LiteFailedCheckout, liteCheckoutErrorMessage } from './LiteCheckou
 const app = () => ApplicationManager.getInstance();
 
 function sellerOf({ order, userId }: LiteFailedCheckout) {
-  const id = order?.sellerUserId ?? userId;
+  const id = order.sellerUserId ?? userId;
   return [app().getUser(), ...app().getProfessionalUsers()].find(user => user?.id === id)?.getFullName();
 }
 
 /** By what people tell a sale from others: its receipt's number, who sold it and when, and what. */
 export function describeRefused(refused: LiteFailedCheckout) {
-  const { order, products, totals, createdAt, failure } = refused;
-  const amount = formatAmount(order?.currency ?? app().getCurrency(), fromMinor(totals.totalMinor));
-  const visits = (order?.services ?? []).flatMap(({ serviceItems }: Json) => serviceItems ?? []);
-  const lines: Json[] = [...(order?.products ?? products), ...visits];
+  const { order, totals, createdAt, failure } = refused;
+  const amount = formatAmount(order.currency ?? app().getCurrency(), fromMinor(totals.totalMinor));
+  const visits = (order.services ?? []).flatMap(({ serviceItems }: Json) => serviceItems ?? []);
+  const lines: Json[] = [...(order.products ?? []), ...visits];
   const sold = lines.map(({ name, quantity = 1 }) => (Number(quantity) === 1 ? name : `${quantity} × ${name}`));
   return {
     amount,
-    receipt: [order?.sequence, sellerOf(refused), formatDateHour(createdAt)].filter(Boolean).join(' · '),
+    receipt: [order.sequence, sellerOf(refused), formatDateHour(createdAt)].filter(Boolean).join(' · '),
     sold: sold.join(', '),
     reason: liteCheckoutErrorMessage(failure),
   };

@@ -191,6 +191,9 @@ export class PaymentManager {
   removePendingTransactionsForOrder = this.ledger.removePendingTransactionsForOrder;
   removePendingTransactionsForInvoice = this.ledger.removePendingTransactionsForInvoice;
   setAsidePendingSales = this.ledger.setAsidePendingSales;
+  /** For a cashier who has seen that the card did not pay for this checkout. */
+  setAsideCheckout = (reference: string) =>
+    this.ledger.setAside(entry => entry.isCheckout && entry.reference === reference);
   confirmPendingSales = this.ledger.confirmPendingSales;
   wasCharged = this.ledger.wasCharged;
   /** For a charge that the caller has made and will report. */

@@ -123,6 +123,8 @@ export async function openTestTill() {
   };
 
   return {
+    /** What the cloud has. */
+    records: box.records,
     async startNew() {
       const till = await begin(box.startNew);
       await till.signIn('elena@harbor.example');

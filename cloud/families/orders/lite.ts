@@ -121,21 +121,37 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked:
   return refreshOrder(records, order.id, caller.user.id);
 }
 
+/** The records, with prices that have their taxes in them, or not, as the till had them when it told the total. */
+const pricedAs = (records: Records, taxSaleIncluded: boolean): Records =>
+  Object.create(records, {
+    list: {
+      value: (collection: string, ...limits: [owner?: OwnerPath | null, where?: Record<string, string | number>]) => {
+        const found = records.list(collection, ...limits);
+        return collection === 'entity-options' ? found.map(one => ({ ...one, taxSaleIncluded })) : found;
+      },
+    },
+  });
+
 /** The terms that the till may have known, the latest first. Whoever pays with her credit is told by the cloud. */
-function termsOfThen(call: Call, sent: Fields): Iterable<Records> {
+function* termsOfThen(call: Call, sent: Fields, taxIncluded: unknown): Iterable<Records> {
   const { records } = call;
   const owner = sent.id ? records.ownerOf(sent.id)! : accountOfNewOrder(call, sent).owner;
   const isGranted = ({ couponId, loyaltyRewardId, platformCardId }: Fields) =>
     couponId || loyaltyRewardId || platformCardId;
   const hasCredit = sent.products?.some(givesCredit(call, owner)) || sent.relatedDiscounts?.some(isGranted);
-  return hasCredit ? [] : earlierTerms(records, owner);
+  if (hasCredit) return;
+  const isSwitched =
+    typeof taxIncluded === 'boolean' &&
+    taxIncluded !== (records.list('entity-options', owner)[0]?.taxSaleIncluded === true);
+  if (isSwitched) yield pricedAs(records, taxIncluded);
+  for (const terms of earlierTerms(records, owner)) yield isSwitched ? pricedAs(terms, taxIncluded) : terms;
 }
 
 /**
  * The order with the totals that the customer has paid. If taxes or discounts have changed before the cloud heard of it,
  * those count that give these totals, and the order says so.
  */
-function sellAsTold(call: Call, { order: sent = {}, payment, cash }: Fields) {
+function sellAsTold(call: Call, { order: sent = {}, payment, cash, taxIncluded }: Fields) {
   const { records } = call;
   const sell = (terms?: Records) =>
     records.atomically(() => {
@@ -150,7 +166,7 @@ function sellAsTold(call: Call, { order: sent = {}, payment, cash }: Fields) {
     return sell();
   } catch (refusal) {
     if (refusal instanceof Refusal && refusal.reference === MISMATCH)
-      for (const terms of termsOfThen(call, sent))
+      for (const terms of termsOfThen(call, sent, taxIncluded))
         try {
           return sell(terms);
         } catch {} // the ones before may be it

@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { openTestDevice, type TestDevice } from '@/shell/session/testing';
 
 let box: Awaited<ReturnType<typeof openTestDevice>>;
@@ -189,19 +188,4 @@ test('a list that cannot be read is kept for support, and its sales count as los
   await checkouts.keepSale(order, CASH);
   expect(await till.preference('LITE_CHECKOUTS_UNREADABLE')).toBe(damaged);
   expect([await checkouts.getPendingCount(), await checkouts.getLostCount()]).toEqual([1, lost + 1]);
-});
-
-test('of a sale paid both ways, the card is charged its share of the tax', async () => {
-  const till = await openNew();
-  const { products } = await till.add();
-  const sale = jest.spyOn(till.payments, 'sale').mockResolvedValue({ approvedAmount: 7.1 } as never);
-  jest.spyOn(till.app, 'getTerminal').mockReturnValue(new ProcessorTerminal().copyWith({ id: 7 }));
-  till.lose('requests');
-  const totals = { lines: [], subtotalMinor: 1000, taxMinor: 210, totalMinor: 1210 };
-  const result = await till.checkouts.charge(products!, totals, true, { cashMinor: 500, tenderedMinor: 500 });
-  expect(sale.mock.calls[0][0]).toMatchObject({ amount: 7.1, tax: 1.23, reference: result.checkoutId });
-  expect(result).toMatchObject({ pending: true, order: null });
-  expect(await till.checkouts.loadPending()).toMatchObject([
-    { terminalId: 7, paymentPayload: { approvedAmount: 7.1 } },
-  ]);
 });

@@ -8,7 +8,6 @@ import { OrderInProgress } from '@/features/draft/OrderInProgress';
 import { setProductsUnassigned } from '@/features/draft/orderLines';
 import { getOrder } from '@/features/draft/orderMapping';
 import { initializeForSale } from '@/features/draft/orderStart';
-import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -16,17 +15,16 @@ import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { newUuid } from '@/foundation/uuid';
-import { toAmount } from '@/models/amounts';
+import type { Customer } from '@/models/customers/Customer';
 import type { Json } from '@/models/Model';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { Order, OrderPaymentStatus } from '@/models/orders/Order';
-import { OrderProduct } from '@/models/orders/OrderProduct';
-import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { resolveTerminalSurcharge } from '../charge/cardSurcharge';
+import { CardPart, cardMinorOf, chargedOf } from './CardPart';
 import { CheckoutList } from './CheckoutList';
-import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, NO_TERMINAL, toFailure } from './failures';
+import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, toFailure } from './failures';
 import { countLost, settleLost, whileCounted } from './waitingCount';
 
 export { type LiteCheckoutFailure, liteCheckoutErrorMessage } from './failures';
@@ -49,7 +47,8 @@ export interface LiteCheckout {
   /** Null for a professional who works alone. */
   businessId: number | null;
   terminalId: number | null;
-  products: Json[];
+  /** The terminal was asked to charge a card, and nothing on this record says yet what came of it. */
+  isCharging?: boolean;
   totals: LiteCartTotals;
   taxIncluded: boolean;
   payment: LitePayment;
@@ -57,8 +56,8 @@ export interface LiteCheckout {
   paymentPayload: Json | null;
   surcharge: number;
   createdAt: string;
-  /** The whole sale, where it was more than lines. */
-  order?: Json;
+  /** What was sold. */
+  order: Json;
   /** The name under which the till had begun to save it, when the network went. */
   lostAct?: string | null;
   /** What its kitchen must be told, on the disk with the sale: a till that dies now tells it at its next start. */
@@ -71,8 +70,9 @@ export interface LiteFailedCheckout extends LiteCheckout {
 }
 
 /** One of the three is set. */
-interface LiteCheckoutResult {
+export interface LiteCheckoutResult {
   order: Order | null;
+  /** The sale is safe on this device, and the cloud does not have it; or nobody knows yet whether the card has paid. */
   pending: boolean;
   failed: LiteCheckoutFailure | null;
   checkoutId: string;
@@ -82,7 +82,6 @@ const AGAIN_MS = 20_000;
 
 const app = () => ApplicationManager.getInstance();
 const client = () => ConnectionManager.getInstance(OrdersApi);
-const copyOf = (products: readonly OrderProduct[]): Json[] => JSON.parse(JSON.stringify(products));
 const log = (event: string, data?: object) => opsLog(LogAction.PAYMENT, `LiteCheckoutManager/${event}`, data);
 
 /**
@@ -97,6 +96,8 @@ export class LiteCheckoutManager {
 
   /** Sent since the application began. */
   private resolvedOrders = new Map<string, Order>();
+  /** On their way to the cloud now: nobody sends one of them a second time meanwhile. */
+  private sending = new Map<string, Promise<Order>>();
   private retryPromise: Promise<Order[]> | null = null;
   private watchers = new Set<() => void>();
   private announce = () => {
@@ -108,6 +109,7 @@ export class LiteCheckoutManager {
     whileCounted,
   );
   private failed = new CheckoutList<LiteFailedCheckout>(ApplicationPreference.LITE_FAILED_CHECKOUTS, this.announce);
+  private card = new CardPart(this.pending);
   private subscriptions: Subscriber[] = [];
   private stops: (() => void)[] = [];
   private again: ReturnType<typeof setTimeout> | undefined;
@@ -131,6 +133,12 @@ export class LiteCheckoutManager {
   /** Whether a saved order was paid here, of which the cloud has still to hear. */
   holdsPaymentOf = async ({ id }: Order) => (await this.loadPending()).some(({ order }) => id && order?.id === id);
   getFailedCheckout = (checkoutId: string) => this.failed.find(checkoutId);
+  /** Neither here nor among the failed ones: the cloud has it, or the card was not charged. */
+  getPendingCheckout = (checkoutId: string) => this.pending.find(checkoutId);
+  /** Of these nobody knows yet whether the card has paid. The next customer can be served all the same. */
+  loadChecking = async () => (await this.loadPending()).filter(one => one.isCharging && !this.card.isAtWork(one));
+  /** Somebody has seen on the terminal that no card was charged. It goes once the terminal cannot say otherwise any more. */
+  setAsideCharge = (checkoutId: string) => this.card.setAside(checkoutId).then(this.retryNow);
 
   async markFailed(checkout: LiteCheckout, failure: LiteCheckoutFailure) {
     await this.failed.put({ ...checkout, failure, failedAt: new Date().toISOString() });
@@ -150,12 +158,13 @@ export class LiteCheckoutManager {
     const { checkoutId, totals, createdAt, failure } = checkout;
     log('dropFailed', { checkoutId, createdAt, totalMinor: totals.totalMinor, reference: failure.reference });
     await this.failed.remove(checkoutId);
+    await this.card.forget(checkout);
     this.joinKitchen(checkout, null);
   }
 
   // A sale with its payment --------------------------------------------------------------------------------------------
 
-  private begin(fields: Pick<LiteCheckout, 'products' | 'totals' | 'taxIncluded' | 'payment'>): LiteCheckout {
+  private begin(fields: Pick<LiteCheckout, 'totals' | 'taxIncluded' | 'payment'>): Omit<LiteCheckout, 'order'> {
     const owner = app().getOwner();
     const userId = app().getUser()?.id;
     if (!userId || !owner) throw new Error(NO_SESSION);
@@ -164,27 +173,58 @@ export class LiteCheckoutManager {
     return { checkoutId: newUuid(), userId, businessId: owner.businessId, ...fields, ...nothing, createdAt };
   }
 
-  /** Charges what is not cash to a card, keeps the sale and sends it. It fails only before anything was kept. */
+  /**
+   * Keeps the sale, charges what is not cash to a card, and sends it. It fails where no card was charged, and then nothing
+   * is kept.
+   */
   async charge(
     products: readonly OrderProduct[],
     totals: LiteCartTotals,
     taxIncluded: boolean,
     payment = cardLitePayment(),
+    customer: Customer | null = null,
   ): Promise<LiteCheckoutResult> {
-    const checkout = this.begin({ products: copyOf(products), totals, taxIncluded, payment });
-    const { checkoutId } = checkout;
-    const cardMinor = totals.totalMinor - payment.cashMinor;
-    if (cardMinor > 0) Object.assign(checkout, await this.chargeCard(checkoutId, totals, cardMinor));
-    const kept = this.pending.put(checkout);
-    // The card has paid: then the sale is sent all the same.
-    await (cardMinor > 0 ? kept.catch(failure => error('LiteCheckoutManager/charge/keep', failure)) : kept);
+    const begun = this.begin({ totals, taxIncluded, payment });
+    const { checkoutId } = begun;
+    const order = this.describe(products, begun, customer);
     const result = { order: null, pending: false, failed: null, checkoutId };
+    let checkout: LiteCheckout | null = { ...begun, order };
+    if (cardMinorOf(checkout) > 0) checkout = await this.card.charge(checkout);
+    else await this.pending.put(checkout);
+    if (!checkout) {
+      this.tryLater();
+      return { ...result, pending: true };
+    }
     try {
       return { ...result, order: await this.sync(checkout) };
     } catch (failure) {
       error('LiteCheckoutManager/charge/sync', failure);
-      return isPermanentRejection(failure) ? { ...result, failed: toFailure(failure) } : { ...result, pending: true };
+      if (isPermanentRejection(failure)) return { ...result, failed: toFailure(failure) };
+      this.tryLater();
+      return { ...result, pending: true };
     }
+  }
+
+  /** An order of its own: the one that is being built at the till stays as it is. */
+  private describe(
+    products: readonly OrderProduct[],
+    { totals, createdAt }: Pick<LiteCheckout, 'totals' | 'createdAt'>,
+    customer: Customer | null,
+  ): Json {
+    const draft = new OrderInProgress();
+    initializeForSale(draft, app().getUser(), app().getBusiness());
+    setProductsUnassigned(draft, [...products]);
+    const [subtotal, tax, total] = [totals.subtotalMinor, totals.taxMinor, totals.totalMinor].map(fromMinor);
+    const requested = { requestCustomer: customer, requestCustomerId: customer?.id ?? null };
+    return this.recordOf(
+      getOrder(draft)!.copyWith({ subtotal, tax, total, createdAt: new Date(createdAt), ...requested }),
+    );
+  }
+
+  /** The server knows everybody by her id, except whom only this device knows. */
+  private recordOf(sold: Order): Json {
+    const customer = sold.requestCustomer;
+    return { ...client().buildOrderPayload(sold), ...(customer && !customer.id && { requestCustomer: customer }) };
   }
 
   /**
@@ -195,7 +235,7 @@ export class LiteCheckoutManager {
     const [subtotalMinor, taxMinor, totalMinor] = [order.subtotal, order.tax, order.total].map(toMinor);
     const totals = { lines: [], subtotalMinor, taxMinor, totalMinor };
     const taxIncluded = app().getEntityOption()?.taxSaleIncluded === true;
-    const checkout = this.begin({ products: [], totals, taxIncluded, payment });
+    const checkout = this.begin({ totals, taxIncluded, payment });
     const { createdAt, userId } = checkout;
     // The discounts of a new order are those of the moment in which its total was told, though paying takes a while.
     const toldAt = order.id ? null : order.createdAt;
@@ -203,16 +243,10 @@ export class LiteCheckoutManager {
       createdAt: toldAt ?? new Date(createdAt),
       sellerUserId: order.sellerUserId ?? userId,
     });
-    const customer = sold.requestCustomer;
-    // The server knows everybody by her id, except whom only this device knows.
-    const record = {
-      ...client().buildOrderPayload(sold),
-      ...(customer && !customer.id && { requestCustomer: customer }),
-    };
     const kitchenTickets = PrinterManager.getInstance().ticketsHere(
       sold.copyWith({ paymentStatus: OrderPaymentStatus.COMPLETED }),
     );
-    const kept = { ...checkout, order: record, lostAct, kitchenTickets };
+    const kept = { ...checkout, order: this.recordOf(sold), lostAct, kitchenTickets };
     // It fails unless the sale lies on the disk: nobody may give change for one that nothing remembers.
     await this.pending.put(kept);
     log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
@@ -220,67 +254,26 @@ export class LiteCheckoutManager {
     return kept;
   }
 
-  // The card -----------------------------------------------------------------------------------------------------------
-
-  private async chargeCard(reference: string, { taxMinor, totalMinor }: LiteCartTotals, cardMinor: number) {
-    const terminal = this.resolveCheckoutTerminal(app());
-    if (!terminal?.id) throw new Error(NO_TERMINAL);
-    const taxShare = totalMinor > 0 ? Math.round((taxMinor * cardMinor) / totalMinor) : 0;
-    const amount = fromMinor(cardMinor);
-    const asked = await this.resolveCreditSurcharge(app(), terminal, amount);
-    const paymentPayload = await this.resolveSalePayload(app(), reference, amount, fromMinor(taxShare), asked);
-    const surcharge = terminal.addsSurcharge() ? toAmount(paymentPayload.approvedSurcharge) : asked;
-    return { terminalId: terminal.id, paymentPayload, surcharge };
-  }
-
-  resolveCheckoutTerminal = (application: ApplicationManager) => application.getTerminal();
-
-  resolveCreditSurcharge = (_: ApplicationManager, terminal: ProcessorTerminal, amount: number) =>
-    resolveTerminalSurcharge(terminal, 'credit', amount);
-
-  resolveSalePayload = (
-    application: ApplicationManager,
-    reference: string,
-    amount: number,
-    tax: number,
-    surcharge: number,
-  ): Promise<Json> =>
-    PaymentManager.getInstance().sale({
-      paymentType: 'credit',
-      currency: String(application.getCurrency() ?? 'EUR'),
-      amount,
-      tip: 0,
-      cashback: 0,
-      surcharge,
-      tax,
-      taxSecondary: 0,
-      merchantFee: 0,
-      installments: 0,
-      reference,
-      version: 'v2',
-    });
-
   // To the cloud -------------------------------------------------------------------------------------------------------
 
   resolvePayment = ({ payment }: LiteCheckout) => payment ?? cardLitePayment();
 
-  /** An order of its own: the one that is being built at the till stays as it is. */
-  buildOrder({ order, products, totals }: LiteCheckout): Order {
-    const [user, business] = [app().getUser(), app().getBusiness()];
-    if (!user) throw new Error(NO_SESSION);
-    if (order) return new Order().deserialize(order);
-    const draft = new OrderInProgress();
-    initializeForSale(draft, user, business);
-    setProductsUnassigned(
-      draft,
-      products.map(line => new OrderProduct().deserialize(line)),
-    );
-    const [subtotal, tax, total] = [totals.subtotalMinor, totals.taxMinor, totals.totalMinor].map(fromMinor);
-    return getOrder(draft)!.copyWith({ subtotal, tax, total });
+  buildOrder({ order }: LiteCheckout): Order {
+    if (!app().getUser()) throw new Error(NO_SESSION);
+    return new Order().deserialize(order);
   }
 
   /** Whoever is signed in sends it; the record says who has sold. */
-  async sync(checkout: LiteCheckout): Promise<Order> {
+  sync(checkout: LiteCheckout): Promise<Order> {
+    const { checkoutId } = checkout;
+    const known = this.resolvedOrders.get(checkoutId);
+    if (known) return Promise.resolve(known);
+    const run = this.sending.get(checkoutId) ?? this.sendOnce(checkout).finally(() => this.sending.delete(checkoutId));
+    this.sending.set(checkoutId, run);
+    return run;
+  }
+
+  private async sendOnce(checkout: LiteCheckout): Promise<Order> {
     let record = checkout;
     const join = async (joined: LiteCheckout) => {
       record = joined;
@@ -288,8 +281,9 @@ export class LiteCheckoutManager {
     };
     try {
       const sold = (await this.settleLostAct(checkout, join)) ?? (await this.send(record));
-      await this.pending.remove(checkout.checkoutId);
       this.resolvedOrders.set(checkout.checkoutId, sold);
+      await this.card.forget(checkout);
+      await this.pending.remove(checkout.checkoutId);
       this.joinKitchen(checkout, sold.id);
       EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, sold);
       return sold;
@@ -308,17 +302,17 @@ export class LiteCheckoutManager {
   /** Tells the kitchens what a till that died had no time for. */
   async tellKitchens() {
     for (const { order, kitchenTickets } of await this.loadPending())
-      if (order && kitchenTickets)
+      if (kitchenTickets)
         await PrinterManager.getInstance()
           .printOrderItemsFromTags(new Order().deserialize({ ...order, kitchenTickets }))
           .catch(failure => error('LiteCheckoutManager/tellKitchens', failure));
   }
 
   private async send(checkout: LiteCheckout): Promise<Order> {
-    const { checkoutId, totals, terminalId, paymentPayload, surcharge } = checkout;
+    const { checkoutId, terminalId, paymentPayload, taxIncluded } = checkout;
     const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
-    const cardMinor = totals.totalMinor - cashMinor;
-    const hasCard = cardMinor > 0;
+    const hasCard = cardMinorOf(checkout) > 0;
+    const { amount, surcharge } = chargedOf(checkout);
     const order = this.buildOrder(checkout);
     order.kitchenTickets = await PrinterManager.getInstance().toldHere(checkout.kitchenTickets ?? []);
     const customer = order.requestCustomer;
@@ -329,10 +323,11 @@ export class LiteCheckoutManager {
       checkoutId,
       hasCard ? terminalId : null,
       order,
-      (hasCard ? fromMinor(cardMinor) : 0) + surcharge,
+      amount,
       hasCard ? paymentPayload : null,
       cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
       surcharge,
+      taxIncluded,
     );
   }
 
@@ -345,7 +340,7 @@ export class LiteCheckoutManager {
     { lostAct, order, ...checkout }: LiteCheckout,
     join: (joined: LiteCheckout) => Promise<void>,
   ): Promise<Order | null> {
-    if (!lostAct || !order) return null;
+    if (!lostAct) return null;
     let paid: Order | null = null;
     await takeOver(
       client(),
@@ -373,12 +368,14 @@ export class LiteCheckoutManager {
       await this.retryPromise;
       return known();
     }
-    const checkout = await this.pending.find(checkoutId);
-    if (!checkout) return null;
-    return this.sync(checkout).catch(failure => {
+    try {
+      const kept = await this.pending.find(checkoutId);
+      const checkout = kept && (await this.card.settle(kept));
+      return checkout && (await this.sync(checkout));
+    } catch (failure) {
       error('LiteCheckoutManager/syncCheckout', failure);
       return null;
-    });
+    }
   }
 
   /** A colleague sends them too: money must not wait for the person who took it to come back. */
@@ -404,17 +401,24 @@ export class LiteCheckoutManager {
     const sent: Order[] = [];
     let isLeft = false;
     const waiting = app().isLogged() ? (await this.loadPending()).filter(this.isOfHere) : [];
-    for (const checkout of waiting)
+    for (const kept of waiting)
       try {
-        sent.push(await this.sync(checkout));
+        const checkout = await this.card.settle(kept);
+        if (checkout) sent.push(await this.sync(checkout));
+        else isLeft = true;
       } catch (failure) {
         error('LiteCheckoutManager/retryPending', failure);
         isLeft ||= !isPermanentRejection(failure);
         // Each of the others would wait as long for no answer.
         if (hasNoAnswer(failure)) break;
       }
-    if (isLeft && this.stops.length) this.again = setTimeout(this.retryPending, AGAIN_MS);
+    if (isLeft) this.tryLater();
     return sent;
+  }
+
+  private tryLater() {
+    clearTimeout(this.again);
+    if (this.stops.length) this.again = setTimeout(this.retryPending, AGAIN_MS);
   }
 
   // For as long as the application runs --------------------------------------------------------------------------------

@@ -39,6 +39,7 @@ export const isOwn = (entry: PendingPayment) => {
 const complete = (entry: NewPendingPayment): PendingPayment => ({
   orderId: null,
   invoiceId: null,
+  isCheckout: false,
   state: PENDING,
   approvedAmount: null,
   signatureBase64: null,
@@ -160,7 +161,8 @@ export class PendingLedger {
     context: PaymentPersistenceContext = {},
   ): Promise<boolean> => {
     const { tandrelOrderId: orderId = null, tandrelInvoiceId: invoiceId = null, expectedAmount, ...rest } = context;
-    const isNamed = [orderId, invoiceId, rest.transactionId, rest.orderRefundId].some(id => id != null);
+    const isNamed =
+      rest.isCheckout || [orderId, invoiceId, rest.transactionId, rest.orderRefundId].some(id => id != null);
     log(`PaymentManager/persistTerminalOperation${isNamed ? '' : ' skipped, no entity id'}`, {
       transactionType,
       reference,
@@ -173,7 +175,7 @@ export class PendingLedger {
       reference,
       transactionType,
       approvedAmount: expectedAmount ?? null,
-      recoveryRoute: invoiceId === null ? 'order' : 'invoice',
+      recoveryRoute: rest.isCheckout ? null : invoiceId === null ? 'order' : 'invoice',
       guardStartedAtMs: Date.now(),
     });
     return true;

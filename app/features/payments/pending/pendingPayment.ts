@@ -17,6 +17,8 @@ export type PendingPaymentTransactionState =
 export interface PendingPayment {
   orderId: number | null;
   invoiceId: number | null;
+  /** A sale that has no order yet. Its reference is the checkout's own id, and the checkout settles it. */
+  isCheckout: boolean;
   /** Under which the terminal knows the operation. No two entries share one. */
   reference: string;
   transactionType: TransactionType;
@@ -55,8 +57,9 @@ export interface PendingPayment {
 
 export type NewPendingPayment = Pick<PendingPayment, 'reference' | 'transactionType'> & Partial<PendingPayment>;
 
-/** What a card operation belongs to. One that names none of its four records leaves no entry. */
+/** What a card operation belongs to. One that names none of its four records, and no checkout, leaves no entry. */
 export interface PaymentPersistenceContext {
+  isCheckout?: boolean;
   tandrelOrderId?: number | null;
   tandrelInvoiceId?: number | null;
   terminalId?: number | null;

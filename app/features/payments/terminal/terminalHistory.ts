@@ -17,7 +17,8 @@ import type { TerminalLine } from './terminalLine';
 import type { TerminalQueue } from './terminalQueue';
 import type { TerminalService } from './terminalService';
 
-const OWN_REFERENCE = /^TD[0-9A-Z]{18}$/;
+/** Of a payment, or of a checkout. */
+const OWN_REFERENCE = /^(TD[0-9A-Z]{18}|[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12})$/;
 const { SALE, VOID, REFUND } = TransactionType;
 const undone: (TransactionType | null)[] = [VOID, REFUND];
 
