@@ -128,5 +128,6 @@ test('a till sells at its own prices, but not at any', async () => {
 test('a price that had its tax in it when the customer paid still has, though the shop has changed that since', async () => {
   const sale = { products: [{ ...latte(), basePrice: 5 }], subtotal: 4.63, tax: 0.37, total: 5 };
   expect(await tell(sale)).toMatchObject({ status: 409 });
-  expect(await tell(sale, { taxIncluded: true })).toMatchObject({ status: 200, body: { total: 5, tax: 0.37 } });
+  expect(await tell(sale, { taxIncluded: true })).toMatchObject({ status: 200 });
+  expect(rest.records.list('orders', rest.owner).at(-1)).toMatchObject({ total: 5, tax: 0.37 });
 });
