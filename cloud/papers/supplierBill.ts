@@ -20,7 +20,7 @@ export interface SupplierBill {
 /** A number behind one of these titles: "Invoice no. 2026/114", "Factura nº A-12". */
 const numberAfter = (titles: string) =>
   new RegExp(
-    `\\b(?:${titles})(?=[\\s.:#º°-])[\\s.:#-]*(?:(?:no|n[uú]m(?:ero|ber)?|nr|n[º°])\\b[\\s.:#-]*|[#º°]\\s*)?([a-z0-9][\\w/-]*\\d[\\w/-]*|\\d+)`,
+    `\\b(?:${titles})(?=[\\s.:#º°-])[\\s.:#-]*(?:(?:no|n[uú]m(?:ero|ber)?|nr)\\b[\\s.:#-]*|(?:n[º°]|[#º°])[\\s.:#-]*)?([a-z0-9][\\w/-]*\\d[\\w/-]*|\\d+)`,
     'i',
   );
 const NUMBER = numberAfter('invoice|bill|factura|fra|发票');

@@ -1,4 +1,5 @@
 import type { Cell } from '../aside/readPaper';
+import { readSupplierBill } from './supplierBill';
 import { isBarcode, readSupplierLines } from './supplierLines';
 
 /** Texts by their place: the height, then each with how far from the left it begins. */
@@ -31,6 +32,23 @@ test('without titles the quantity is the first number behind the name', () => {
   expect(readSupplierLines(cells)).toMatchObject([
     { codes: ['ART-7'], names: ['Flour', 'ART-7 Flour'], quantity: 12, unit: 'kg' },
   ]);
+});
+
+test('a number in a name is no quantity, and a Spanish bill has commas and its number behind a sign', () => {
+  const cells = paper(
+    [20, [40, 'Factura nº 2026/118']],
+    [40, [40, 'Concepto  Cantidad  Precio  Importe']],
+    [60, [40, 'Cera mate 100 ml  12  4,25  51,00']],
+    [80, [40, 'Champú 5 L  1  1.250,00  1.250,00']],
+    [100, [40, 'Total  1.301,00']],
+  );
+  expect(readSupplierBill(cells, false)).toMatchObject({
+    ...{ number: '2026/118', total: 1301 },
+    lines: [
+      { names: expect.arrayContaining(['Cera mate 100 ml']), quantity: 12, price: 4.25, total: 51 },
+      { quantity: 1, price: 1250, total: 1250 },
+    ],
+  });
 });
 
 test('a program that sets no columns is read, too', () => {

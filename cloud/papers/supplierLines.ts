@@ -112,10 +112,19 @@ function numbersIn({ words, height }: Line, heads: Heads) {
   return found;
 }
 
-/** Without titles, the quantity is the first of the numbers at the end of a line. */
+/** What one of them costs, times how many they are, is what they cost. */
+const addsUp = ([quantity, price, total]: Word[]) =>
+  !!total && Math.abs(quantity.value! * price.value! - total.value!) < 0.015;
+
+/** Without titles, the quantity is the first of the numbers at the end of a line, unless that belongs to the name. */
 function numbersAtEnd({ words }: Line): Partial<Record<Kind, Word>> {
   const lastText = words.findLastIndex(({ value, text }) => value === null && !UNITS.test(text));
-  const [quantity, price, total] = words.slice(lastText + 1).filter(({ value }) => value !== null);
+  const numbers = words.slice(lastText + 1).filter(({ value }) => value !== null);
+  const first = Math.max(
+    0,
+    numbers.findIndex((_, at) => addsUp(numbers.slice(at, at + 3))),
+  );
+  const [quantity, price, total] = numbers.slice(first);
   return { quantity, price, total };
 }
 
