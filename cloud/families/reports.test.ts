@@ -113,18 +113,19 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
     const lines = contentOf(await ask(elena, 'GET', `v1/${owner}/reports/generate?${query}`)).split('\r\n');
     return lines.slice(0, -1).map(line => line.split('|'));
   };
-  const now = new Date().toISOString();
-  const today = new Date(Date.now() - 4 * 3_600_000).toISOString().slice(0, 10).replaceAll('-', '');
+  const thisDay = new Date(Date.now() - 4 * 3_600_000).toISOString().slice(0, 10);
+  const today = thisDay.replaceAll('-', '');
+  const midnight = `${thisDay}T04:00:00.000Z`;
   const month = today.slice(0, 6);
-  const [head, sale] = await linesOf('dgii-607', now);
+  const [head, sale] = await linesOf('dgii-607', midnight);
   expect(head).toEqual(['607', '130000001', month, '1']);
   expect(sale).toHaveLength(23);
   expect(sale.join('|')).toBe(`130000002|1|B0100000007||01|${today}||5.00|0.40||||||||3.00|2.40|||||`);
-  expect(await linesOf('dgii-608', now)).toEqual([
+  expect(await linesOf('dgii-608', midnight)).toEqual([
     ['608', '130000001', month, '1'],
     ['B0100000008', today, '04'],
   ]);
-  const [, purchase] = await linesOf('dgii-606', '2026-02-10T12:00:00.000Z');
+  const [, purchase] = await linesOf('dgii-606', '2026-01-31T23:00:00.000Z');
   expect(purchase).toHaveLength(23);
   expect(purchase.join('|')).toBe('00112345678|2|09|B0100000300||20260228|||100.00|100.00|18.00||||18.00||||||||04');
 });

@@ -27,9 +27,14 @@ const due = (amount: unknown) => toAmount(amount).toFixed(2);
 /** A company has an RNC of nine digits, a person a cédula of eleven; foreigners come with another paper. */
 const kindOfId = (taxId: string | null) => taxId && (taxId.length === 9 ? 1 : taxId.length === 11 ? 2 : 3);
 
+const NOON_MS = 12 * 60 * 60 * 1000;
+
 /** The month in which the chosen days begin: the office takes no other. */
 function monthOf({ from }: Period): Period & { month: string } {
-  const [year, month] = inSantoDomingo(new Date(from)).split('-').map(Number);
+  // Days begin at midnight where they were chosen, perhaps on a journey: by noon it is the same day in Santo Domingo.
+  const [year, month] = inSantoDomingo(new Date(Date.parse(from) + NOON_MS))
+    .split('-')
+    .map(Number);
   const start = (at: number) => new Date(Date.UTC(year, at, 1, 4));
   return {
     from: start(month - 1).toISOString(),
