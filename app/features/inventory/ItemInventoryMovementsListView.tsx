@@ -2,11 +2,10 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import type { Owner } from '@/foundation/session';
+import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
-import { Item } from '@/models/catalog/Item';
 import type { Inventory } from '@/models/inventory/Inventory';
 import type { Stock } from '@/models/inventory/Stock';
 import { navigate } from '@/shell/navigation/navigate';
@@ -17,6 +16,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { inventoryRow } from './inventoryRow';
+import { readCatalog } from './stockItems';
 import { writeStock } from './stockQuantity';
 import { buildWarehouseSegments } from './warehouseSegments';
 
@@ -90,11 +90,24 @@ class ItemInventoryMovementsListView extends PagedList<Inventory, {}, ScreenProp
     return lines?.find(({ itemId }) => itemId === this.itemId)?.item ?? null;
   }
 
+  /** Before anything has moved, the catalog alone knows in which unit the item is counted. */
+  private async findItem() {
+    const owner = session().getOwner();
+    if (this.item || !owner) return this.item;
+    return (await readCatalog(owner)).items.find(({ id }) => id === this.itemId) ?? null;
+  }
+
   open(inventory: Inventory | null) {
-    const { navigation, route } = this.props;
-    const item = this.item ?? new Item().copyWith({ id: this.itemId, name: route.params?.name ?? null });
-    if (!inventory) navigate(navigation, Screens.INVENTORY_MOVEMENT_DETAIL, { itemSerialized: item.getSerialized() });
-    else navigate(navigation, Screens.INVENTORY_MOVEMENT_SUMMARY, { inventorySerialized: inventory.getSerialized() });
+    const { navigation } = this.props;
+    if (inventory)
+      navigate(navigation, Screens.INVENTORY_MOVEMENT_SUMMARY, { inventorySerialized: inventory.getSerialized() });
+    else
+      this.act(
+        'ItemInventoryMovementsListView/open',
+        () => this.findItem(),
+        item =>
+          navigate(navigation, Screens.INVENTORY_MOVEMENT_DETAIL, item ? { itemSerialized: item.getSerialized() } : {}),
+      );
   }
 
   protected override header() {
