@@ -89,16 +89,18 @@ class StatsConsumerView extends Overview<Spending> {
       <EmptySectionComponent icon={icon} title={title} style={this.theme.mh24} />
     );
     return [
-      { side: true, body: this.renderMonths(spending) },
+      { across: true, body: this.renderMonths(spending) },
       {
-        side: true,
+        across: true,
         body: toAmount(rewardBalance) > 0 && (
           <Section title=" ">
             <FactRow label={texts.stats_rewards} value={String(rewardBalance)} icon="star-outline" strong />
           </Section>
         ),
       },
+      // Their rows lay themselves out over the whole width of a tablet.
       {
+        across: true,
         body: (
           <Section title={texts.stats_orders} bare={!orders.length}>
             {orders.length
@@ -108,6 +110,7 @@ class StatsConsumerView extends Overview<Spending> {
         ),
       },
       {
+        across: true,
         body: (
           <Section title={texts.stats_payments} bare={!transactions.length}>
             {transactions.length

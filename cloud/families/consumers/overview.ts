@@ -169,6 +169,7 @@ export const statistics: Answer = call => {
     const paid = transactionsOf(records, order.id).filter(isPurchase).reverse();
     return paid.map(one => ({ ...transactionView(one), order, business }) as Row);
   });
+  payments.sort((one, other) => String(other.createdAt).localeCompare(String(one.createdAt)));
   const known = records.list('customers', null, { referenceUserId: caller.user.id });
   return {
     rewardBalance: round(sumOf(known, ({ id }) => pointsOf(records, records.ownerOf(id)!, id))),
