@@ -15,11 +15,11 @@ import type { PriceBook } from './priceBook';
 // What a sale costs when the cloud cannot be asked: the same calculation, with what this device knows.
 
 /** What only the cloud can decide about a sale. */
-export type CloudMatter = 'saved' | 'appointment' | 'benefit';
+export type CloudMatter = 'saved' | 'appointment' | 'benefit' | 'table';
 
 /** Whether the sale has to wait for the network, and for what: nobody is asked for a sum that may be wrong. */
 export function findCloudMatter(order: Order): CloudMatter | null {
-  if (order.id || order.restaurantTableSessionId) return 'saved';
+  if (order.id) return 'saved';
   if (order.services?.some(isVisit)) return 'appointment';
   const products = order.products ?? [];
   const isGranted = ({ couponId, loyaltyRewardId, platformCardId }: OrderDiscount) =>
@@ -29,7 +29,9 @@ export function findCloudMatter(order: Order): CloudMatter | null {
     !!order.loyaltyCreditApplyAmount ||
     products.some(line => isRenewal(line) || line.generatesPlatformCard() || line.type === ItemType.RAFFLE) ||
     !!order.relatedDiscounts?.some(isGranted);
-  return hasBenefit ? 'benefit' : null;
+  if (hasBenefit) return 'benefit';
+  // What it costs is known here. Whether its guests still sit there is not.
+  return order.restaurantTableSessionId ? 'table' : null;
 }
 
 /** The one price of whole hundredths from which the card's was made. */

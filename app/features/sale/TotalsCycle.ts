@@ -71,7 +71,7 @@ const askCloud = (order: Order, asked = client()) =>
 
 /** What this device can say for certain, or nothing. */
 function reckonHere(order: Order): OrderTotals | null {
-  const book = findCloudMatter(order) ? null : readPriceBook();
+  const book = [null, 'table'].includes(findCloudMatter(order)) ? readPriceBook() : null;
   return book && totalHere(order, book);
 }
 

@@ -163,7 +163,11 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
             />
           </View>
         )}
-        <OfflineNotice isCutOff={isCutOff} mayBeMember={mayBeMember(order)} />
+        <OfflineNotice
+          isCutOff={isCutOff}
+          atTable={!!order.restaurantTableSessionId}
+          mayBeMember={mayBeMember(order)}
+        />
         {this.renderProblem()}
         {this.renderTotals(isEmpty)}
         <CompleteButtons

@@ -133,7 +133,7 @@ class FloorPlanDiagramComponent extends BasePureComponent<DiagramProps, { width:
   private renderSessionOverlay = (shape: CanvasObject, key: number) => {
     const session = this.findTableById(shape)?.currentSession;
     const items = [
-      { icon: 'receipt', count: session?.ordersCount },
+      { icon: 'receipt-text-outline', count: session?.ordersCount },
       { icon: 'account-group', count: session?.customersCount },
     ].flatMap(({ icon, count }) => (count == null ? [] : [{ icon, count: String(count) }]));
     if (!session || !items.length || !shape.metadata?.id) return null;
