@@ -198,8 +198,9 @@ export class DisplaysApi extends TransactionsApi {
     orderId: Id,
     paymentBillId: Id = null,
     tips: readonly TipInput[] = [],
+    leaves = 0,
   ) {
-    const body = { paymentBillId, tips: tipRecords(tips) } as Json;
+    const body = { paymentBillId, tips: tipRecords(tips), leaves } as Json;
     return this.post(at(url.CUSTOMER_DISPLAY_PROCESS, { businessId, displayId, orderId }), body, simple);
   }
 

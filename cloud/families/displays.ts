@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
@@ -140,13 +141,14 @@ const takePayment =
     const { id, name } = deviceOf(call, kind);
     if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
     requireHere(records, owner, order, null);
-    const { paymentBillId = null, tips } = call.body;
+    const { paymentBillId = null, tips, leaves } = call.body;
     if (paymentBillId !== null && !billsOf(records, order.id).some(bill => bill.id === paymentBillId))
       throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'The order has no such bill');
     const request = requestFor(call, kind, PaymentDeviceRequestType.PAYMENT, {
       orderId: order.id,
       paymentBillId,
       tips: tips?.length ? tips : null,
+      leaves: toAmount(leaves) > 0 ? toAmount(leaves) : null,
     });
     const devicePath = pathOf(kind, id);
     handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });

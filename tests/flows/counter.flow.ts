@@ -219,7 +219,7 @@ flow('A customer is not asked whether her card was charged: the cashier looks at
   const { display, till } = await openDisplay(house, 'Corner', 'internet');
   await till.start();
   const orderId = await handOver(till, 'Corner');
-  await script(display, { answer: 'throws', charges: false });
+  await script(display, { answer: 'nothing', charges: false });
   await display.press(payment('card'));
   await display.press('tip-no-tip');
   await display.sees('We are checking your payment');
@@ -234,6 +234,31 @@ flow('A customer is not asked whether her card was charged: the cashier looks at
   await till.at('action-result').waitFor();
   assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 });
+
+flow(
+  'A customer who chooses nothing at the display pays there what the cashier has typed, and the rest in cash',
+  async house => {
+    house.choose({ limitCustomerInteraction: true });
+    const { display, till } = await openDisplay(house, 'Niche', 'internet');
+    await till.start();
+    await till.press('home-sale');
+    await till.pick('Sourdough Loaf');
+    const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+    await till.press('order-sale-control-15');
+    const { id: orderId } = await (await saved).json();
+    await till.press(payment('add'));
+    await till.press(payment('set-tender-present'));
+    await till.press(payment('set-tender-key-5'));
+    await till.press(payment('set-tender-continue'));
+    await till.at(/set-tender-card-device/).click();
+    await untilTerminal(house, 'charged');
+    await till.press(payment('cash-exact'));
+    await till.at('action-result').waitFor();
+    await display.at('customer-display-main-device').waitFor();
+    assert.deepEqual(await paymentsOf(house, orderId), [5, 4.18]);
+    house.choose({ limitCustomerInteraction: false });
+  },
+);
 
 flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
   const { display, till } = await openDisplay(house, 'Shelf', 'internet', false);

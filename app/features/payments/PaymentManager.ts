@@ -21,6 +21,7 @@ import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import type { Navigation } from '@/shell/navigation/navigate';
 import { provideCustomerDisplayLink } from '@/shell/session/customerDisplayLink';
+import { isLimitCustomerInteractionEnabled } from '@/shell/session/options';
 import { sessionSteps } from '@/shell/session/steps';
 import { CustomerSession } from './displays/CustomerSession';
 import {
@@ -107,7 +108,8 @@ export class PaymentManager {
     isAtWork: () => this.isCharging || this.queue.isPaymentGuardActive(),
     stop: () => this.operations.cancelTerminalTransaction(),
     requireUnpaid: orderId => this.ledger.requireNoOpenSale(orderId),
-    startsWithCard: () => this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD,
+    startsWithCard: () =>
+      this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD || isLimitCustomerInteractionEnabled(),
     paid: () => void this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure)),
   });
   private readonly device: ServingDevice = new ServingDevice(this.requests);

@@ -78,6 +78,8 @@ export interface RemoteRequest {
   status: TerminalTransactionStatus;
   /** The one share of a split order that is to be paid. */
   paymentBillId?: number | null;
+  /** What is not to be paid there, but in another way: whatever is paid, the rest follows from the order. */
+  leaves?: number | null;
   /**
    * What the customer does at the device meanwhile; null while she chooses. With `cash` it ends there: she pays so at the
    * till. With `unclear` and `reader` the terminal cannot say whether it has charged a card.

@@ -289,9 +289,9 @@ class AddPaymentSelectorComponent
     this.setState({ stage: { name: 'form' } });
   };
 
-  handleOnPressPaymentDevice = (device: PaymentDeviceRecord) => {
+  handleOnPressPaymentDevice = (device: PaymentDeviceRecord, amount: number | null) => {
     this.dismiss();
-    this.props.onPressPaymentDevice?.(device);
+    this.props.onPressPaymentDevice?.(device, amount);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------

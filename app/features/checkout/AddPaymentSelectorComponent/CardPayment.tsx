@@ -16,6 +16,7 @@ import { findCharger, type ReaderOption } from '../charge/cardCharger';
 import { type Payee, purposeOf } from '../charge/cardPurpose';
 import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } from '../charge/cardSale';
 import type { CardKind } from '../charge/cardSurcharge';
+import { offeredWays } from '../charge/offeredWays';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import { isDue } from '../charge/totals';
 import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
@@ -37,7 +38,7 @@ interface CardPaymentProps {
   onFailed: (message: string, isOpen: boolean) => void;
   /** Back to the other ways to pay. */
   onLeave: () => void;
-  onPressPaymentDevice?: (device: PaymentDeviceRecord) => void;
+  onPressPaymentDevice?: (device: PaymentDeviceRecord, amount: number | null) => void;
   testIDPrefix: string;
 }
 
@@ -130,10 +131,9 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     if (this.state.end === before) this.finish(end);
   }
 
-  private async loadDevices() {
-    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
-    if (businessId && this.props.onPressPaymentDevice)
-      this.setState({ devices: await PaymentManager.getInstance().getPaymentDevices(businessId) });
+  /** Other devices with a terminal, the display of this till before all. */
+  private loadDevices() {
+    if (this.props.onPressPaymentDevice) this.setState({ devices: offeredWays().paymentDevices });
   }
 
   // What the sale asks of people -----------------------------------------------------------------------------------------
@@ -238,7 +238,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       case 'absent':
         return [
           ...this.state.devices.map(device =>
-            this.action(`device-${device.id}`, device.name ?? '', () => onPressPaymentDevice?.(device)),
+            this.action(`device-${device.id}`, device.name ?? '', () => onPressPaymentDevice?.(device, value)),
           ),
           this.action('leave', texts.tender_other_way, onLeave),
         ];

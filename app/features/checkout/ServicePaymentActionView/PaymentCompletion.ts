@@ -85,7 +85,8 @@ export class PaymentCompletion {
     }
     try {
       totals.apply(await totals.loadOrderExtraData(order));
-      return totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
+      const isBillPaid = totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
+      return isBillPaid || totals.isShareSettled();
     } catch (failure) {
       // The payment is recorded all the same; only what is left to pay has to be asked for again.
       error('ServicePaymentActionView/takeOrder', failure);

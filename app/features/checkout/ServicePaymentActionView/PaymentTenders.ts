@@ -299,18 +299,26 @@ export class PaymentTenders {
     this.present({ ...this.everyWay, tender, pending });
   };
 
-  /** Hands the order to a colleague's card terminal. */
-  handleOnPressPaymentDevice = (device: PaymentDeviceRecord) =>
-    this.screen.submission.whenClear(() =>
-      this.screen.act(
-        'ServicePaymentActionView/handleOnPressPaymentDevice',
-        async () => {
-          // The other device asks for what is left.
-          await this.screen.submission.recordEntered();
-          const { order, bill } = this.screen.totals;
-          await sendCustomerDisplayOrderForPayment(order, device, { billId: bill?.id, tips: this.screen.tips.lines });
-        },
-        () => this.screen.loadData(),
-      ),
-    );
+  /** Hands the order to another device with a card terminal: all that is due, or the amount that was typed. */
+  handleOnPressPaymentDevice = (device: PaymentDeviceRecord, amount?: number | null) => {
+    const { totals, tips, submission } = this.screen;
+    const handOver = () =>
+      submission.whenClear(() =>
+        this.screen.act(
+          'ServicePaymentActionView/handleOnPressPaymentDevice',
+          async () => {
+            const pending = totals.getResolvedPending() ?? 0;
+            const leaves = roundToTwoDecimals(pending - (amount ?? pending));
+            // The other device asks for what is left.
+            await submission.recordEntered();
+            const { order, bill } = totals;
+            await sendCustomerDisplayOrderForPayment(order, device, { billId: bill?.id, tips: tips.lines, leaves });
+          },
+          () => this.screen.loadData(),
+        ),
+      );
+    // A customer who chooses nothing at her display says here whether she gives a tip.
+    const isAskedHere = device.isDisplay && ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
+    return isAskedHere ? this.start(true, handOver) : handOver();
+  };
 }

@@ -81,7 +81,8 @@ export class PaymentTips {
     const focus = application().getApplicationFocus();
     if (this.asked.has(this.billId) || this.given.length || !this.canAdd()) return false;
     // Before a display the customer herself is asked, once she has chosen how she pays: there she cannot offer it.
-    if (focus === CUSTOMER_DISPLAY) return !autoRecoverPendingPayment;
+    if (focus === CUSTOMER_DISPLAY)
+      return !autoRecoverPendingPayment && !application().isLimitCustomerInteractionEnabled();
     if (!application().isSaleTipPopup()) return false;
     if ((autoRecoverPendingPayment && skipTipOnRecovery) || autoTriggerBankTransfer) return false;
     if (application().isSaleTipOnlyCardPayment() && !isCard) return false;

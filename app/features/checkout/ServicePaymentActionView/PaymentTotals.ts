@@ -93,13 +93,22 @@ export class PaymentTotals {
     if (this.isPaid()) return 0;
     if (!this.isPayable) return null;
     const { tips, tenders } = this.screen;
-    return getPending(this.payable, this.priceKind, tips.getTotal(this.priceKind), tenders.entered);
+    const pending = getPending(this.payable, this.priceKind, tips.getTotal(this.priceKind), tenders.entered);
+    return pending === null ? null : this.withoutRest(pending);
+  }
+
+  private withoutRest = (amount: number) => Math.max(0, roundToTwoDecimals(amount - (this.screen.params.leaves ?? 0)));
+
+  /** What this device was to take is paid, though the order is not. */
+  isShareSettled() {
+    const pending = this.screen.params.leaves ? this.getResolvedPending() : null;
+    return pending !== null && !isDue(pending);
   }
 
   /** What would be due by card or in cash, before anything that was entered here. */
   getFigure(kind: PriceKind) {
     const total = this.getTotal(kind);
-    return total === null ? null : Math.max(0, roundToTwoDecimals(total - getPaid(this.payable)));
+    return total === null ? null : this.withoutRest(total - getPaid(this.payable));
   }
 
   getSkippedTotal() {

@@ -10,6 +10,7 @@ import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -38,13 +39,15 @@ const styles = (colors: Palette) => ({
  * beside it asks how she pays, thanks her, and asks for the receipt.
  */
 class ServicePaymentCDActionView extends ServicePaymentActionCore {
+  /** Where the shop wants it so, the customer looks and pays, and the cashier chooses. */
+  private isLimited = ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
   private thanks: { receipt: ReceiptOffer | null } | null = null;
   /** What others have paid of the order before her. */
   private paidBefore: number | null = null;
 
   /** What the till knew of the order may be old: it can be paid already, or carry the price for cash. */
   protected override executeInstantPayment() {
-    if (this.totals.isPaid()) return void this.completion.goOn(true, null);
+    if (this.totals.isPaid() || this.totals.isShareSettled()) return void this.completion.goOn(true, null);
     this.paidBefore ??= toAmount(this.totals.order.paid);
     if (this.totals.priceKind === 'cash') this.totals.handleOnPressTotal('card');
     super.executeInstantPayment();
@@ -63,11 +66,12 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
   /** Whoever served her may be rated, once nothing else is asked. */
   override leave(order: Order, startsNewSale: boolean) {
     super.leave(order, startsNewSale);
-    const service = order.getServiceForCustomerDisplayRating();
+    const service = this.isLimited ? null : order.getServiceForCustomerDisplayRating();
     if (service) EventManager.getInstance().dispatchEvent(EventType.SERVICE_RATING_REQUIRED, { service });
   }
 
-  private thank(receipt: ReceiptOffer | null) {
+  private thank(offered: ReceiptOffer | null) {
+    const receipt = this.isLimited ? null : offered;
     this.thanks = { receipt };
     this.redraw();
     // Whoever walks away from the question is not waited for: the display itself ends it.
@@ -118,7 +122,7 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
           onPress={tenders.handleOnPressExtendedCard}
           testID="service-payment-action-card"
         />
-        {totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
+        {!this.isLimited && totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
           <PriceCard
             title={texts.customer_display_in_cash}
             icon="cash"
@@ -191,7 +195,7 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
           side={thanks ? this.renderThanks(thanks.receipt) : this.renderQuestion()}
           asks
           onTouch={PaymentManager.getInstance().resetCustomerDisplayOrderingIdleTimerFromTouch}
-          onPressClose={thanks ? undefined : this.handleOnPressClose}
+          onPressClose={thanks || this.isLimited ? undefined : this.handleOnPressClose}
         />
       </View>,
     );

@@ -21,6 +21,8 @@ export interface PaymentRouteParams {
   autoTriggerBankTransfer?: boolean;
   /** The customer has come to pay by card, and need not say so. */
   autoTriggerCard?: boolean;
+  /** What is not paid here, but in another way at the till. */
+  leaves?: number;
   /** Tips that the customer chose before. */
   tips?: TipLine[];
 }

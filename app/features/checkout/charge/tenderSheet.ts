@@ -82,7 +82,7 @@ export interface TenderSheetProps {
   /** Always false again before an update is told. */
   onLoading?(loading: boolean): void;
   onPressInteractive?(request: InteractiveRequest): void;
-  onPressPaymentDevice?(device: PaymentDeviceRecord): void;
+  onPressPaymentDevice?(device: PaymentDeviceRecord, amount?: number | null): void;
   onInteractiveError?(message: string): void;
   /** Shows a failed sale in the screen instead of the sheet's own dialog. */
   onInlinePaymentError?(message: string): void;

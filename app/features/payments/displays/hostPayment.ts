@@ -24,6 +24,8 @@ interface Ends {
 interface Handed {
   billId?: number | null;
   tips?: readonly TipInput[];
+  /** What stays to be paid in another way. */
+  leaves?: number;
 }
 
 const OPEN: unknown[] = ['none', 'pending'];
@@ -34,12 +36,12 @@ export const nameOfHandOver = ({ id }: Order) => `handover of order ${id}`;
 export const sendCustomerDisplayOrderForPayment = (
   order: Order,
   { id, name, isDisplay }: PaymentDeviceRecord,
-  { billId, tips }: Handed = {},
+  { billId, tips, leaves }: Handed = {},
 ) =>
   once(ConnectionManager.getInstance(DisplaysApi), nameOfHandOver(order), { name }, keyed => {
     const businessId = session().getOwner()?.businessId;
     return isDisplay
-      ? keyed.processOrderAtDisplay(businessId, id, order.id, billId, tips)
+      ? keyed.processOrderAtDisplay(businessId, id, order.id, billId, tips, leaves)
       : keyed.processOrderRemote(businessId, id, order.id);
   });
 

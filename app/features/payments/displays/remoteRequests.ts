@@ -198,7 +198,7 @@ export class RemoteRequests {
   }
 
   /** The order may have been paid, or called off, since it was handed over. */
-  private async collect({ paymentBillId, tips }: RemoteRequest, orderId: number) {
+  private async collect({ paymentBillId, tips, leaves }: RemoteRequest, orderId: number) {
     const userId = session().getUser()?.id;
     const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
     if (!order.needPayment())
@@ -210,6 +210,7 @@ export class RemoteRequests {
         orderSerialized,
         orderPaymentBill: paymentBillId ? new OrderPaymentBill().copyWith({ id: paymentBillId }) : null,
         tips: (tips ?? []) as never,
+        leaves: leaves ?? 0,
         autoTriggerCard: this.terminal.startsWithCard(),
       });
     await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
