@@ -57,8 +57,10 @@ const styles = (colors: Palette) => ({
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.textOnDark, opacity: 0.5 },
   dot_active: { width: 24, opacity: 1 },
   button: {
+    width: '88%',
+    maxWidth: 592,
     height: 48,
-    marginHorizontal: 24,
+    alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 4,

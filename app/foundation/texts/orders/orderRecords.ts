@@ -306,10 +306,10 @@ export const orderRecords = {
     ca: 'Ajunta amb una altra taula',
   },
   order_merge_table_question: {
-    es: '¿Pasar a esta cuenta lo que debe la mesa %label%? Pedidos: %count%',
-    en: 'Put what table %label% owes on this bill? Orders: %count%',
-    zh: '将 %label% 号桌的未付订单（%count% 个）并入此账单？',
-    ca: 'Vols passar a aquest compte el que deu la taula %label%? Comandes: %count%',
+    es: '¿Pasar a esta cuenta lo que debe la mesa %label% (pedidos: %count%)? Lo que falta por salir de cocina vendrá a esta mesa.',
+    en: 'Put what table %label% owes on this bill (orders: %count%)? What the kitchen still makes for it comes to this table.',
+    zh: '将 %label% 号桌的未付订单（%count% 个）并入此账单？厨房尚未完成的菜品会送到本桌。',
+    ca: 'Vols passar a aquest compte el que deu la taula %label% (comandes: %count%)? El que encara ha de sortir de cuina vindrà a aquesta taula.',
   },
   order_merge_table_confirm: { es: 'Juntar', en: 'One bill', zh: '合并', ca: 'Ajunta' },
   order_merge_empty: {
