@@ -1,9 +1,13 @@
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
+import { CategoryScroll, type CategoryStart } from '@/features/picker/CategoryScroll';
+import ItemCategoryHorizontalComponent from '@/features/picker/cells/ItemCategoryHorizontalComponent';
 import { textsOf } from '@/foundation/texts/Localization';
 import { template } from '@/foundation/texts/template';
 import { UserLanguage } from '@/models/accounts/UserDetail';
+import { sumOf } from '@/models/amounts';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { TemplateItem } from '@/models/catalog/TemplateItem';
 import type { TemplateItemCategory } from '@/models/catalog/TemplateItemCategory';
 import { navigate } from '@/shell/navigation/navigate';
@@ -14,7 +18,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
-import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import { heightOfRow } from '@/ui/lists/RowComponent';
 import { RowList } from '@/ui/lists/RowList';
 import LabelComponent from '@/ui/parts/LabelComponent';
 import TemplateItemComponent from './TemplateItemComponent';
@@ -22,13 +26,14 @@ import TemplateItemComponent from './TemplateItemComponent';
 const texts = textsOf(template);
 const application = () => ApplicationManager.getInstance();
 
+/** Of the question for the language, above the first category. */
+const HEAD = 104;
+
 interface State {
   templateItemCategories: TemplateItemCategory[];
   /** In the order in which they were chosen. */
   selectedItems: TemplateItem[];
   language: UserLanguage;
-  /** Only this category is shown; null for all. */
-  shown: number | null;
   refreshing: boolean;
 }
 
@@ -38,9 +43,10 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
     templateItemCategories: [],
     selectedItems: [],
     language: application().getLanguage(),
-    shown: null,
     refreshing: false,
   };
+
+  private scroll = new CategoryScroll();
 
   override componentDidMount() {
     this.loadData();
@@ -86,11 +92,13 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private rows() {
-    const { templateItemCategories, selectedItems, language, shown } = this.state;
+    const { templateItemCategories, selectedItems, language } = this.state;
     const selected = new Set(selectedItems.map(({ id }) => id));
-    return templateItemCategories
-      .filter(({ id }) => shown === null || id === shown)
-      .flatMap(category => [
+    let top = HEAD;
+    const starts: CategoryStart[] = [];
+    const rows = templateItemCategories.flatMap(category => {
+      starts.push({ id: category.id, top });
+      const cells = [
         new SimpleHeaderComponent({ title: category.getName(language), style: { marginHorizontal: 24 } }),
         ...(category.items ?? []).map(
           item =>
@@ -103,7 +111,12 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
               testID: `wizard-item-${item.nameEn}`,
             }),
         ),
-      ]);
+      ];
+      top += sumOf(cells, heightOfRow);
+      return cells;
+    });
+    this.scroll.starts = starts;
+    return rows;
   }
 
   /** What is chosen here is what customers will read. */
@@ -111,7 +124,7 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
     const { language } = this.state;
     const option = (label: string, value: UserLanguage) => ({ label, icon: 'translate', value });
     return (
-      <View style={[this.theme.tablet_center, this.theme.ph24, this.theme.pt16, { gap: 8 }]}>
+      <View style={[this.theme.tablet_center, this.theme.ph24, this.theme.pt16, { gap: 8, height: HEAD }]}>
         <LabelComponent label={texts.template_language} />
         <SwitchTabComponent
           leftOption={option(texts.template_spanish, UserLanguage.SPANISH)}
@@ -126,7 +139,7 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
   }
 
   override render() {
-    const { templateItemCategories, selectedItems, language, shown, refreshing } = this.state;
+    const { templateItemCategories, selectedItems, language, refreshing } = this.state;
     const count = selectedItems.length ? ` (${selectedItems.length})` : '';
     return this.frame(
       {
@@ -137,19 +150,19 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
       },
       <>
         {templateItemCategories.length > 1 && (
-          <ChoiceChips
-            choices={[
-              { value: null, text: texts.word_all },
-              ...templateItemCategories.map(one => ({ value: one.id, text: one.getName(language) })),
-            ]}
-            value={shown}
-            onChange={category => this.setState({ shown: category })}
-            style={{ backgroundColor: this.colors.secondaryContent }}
-            testID="wizard-item-categories-chip"
+          <ItemCategoryHorizontalComponent
+            ref={this.scroll.chips}
+            itemCategories={templateItemCategories.map(one =>
+              new ItemCategory().copyWith({ id: one.id, name: one.getName(language), color: one.getColor() }),
+            )}
+            onPressItemCategory={this.scroll.goTo}
+            testID="wizard-item-categories-category"
           />
         )}
         <RowList
+          ref={this.scroll.list}
           rows={this.rows()}
+          onScroll={this.scroll.follow}
           header={templateItemCategories.length > 0 && this.renderLanguage()}
           bodyStyle={this.theme.tablet_center}
           onRefresh={this.handleOnRefresh}

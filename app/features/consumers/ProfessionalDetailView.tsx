@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import UserProfileComponent from '@/features/accounts/UserProfileComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { CategoryScroll, type CategoryStart } from '@/features/picker/CategoryScroll';
 import ItemCategoryHeaderComponent from '@/features/picker/cells/ItemCategoryHeaderComponent';
 import ItemCategoryHorizontalComponent from '@/features/picker/cells/ItemCategoryHorizontalComponent';
 import ItemProfessionalComponent from '@/features/picker/cells/ItemProfessionalComponent';
@@ -56,14 +57,8 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
   private professionalUser = manager().getProfessionalUser();
   private business = manager().business;
   private place = manager().getServiceType();
-  private list = React.createRef<RowList>();
-  private categories = React.createRef<ItemCategoryHorizontalComponent>();
+  private scroll = new CategoryScroll();
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
-  /** Where each category begins, in its order. */
-  private starts: { id: number | null; top: number }[] = [];
-  private selectedItemCategoryId: number | null = null;
-  /** The list is on its way there by itself. */
-  private manualOffsetToScroll = -1;
 
   override componentDidMount() {
     if (!this.professionalUser) return this.props.navigation.goBack();
@@ -116,28 +111,13 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
     return navigate(this.props.navigation, Screens.SERVICE_WHEN);
   };
 
-  private handleOnPressCategory = (category: ItemCategory | null) => {
-    const start = this.starts.find(({ id }) => id === category?.id);
-    if (!start) return;
-    this.selectedItemCategoryId = start.id;
-    this.manualOffsetToScroll = start.top;
-    this.list.current?.scrollToOffset(start.top);
-    // The end of the list may come first.
-    this.later(600, () => {
-      this.manualOffsetToScroll = -1;
-    });
-  };
-
   handleOnScroll = (offset: number) => {
     const showInHeader = offset >= HEAD_GONE;
-    const showCategories = this.starts.length > 1 && offset >= this.starts[0].top;
+    const { starts } = this.scroll;
+    const showCategories = starts.length > 1 && offset >= starts[0].top;
     if (showInHeader !== this.state.showInHeader || showCategories !== this.state.showCategories)
       this.setState({ showInHeader, showCategories });
-    if (this.manualOffsetToScroll >= 0) return;
-    const { id = null } = this.starts.findLast(({ top }) => top <= offset) ?? {};
-    if (id === null || id === this.selectedItemCategoryId) return;
-    this.selectedItemCategoryId = id;
-    this.categories.current?.setSelectedItemCategory(id);
+    this.scroll.follow(offset);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -163,9 +143,9 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
     if (!itemCategories.length)
       rows.push(new EmptySectionComponent({ icon: 'calendar-blank-outline', title: texts.item_service_none, style }));
     let top = TOP_SPACE + rows.reduce((sum, row) => sum + heightOfRow(row), 0);
-    this.starts = [];
+    const starts: CategoryStart[] = [];
     for (const itemCategory of itemCategories) {
-      this.starts.push({ id: itemCategory.id, top });
+      starts.push({ id: itemCategory.id, top });
       const cells = [
         new ItemCategoryHeaderComponent({ itemCategory, style }),
         ...(itemCategory.items ?? []).map(
@@ -182,6 +162,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
       rows.push(...cells);
       top += cells.reduce((sum, row) => sum + heightOfRow(row), 0);
     }
+    this.scroll.starts = starts;
     return rows;
   }
 
@@ -190,9 +171,9 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
     if (!showCategories || !itemCategories) return null;
     return (
       <ItemCategoryHorizontalComponent
-        ref={this.categories}
+        ref={this.scroll.chips}
         itemCategories={itemCategories}
-        onPressItemCategory={this.handleOnPressCategory}
+        onPressItemCategory={this.scroll.goTo}
         testID="professional-profile-categories"
       />
     );
@@ -215,7 +196,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
         />
         {this.renderCategories()}
         <RowList
-          ref={this.list}
+          ref={this.scroll.list}
           rows={this.buildRows()}
           header={<View style={{ height: TOP_SPACE }} />}
           onScroll={this.handleOnScroll}
