@@ -170,7 +170,7 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, State> {
         <OptionRowComponent
           icon="clock-outline"
           title={texts.onboarding_resolution_hours}
-          subtitle={this.state.hasHours ? undefined : missing}
+          subtitle={this.state.hasHours ? texts.onboarding_resolution_given : missing}
           onPress={this.handleOnPressHours}
           testID="onboarding-resolution-hours"
         />

@@ -16,6 +16,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
 import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
@@ -66,16 +67,16 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
     this.loadData();
   }
 
+  private isOfBusiness = ({ id }: BusinessCategory) => id === this.business?.businessCategory?.id;
+
   /** Most people do what their business does, so that comes first. */
   loadData = () =>
     this.load(
       'UserCategoryView/loadData',
       () => ConnectionManager.getInstance(BusinessApi).retrieveCategories(),
       categories => {
-        const own = this.business?.businessCategory?.id;
-        this.setState({
-          categories: [...categories.filter(({ id }) => id === own), ...categories.filter(({ id }) => id !== own)],
-        });
+        const others = categories.filter(one => !this.isOfBusiness(one));
+        this.setState({ categories: [...categories.filter(this.isOfBusiness), ...others] });
       },
     );
 
@@ -178,10 +179,19 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
       picture={<RemoteImage address={resourceAddress(category.getImage(), ResourceResizeType.SMALL)} />}
       color={category.getColor()}
       title={category.getName() ?? ''}
+      selected={this.isOfBusiness(category) || undefined}
       onPress={() => this.handleOnPressCategory(category)}
       testID={place ? 'user-category-category-5' : 'user-category-category'}
     />
   );
+
+  /** Whoever has just said what her business does need not say it again. */
+  private renderContinue() {
+    const own = this.state.categories.find(this.isOfBusiness);
+    if (!own) return null;
+    const onPress = () => this.handleOnPressCategory(own);
+    return <ActionBar main={{ title: texts.word_continue, onPress, testID: 'user-category-continue' }} />;
+  }
 
   override render() {
     const { categories, query } = this.state;
@@ -189,28 +199,31 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
     const found = categories.filter(category => sanitizeTerm(category.getName() ?? '').includes(wanted));
     return this.frame(
       { title: texts.trade_title, back: true, testIDPrefix: 'user-category', backTestID: 'user-category-back' },
-      <ScrollView
-        style={this.theme.flex_1}
-        contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
-        keyboardShouldPersistTaps="handled"
-      >
-        {categories.length > 0 && (
-          <>
-            <Section title={texts.trade_role} bare>
-              <View style={{ gap: 12 }}>{(Object.keys(roles) as Role[]).map(this.renderRole)}</View>
-            </Section>
-            <Section title={texts.trade_category} bare>
-              <SearchHeaderComponent
-                placeholder={texts.trade_search}
-                onChangeText={text => this.setState({ query: text })}
-                style={this.theme.mb12}
-                testIDPrefix="user-category"
-              />
-            </Section>
-            <Section>{found.map(this.renderCategory)}</Section>
-          </>
-        )}
-      </ScrollView>,
+      <>
+        <ScrollView
+          style={this.theme.flex_1}
+          contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
+          keyboardShouldPersistTaps="handled"
+        >
+          {categories.length > 0 && (
+            <>
+              <Section title={texts.trade_role} bare>
+                <View style={{ gap: 12 }}>{(Object.keys(roles) as Role[]).map(this.renderRole)}</View>
+              </Section>
+              <Section title={texts.trade_category} bare>
+                <SearchHeaderComponent
+                  placeholder={texts.trade_search}
+                  onChangeText={text => this.setState({ query: text })}
+                  style={this.theme.mb12}
+                  testIDPrefix="user-category"
+                />
+              </Section>
+              <Section>{found.map(this.renderCategory)}</Section>
+            </>
+          )}
+        </ScrollView>
+        {this.renderContinue()}
+      </>,
     );
   }
 }

@@ -43,5 +43,6 @@ export const onboardingResolution = {
   onboarding_resolution_bank: { es: 'Cuenta bancaria', en: 'Bank account', zh: '银行账户', ca: 'Compte bancari' },
   onboarding_resolution_owners: { es: 'Propietarios', en: 'Owners', zh: '所有者', ca: 'Propietaris' },
   onboarding_resolution_missing: { es: 'Sin indicar', en: 'Not given yet', zh: '尚未填写', ca: 'Sense indicar' },
+  onboarding_resolution_given: { es: 'Listo', en: 'Done', zh: '已完成', ca: 'Fet' },
   onboarding_resolution_begin: { es: 'Empezar', en: 'Get going', zh: '开始使用', ca: 'Comença' },
 } satisfies Texts;
