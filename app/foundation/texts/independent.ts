@@ -44,13 +44,14 @@ export const independent = {
     ca: 'domicili desplaçament quilòmetres',
   },
   independent_onsite_base: { es: 'Por cada visita', en: 'For each visit', zh: '每次上门', ca: 'Per cada visita' },
-  independent_onsite_distance: { es: 'Por kilómetro', en: 'Per kilometre', zh: '每公里', ca: 'Per quilòmetre' },
-  independent_onsite_time: {
-    es: 'Por hora de camino',
-    en: 'Per hour on the road',
-    zh: '每小时路程',
-    ca: 'Per hora de camí',
+  independent_onsite_distance: {
+    es: 'Por kilómetro en línea recta',
+    en: 'Per kilometre in a straight line',
+    zh: '每公里（直线距离）',
+    ca: 'Per quilòmetre en línia recta',
   },
+  /** On the customer's bill. */
+  independent_onsite_line: { es: 'Desplazamiento', en: 'Trip to you', zh: '上门费', ca: 'Desplaçament' },
 
   independent_tax: { es: 'Datos fiscales', en: 'Tax details', zh: '税务信息', ca: 'Dades fiscals' },
   independent_tax_subtitle: {

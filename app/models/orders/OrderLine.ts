@@ -15,6 +15,8 @@ export interface ModifierDetail {
   customPrice?: number | null;
   /** 1 when absent. */
   quantity?: number | null;
+  /** Nobody chose it: it is what the way to the customer costs, and the cloud writes it. */
+  isWay?: boolean;
 }
 
 /** What a line costs: its modifiers belong to the line, not to each unit. Without units nothing is left of either. */

@@ -34,7 +34,7 @@ const line = `id itemId itemCategoryId type name description reference orderRefe
   quantity duration notes status requiresPreparation snapEligible customPricing customPrice createdAt ${amounts}`;
 const lineParts = {
   item: itemFields,
-  modifiersDetails: shown('itemModifierGroupId itemModifierGroupName itemModifierId name price quantity'),
+  modifiersDetails: shown('itemModifierGroupId itemModifierGroupName itemModifierId name price quantity isWay'),
 };
 
 export const serviceFields = shown(

@@ -7,6 +7,7 @@ import { readMenu } from '../catalogMenus';
 import { renewalOf } from '../subscriptions/renewals';
 import { applyMembership } from '../subscriptions/uses';
 import { discountsOf } from './discounts';
+import { costsOfWay, lineOfWay } from './wayToCustomer';
 
 type Fields = Record<string, any>;
 
@@ -86,8 +87,11 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     return byStaff ? asked : Math.ceil(asked);
   };
 
+  const chosenOn = ({ modifiersDetails }: Fields): Fields[] =>
+    (modifiersDetails ?? []).filter(({ isWay }: Fields) => !isWay);
+
   const readModifiers = (line: Fields, earlier: Fields | undefined, isOpen: boolean): Fields[] =>
-    (line.modifiersDetails ?? []).map((modifier: Fields) => {
+    chosenOn(line).map(modifier => {
       const known = (earlier?.modifiersDetails ?? []).find(
         (one: Fields) => one.itemModifierId && one.itemModifierId === modifier.itemModifierId,
       );
@@ -186,17 +190,22 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     // What a customer asks for has yet to be agreed, and is nothing that was called off.
     const status = earlier?.status ?? (byStaff ? service.status : null) ?? null;
     const isSameProfessional = (earlier?.professionalUserId ?? null) === (service.professionalUserId ?? null);
+    const before = saved && earlier ? { order: saved.order, service: earlier } : null;
+    const serviceOnsites = costsOfWay(records, owner, { order: record, service }, before);
+    const way = lineOfWay(records, owner, serviceOnsites);
     const serviceItems = (service.serviceItems ?? []).map((line: Fields, place: number) => {
-      const before = isSameProfessional
-        ? (find(earlier?.serviceItems, line) ?? earlier?.serviceItems[place])
-        : undefined;
+      const same = isSameProfessional ? (find(earlier?.serviceItems, line) ?? earlier?.serviceItems[place]) : undefined;
       const key = service.reference ?? `service ${at}`;
-      const { totalled, row } = readLine({ ...line, quantity: 1 }, before, key, service.professionalUserId);
+      const { totalled, row } = readLine({ ...line, quantity: 1 }, same, key, service.professionalUserId);
+      for (const { price, ...added } of place ? [] : way) {
+        totalled.modifiers.push({ price: toAmount(price), quantity: 1 });
+        row.modifiersDetails.push({ ...added, basePrice: price });
+      }
       if (status !== 'canceled') lines.push(totalled);
       const { quantity, ...kept } = row;
       return kept;
     });
-    return { ...service, status, serviceItems } as Fields;
+    return { ...service, status, ...(serviceOnsites && { serviceOnsites }), serviceItems } as Fields;
   });
 
   const reducible = lines.filter(({ isCredit }) => !isCredit);

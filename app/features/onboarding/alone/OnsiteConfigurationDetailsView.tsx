@@ -40,7 +40,6 @@ class OnsiteConfigurationDetailsView extends RecordForm<UserOnsite> {
       <Section fields>
         <AmountField {...this.bindValue('basePrice')} placeholder={texts.independent_onsite_base} />
         <AmountField {...this.bindValue('distancePrice')} placeholder={texts.independent_onsite_distance} />
-        <AmountField {...this.bindValue('timePrice')} placeholder={texts.independent_onsite_time} />
       </Section>
     );
   }
