@@ -187,14 +187,16 @@ export abstract class ListScreen<
     const { lineFrom = 24 } = this.about();
     const { ground } = this;
     const style = { paddingHorizontal: ground === 'tiles' ? TILE_GAP / 2 : 24 };
+    // Where a record has no next step, its place stays free: all amounts end at one line.
+    const steps = items.map(item => this.wide && this.quickAction?.(item));
+    const hasSteps = steps.some(Boolean);
     const days = items.map(item => this.day?.(item));
     let place = 0;
     return items.flatMap((item, at) => {
       const begins = at === 0 || days[at] !== days[at - 1];
       place = begins ? 0 : place + 1;
       const last = at === items.length - 1 || days[at] !== days[at + 1];
-      // Without a next step its place stays free, so that all amounts end at one line.
-      const end = this.wide && this.quickAction ? (this.quickAction(item) ?? <View />) : undefined;
+      const end = steps[at] || (hasSteps && <View />);
       const row = new DressedRow(this.rowOf(item), { ground, place, last, lineFrom, end });
       const title = begins && days[at];
       return title ? [new SimpleHeaderComponent({ title, lite: isLiteFocus(), style }), row] : [row];
