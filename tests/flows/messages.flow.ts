@@ -30,6 +30,19 @@ flow('two colleagues write to each other, also while one of them has no network'
   const texts = await elena.at('chat-received').allInnerTexts();
   const said = texts.map(text => text.split('\n').at(-1)).join();
   if (said !== 'One moment,I am on my way') throw new Error(`She reads: ${said}`);
+
+  // Somebody else writes while she reads this: what she answers goes there.
+  const tom = await house.open({ as: 'Tom' });
+  await tom.show('messages_manager');
+  await tom.press('messages-manager-empty-add');
+  await tom.at('user-chat-selector-user').filter({ hasText: 'Elena' }).click();
+  await tom.type('chat-input', 'Is the key with you?');
+  await tom.press('chat-control-3');
+  await elena.at('notification').filter({ hasText: 'Is the key' }).click();
+  await elena.at('chat-received').filter({ hasText: 'Is the key' }).waitFor();
+  await elena.type('chat-input', 'In the drawer');
+  await elena.press('chat-control-3');
+  await tom.at('chat-received').filter({ hasText: 'In the drawer' }).waitFor();
 });
 
 flow('a professional hears of an appointment and goes there from her notifications', async house => {

@@ -11,6 +11,7 @@ import type { ServiceSerialized } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { pageForEach } from '@/ui/base/pageForEach';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { CloseType } from '@/ui/controls/CloseButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -126,4 +127,8 @@ class ChatView extends ThreadScreen<ScreenProps<Params>, { isAboutService: boole
   }
 }
 
-export default withAppearance(ChatView, styles);
+export default pageForEach(
+  withAppearance(ChatView, styles),
+  ({ chatId, receiverUserSerialized, serviceSerialized }) =>
+    chatId ?? `${receiverUserSerialized?.deserialize()?.id} ${serviceSerialized?.deserialize()?.id}`,
+);

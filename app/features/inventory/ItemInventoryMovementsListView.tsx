@@ -12,6 +12,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { pageForEach } from '@/ui/base/pageForEach';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
@@ -135,4 +136,4 @@ class ItemInventoryMovementsListView extends PagedList<Inventory, {}, ScreenProp
   }
 }
 
-export default withAppearance(ItemInventoryMovementsListView);
+export default pageForEach(withAppearance(ItemInventoryMovementsListView), ({ itemId }) => itemId);

@@ -39,6 +39,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isServiceSurveyShown } from '@/shell/session/options';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { pageForEach } from '@/ui/base/pageForEach';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
@@ -591,4 +592,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   }
 }
 
-export default withAppearance(ServiceDetailView);
+export default pageForEach(
+  withAppearance(ServiceDetailView),
+  ({ serviceId, serviceSerialized }) => serviceId ?? serviceSerialized?.deserialize()?.id,
+);
