@@ -26,6 +26,7 @@ import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
 import { invoices } from './features/invoices/feature';
 import { loyalty } from './features/loyalty/feature';
+import { media } from './features/media/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { notifications } from './features/notifications/feature';
@@ -93,6 +94,7 @@ export const features = {
   inventory,
   invoices,
   loyalty,
+  media,
   menus,
   modifiers,
   notifications,

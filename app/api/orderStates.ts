@@ -24,7 +24,7 @@ export type OrderDecision = 'approved' | 'decline';
 interface WallQuery {
   type?: string | null;
   access?: string | null;
-  order: 'asc' | 'desc';
+  order: 'newest' | 'oldest';
   from: number;
   limit: number;
 }

@@ -30,7 +30,7 @@ test('what was sent is known by its content, whatever it is called', async () =>
   expect(await typed(film('qt  '))).toBe(415);
   expect(await typed(Buffer.from('<script>alert(1)</script>'))).toBe(415);
   expect(await typed(photo.subarray(0, 900))).toBe(415);
-  const [kept] = rest.records.list('medias', rest.owner);
+  const kept = rest.records.list('medias', rest.owner).find(({ thumbnailResourceId }) => thumbnailResourceId)!;
   const [whole, small] = [kept.resourceId, kept.thumbnailResourceId].map(id => rest.records.get('resources', id)!.size);
   expect(small).toBeLessThan(whole);
 });
@@ -39,8 +39,9 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 const inDays = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString();
 
 test('a screen gets the ads that are meant for it today', async () => {
-  const { ask, member, owner } = rest;
+  const { ask, member, owner, records } = rest;
   const elena = member('Elena');
+  for (const { id } of records.list('media-ads', owner)) records.remove(id); // the café's own
   const { id: mediaId } = JSON.parse((await add(photo)).text);
   const create = async (name: string, fields: object) => {
     const ad = await ask(elena, 'POST', `v1/${owner}/media-ads`, { mediaId, mediaTargetType: 'landscape', ...fields });
@@ -63,14 +64,16 @@ test('a screen gets the ads that are meant for it today', async () => {
     const { mediaAds } = await ask(elena, 'GET', `v1/${owner}/media-ads/rail?${query}`);
     return mediaAds.map(({ id, media }: any) => media.resource.mimeType === 'image/jpeg' && names.get(id));
   };
-  expect(await shown('targetType=landscape&deviceId=7')).toEqual(['always', 'last day', 'at the counter']);
-  expect(await shown('targetType=landscape&deviceId=8')).toEqual(['always', 'last day']);
+  expect(await shown('targetType=landscape&deviceId=7')).toEqual(['at the counter', 'last day', 'always']);
+  expect(await shown('targetType=landscape&deviceId=8')).toEqual(['last day', 'always']);
   expect(await shown('targetType=portrait')).toEqual(['upright']);
 });
 
 test('views are counted once, also when the answer was lost or an ad is gone, and nobody else writes them', async () => {
   const { ask, send, member, owner, records } = rest;
   const elena = member('Elena');
+  const pictures = () => records.list('resources', owner).length;
+  const before = pictures();
   const { id: mediaId } = JSON.parse((await add(photo)).text);
   const [kept, gone] = await Promise.all(
     [1, 2].map(() =>
@@ -90,7 +93,7 @@ test('views are counted once, also when the answer was lost or an ad is gone, an
   expect((await remove(`medias/${mediaId}`)).status).toBe(409);
   await remove(`media-ads/${kept.id}`);
   await remove(`medias/${mediaId}`);
-  expect(records.list('resources', owner).filter(({ mimeType }) => mimeType === 'image/jpeg')).toHaveLength(1); // the café's own
+  expect(pictures()).toBe(before);
 });
 
 test('a display hears that its ads have changed, and still knows how to reach its till', async () => {

@@ -35,7 +35,8 @@ const rail: Answer = ({ records, owner, query }) => {
     (!targetType || mediaTargetType === targetType) &&
     (!filtered || (deviceIds ?? []).some((one: { id: string }) => one.id === deviceId));
   const ads = records.list('media-ads', owner).filter(ad => statusOf(ad) === MediaAdStatus.ACTIVE && isFor(ad));
-  return { mediaAds: ads.map(ad => adOf(records, ad)) };
+  // Whoever has just made one sees it at once.
+  return { mediaAds: ads.reverse().map(ad => adOf(records, ad)) };
 };
 
 const countOne =

@@ -1,9 +1,11 @@
 import React from 'react';
 import { View } from 'react-native';
+import MediaAdRailComponent from '@/features/media/rail/MediaAdRailComponent';
 import { textsOf } from '@/foundation/texts/Localization';
 import { logout } from '@/foundation/texts/logout';
 import { operation } from '@/foundation/texts/operation';
 import { pos } from '@/foundation/texts/pos';
+import { MediaAdTargetType } from '@/models/media/MediaAd';
 import { device } from '@/platform/device';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -23,13 +25,21 @@ const texts = textsOf(operation, logout, pos);
 /** The PIN of the team's launcher: it alone says who somebody is. */
 export const OPERATION_PIN = { min: 4, max: 32 };
 
+interface State {
+  /** Once it is known. */
+  businessId: number | null;
+  hasAds: boolean;
+}
+
 /** A device that the team shares, between two people. */
-class OperationAccessView extends AccessScreen<ScreenProps> {
+class OperationAccessView extends AccessScreen<ScreenProps, State> {
+  override state: State = { businessId: null, hasAds: false };
   private entry = React.createRef<InstanceType<typeof PinEntry>>();
   private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
 
   override componentDidMount() {
     if (wantsToLeaveRole()) this.handleOnPressExit();
+    void businessOfDevice().then(businessId => this.setState({ businessId }));
   }
 
   handleOnPressContinue = (pin: string) =>
@@ -75,7 +85,23 @@ class OperationAccessView extends AccessScreen<ScreenProps> {
     );
   }
 
+  /** Terminals know themselves by the number of their hardware, as the list of terminals does. */
+  private renderAds(businessId: number) {
+    const { serialNumber, uniqueId } = device.profile();
+    return (
+      <MediaAdRailComponent
+        userId={null}
+        businessId={businessId}
+        targetType={MediaAdTargetType.LANDSCAPE}
+        deviceId={serialNumber ?? uniqueId}
+        navigation={this.props.navigation}
+        onChange={hasAds => this.setState({ hasAds })}
+      />
+    );
+  }
+
   override render() {
+    const { businessId, hasAds } = this.state;
     if (!device.profile().tablet)
       return this.frame(
         { title: texts.operation_pin_access_title, testIDPrefix: 'operation-access-control-1' },
@@ -88,7 +114,8 @@ class OperationAccessView extends AccessScreen<ScreenProps> {
         <View
           style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: this.colors.primaryBase }}
         >
-          {Logo && <Logo width={200} height={90} />}
+          {businessId && this.renderAds(businessId)}
+          {Logo && !hasAds && <Logo width={200} height={90} />}
         </View>
         <View style={{ flex: 1, paddingTop: 24 }}>
           <BottomSheetSafeAreaMarginComponent type="top" />

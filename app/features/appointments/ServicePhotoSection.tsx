@@ -24,6 +24,7 @@ import { RemoteImage } from '@/ui/parts/RemoteImage';
 import Section from '@/ui/parts/Section';
 import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import PictureSheet from '@/ui/sheets/PictureSheet';
+import { photoKinds } from './photoKinds';
 import ServiceResourceEditor from './ServiceResourceEditor';
 
 const texts = textsOf(serviceRecords);
@@ -65,12 +66,6 @@ const styles = (colors: Palette) => ({
   label: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 4 },
   label_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   empty: { padding: 24, fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
-});
-
-const photoKinds = (): Record<string, string> => ({
-  [ServiceResourceType.BEFORE]: texts.service_photo_before,
-  [ServiceResourceType.AFTER]: texts.service_photo_after,
-  [ServiceResourceType.NONE]: texts.service_photo_none,
 });
 
 const client = () => ConnectionManager.getInstance(OrderStatesApi, FilesApi);

@@ -11,6 +11,7 @@ export const appointments = {
     business: {
       [Screens.SERVICE_LIST]: () => import('./ServiceListView'),
       ...shared,
+      [Screens.SOCIAL_WALL]: () => import('./SocialWallView'),
       [Screens.RATING_USER]: () => import('./rating/RatingUserView'),
     },
   },

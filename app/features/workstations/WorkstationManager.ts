@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import { WorkstationsApi } from '@/api/workstations';
+import { AdsNews } from '@/features/payments/displays/AdsNews';
 import { isRefused, within } from '@/foundation/attempts';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -52,6 +53,7 @@ export class WorkstationManager {
   private tags: Tag[] = [];
   private ends: (() => void)[] = [];
   private readonly kiosk = new KioskSession();
+  private readonly ads = new AdsNews();
   /** The cloud is there and tells this device nothing: no network would help. */
   isRefused = false;
 
@@ -105,6 +107,7 @@ export class WorkstationManager {
     const action = data ? EventAction.UPDATE : EventAction.DELETE;
     running.station = workstation;
     if (data) await keep(JSON.stringify(workstation));
+    this.ads.hear(data?.adsChangedAt);
     EventManager.getInstance().dispatchEvent(EventType.WORKSTATION_CHANGED, {
       action,
       workstation: { ...workstation },

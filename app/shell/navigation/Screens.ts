@@ -265,8 +265,11 @@ const names = [
   'CUSTOMER_KIOSK_PHONE',
   /** All devices of the business, with their work. */
   'DEVICE_MANAGER',
+  'MEDIA_AD_DETAIL',
   'MEDIA_AD_MANAGER',
   'MEDIA_AD_SUMMARY',
+  /** The pictures and films from which ads are made. */
+  'MEDIA_MANAGER',
   'PAYMENT_DEVICE_DETAIL',
   'PAYMENT_DEVICE_MAIN',
   'PRINTER_MANAGE',

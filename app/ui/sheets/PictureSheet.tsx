@@ -17,6 +17,8 @@ interface Pictures {
   text?: string;
   /** Leads to the form in which that is changed. */
   onEdit?: () => void;
+  /** Asks about the one at that place and takes it away. */
+  onDelete?: (at: number) => void;
 }
 
 interface State {
@@ -59,7 +61,7 @@ class PictureSheet extends SheetComponent<{ testID?: string }, Pictures, State> 
     edit();
   }
 
-  private renderBar({ title, pictures, onEdit }: Pictures) {
+  private renderBar({ title, pictures, onEdit, onDelete }: Pictures) {
     const { at } = this.state;
     return (
       <View style={this.styles.bar}>
@@ -92,6 +94,14 @@ class PictureSheet extends SheetComponent<{ testID?: string }, Pictures, State> 
             accent
             onPress={() => this.leaveFor(onEdit)}
             testID="pictures-edit"
+          />
+        )}
+        {onDelete && (
+          <IconButton
+            icon="trash-can-outline"
+            label={texts.word_delete}
+            onPress={() => this.leaveFor(() => onDelete(at))}
+            testID="pictures-delete"
           />
         )}
         <IconButton icon="close" label={texts.word_close} onPress={this.dismiss} testID="pictures-close" />

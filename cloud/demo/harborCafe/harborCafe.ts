@@ -86,6 +86,12 @@ export const harborCafe: Shop = {
     tips: [0.15, 0.18, 0.2, 0.25],
     revenueCenters: ['Counter', 'Terrace', 'Events'],
   },
+  ads: {
+    'harborCafe/ads/maple-latte.jpg': { name: 'Maple Latte', on: 'landscape' },
+    'harborCafe/ads/latte-art.mp4': { name: 'Latte Art Class', on: 'landscape' },
+    'harborCafe/ads/bakery.jpg': { name: 'Warm at Seven', on: 'landscape' },
+    'harborCafe/ads/maple-latte-upright.jpg': { name: 'Maple Latte, upright', on: 'portrait' },
+  },
   discounts: [
     { name: 'Welcome', rate: 0.1 },
     { name: 'Neighbours', rate: 0.15 },

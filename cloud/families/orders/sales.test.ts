@@ -309,7 +309,7 @@ test('an appointment runs from the request to its photos', async () => {
   expect(await client.retrieveServiceResourceHistory(elena, visit.id)).toEqual([]);
   const posted = await client.createServiceResourceWall(null, businessId, file, details);
   await client.updateServiceResourceWall(null, businessId, posted.id, { access: 'private' });
-  const wall = { access: 'public', order: 'desc', from: 0, limit: 30 } as const;
+  const wall = { access: 'public', order: 'newest', from: 0, limit: 30 } as const;
   expect(await client.retrieveServiceResourceWall(null, businessId, wall)).toMatchObject({
     resources: [{ id: photo.id }],
     nextFrom: null,

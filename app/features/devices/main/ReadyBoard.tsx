@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
@@ -26,15 +27,38 @@ const styles = (colors: Palette) => ({
   device: { fontFamily: FontFamily.regular, fontSize: 15, textAlign: 'center', color: colors.secondaryText },
   foot: { alignItems: 'center', paddingBottom: 24 },
   settings: { position: 'absolute', top: 24, right: 24 },
+  // Over pictures of any colour.
+  corner: {
+    position: 'absolute',
+    left: 24,
+    bottom: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 12,
+    paddingRight: 20,
+    backgroundColor: colors.secondaryContent,
+    borderRadius: 16,
+  },
+  corner_name: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
+  corner_device: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  settings_over: { backgroundColor: colors.secondaryContent, borderRadius: 22 },
 });
 
 /** What a device shows that waits to be asked for something: whose it is, and that it is ready. */
-export abstract class ReadyBoard extends OwnedBoard<DeviceRecord> {
+export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: boolean }> {
   abstract override about(): { name: string; testID: string; event: EventType; key: string };
   /** Before the number by which printers and others name it. */
   protected abstract readonly mark: string;
   protected abstract readRecord(): Promise<DeviceRecord | null>;
   protected abstract follow(): Promise<unknown>;
+  /** What plays behind all this; it says by `handleMediaAdChange` whether there is anything. */
+  protected renderAds?(record: DeviceRecord): ReactNode;
+
+  protected override extra() {
+    return { ...super.extra(), hasAds: false };
+  }
+  protected handleMediaAdChange = (hasAds: boolean) => this.note({ hasAds });
 
   protected get recordEvent() {
     return this.about().event;
@@ -56,10 +80,47 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord> {
     return null;
   }
 
+  private nameOf({ id, name }: DeviceRecord) {
+    return [name, id && `${this.mark}:${id}`].filter(Boolean).join(' · ');
+  }
+
   board([record]: readonly DeviceRecord[]) {
-    const { isGone, isConnected } = this.state;
+    if (this.state.isGone) return this.renderGone();
+    const { hasAds } = this.state;
+    return (
+      <>
+        {this.renderAds?.(record)}
+        {hasAds ? this.renderCorner(record) : this.renderWhole(record)}
+        <IconButton
+          icon="cog-outline"
+          label={texts.payment_device_settings}
+          onPress={this.handleOnPressSettings}
+          style={[this.styles.settings, hasAds && this.styles.settings_over]}
+          testID={`${this.about().testID}-settings`}
+        />
+      </>
+    );
+  }
+
+  /** Leaves the screen to the ads. */
+  private renderCorner(record: DeviceRecord) {
     const business = ApplicationManager.getInstance().getBusiness();
-    if (isGone) return this.renderGone();
+    return (
+      <View style={this.styles.corner}>
+        <AvatarComponent size={48} source={business?.resourceUrl} placeholderIcon="storefront-outline" />
+        <View>
+          <Text style={this.styles.corner_name}>{business?.name}</Text>
+          <Text style={this.styles.corner_device} testID={`${this.about().testID}-device`}>
+            {this.state.isConnected ? this.nameOf(record) : texts.payment_device_offline}
+          </Text>
+        </View>
+      </View>
+    );
+  }
+
+  private renderWhole(record: DeviceRecord) {
+    const { isConnected } = this.state;
+    const business = ApplicationManager.getInstance().getBusiness();
     return (
       <>
         <BottomSheetSafeAreaMarginComponent type="top" />
@@ -76,16 +137,9 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord> {
         </View>
         <View style={this.styles.foot}>
           <Text style={this.styles.device} testID={`${this.about().testID}-device`}>
-            {[record.name, record.id && `${this.mark}:${record.id}`].filter(Boolean).join(' · ')}
+            {this.nameOf(record)}
           </Text>
         </View>
-        <IconButton
-          icon="cog-outline"
-          label={texts.payment_device_settings}
-          onPress={this.handleOnPressSettings}
-          style={this.styles.settings}
-          testID={`${this.about().testID}-settings`}
-        />
       </>
     );
   }

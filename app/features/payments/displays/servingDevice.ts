@@ -12,6 +12,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { readDimensions } from '@/shell/session/screen';
 import { readJson } from '@/shell/session/stored';
 import { log } from '../log';
+import { AdsNews } from './AdsNews';
 import { type OwnRecord, OwnRecordListener } from './ownRecord';
 import type { RemoteRequests } from './remoteRequests';
 import { type Shown, settingsOf, shownOn } from './shown';
@@ -48,6 +49,7 @@ export class ServingDevice {
   private watchdog: ReturnType<typeof setInterval> | null = null;
   /** As the device knows itself now, with what its customer sees. */
   private record: OwnRecord | null = null;
+  private readonly ads = new AdsNews();
   /** Hears what this device is from now on. */
   onRecord: (record: CustomerDisplayRecord | null) => unknown = () => {};
 
@@ -112,6 +114,7 @@ export class ServingDevice {
 
   /** What the till says over the network of the shop stands in no document. */
   private handleDeviceUpdate(record: OwnRecord) {
+    this.ads.hear(record.adsChangedAt);
     const isNear = record.connectionType === CustomerDisplayConnectionType.LOCAL_WIFI;
     const { record: known } = this;
     return this.keep(isNear ? { ...settingsOf(record as CustomerDisplayRecord), ...shownOn(known ?? {}) } : record);

@@ -246,6 +246,26 @@ export const serviceRecords = {
   service_photo_private: { es: 'Solo el equipo', en: 'Only the team', zh: '仅团队', ca: "Només l'equip" },
   service_photo_public: { es: 'Todo el mundo', en: 'Everybody', zh: '所有人', ca: 'Tothom' },
   service_photo_note: { es: 'Nota', en: 'Note', zh: '备注', ca: 'Nota' },
+  service_photo_wall: { es: 'Muro de fotos', en: 'Photo wall', zh: '照片墙', ca: 'Mur de fotos' },
+  service_photo_wall_empty: {
+    es: 'Aún no hay fotos',
+    en: 'No photos yet',
+    zh: '还没有照片',
+    ca: 'Encara no hi ha fotos',
+  },
+  service_photo_wall_text: {
+    es: 'Muestra lo que haces: antes, después, y a quién quieras.',
+    en: 'Show what you do: before, after, and to whom you like.',
+    zh: '展示您的作品：之前、之后，并决定谁可以查看。',
+    ca: 'Mostra el que fas: abans, després, i a qui vulguis.',
+  },
+  service_photo_sort_newest: { es: 'Primero las nuevas', en: 'Newest first', zh: '最新优先', ca: 'Primer les noves' },
+  service_photo_sort_oldest: {
+    es: 'Primero las antiguas',
+    en: 'Oldest first',
+    zh: '最早优先',
+    ca: 'Primer les antigues',
+  },
   service_photo_open: { es: 'Ampliar la foto', en: 'Enlarge the photo', zh: '放大照片', ca: 'Amplia la foto' },
   service_rate: { es: 'Valorar al cliente', en: 'Rate the customer', zh: '评价顾客', ca: 'Valora el client' },
   service_rate_customer: {

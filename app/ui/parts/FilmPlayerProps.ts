@@ -1,0 +1,17 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export interface FilmSource {
+  uri: string;
+  headers?: Record<string, string>;
+}
+
+export interface FilmPlayerProps {
+  source: FilmSource;
+  /** Nobody has asked for it: it fills its place, without a sound and without buttons. */
+  ambient?: boolean;
+  loop?: boolean;
+  paused?: boolean;
+  onEnd?: () => void;
+  onError?: (failure: unknown) => void;
+  style?: StyleProp<ViewStyle>;
+}

@@ -1,0 +1,35 @@
+import { askTerminal, TILL } from './cardTill';
+import type { House } from './House';
+
+/** Elena puts a display with a terminal before the customers of her till. */
+export async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet', mirrors = true) {
+  await askTerminal(house, 'clear', {});
+  const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await display.openSetting('devices', 'device_mode');
+  await display.role('button', /^Customer display/).click();
+  await display.press('dialog-positive');
+  await display.type('customer-display-detail-name', name);
+  await display.press(`customer-display-detail-${connection}`);
+  await display.press('customer-display-detail-save');
+  // There is no passcode before its settings.
+  await display.press('dialog-positive');
+  await display.at('customer-display-main-device').waitFor();
+
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.openSetting('devices', 'devices');
+  // Below the tills, of which there may be many.
+  const row = till.page.getByText(name, { exact: true }).filter({ visible: true }).first();
+  await till.sees('This device');
+  await till.page.mouse.move(640, 400);
+  while (!(await row.isVisible())) await till.page.mouse.wheel(0, 300);
+  await row.click();
+  await till.press('customer-display-detail-isBound');
+  if (!mirrors) await till.press('customer-display-detail-mirrorOrderInfo');
+  await till.press('customer-display-detail-save');
+  // The till stands at the top again.
+  await till.at('customer-display-detail-save').waitFor({ state: 'hidden' });
+  const here = till.at('device-manager-here');
+  while (!(await here.isVisible())) await till.page.mouse.wheel(0, -300);
+  await here.getByText(name).waitFor();
+  return { display, till };
+}
