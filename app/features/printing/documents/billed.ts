@@ -2,6 +2,7 @@ import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import type { DateInput } from '@/foundation/format/readDate';
 import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { printer } from '@/foundation/texts/printers/printer';
 import { tax } from '@/foundation/texts/tax';
 import { toAmount } from '@/models/amounts';
@@ -25,7 +26,7 @@ import {
 import { frameDocument } from './frame';
 import { taxIdLabel } from './header';
 
-const texts = textsOf(printer, tax);
+const texts = textsOf(orderRecords, printer, tax);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -56,6 +57,9 @@ export interface PrintedInvoice extends BilledDocument, RegisteredInvoice {
   dueDate?: DateInput;
   discount?: number | null;
   paid?: number | null;
+  /** Of that, goods that came back, for which no money is due. */
+  returned?: number | null;
+  overpaid?: number | null;
 }
 export interface PrintedQuotation extends BilledDocument {
   validUntil?: DateInput;
@@ -118,6 +122,17 @@ function buildBilled(
   return frameDocument(width, write, { top });
 }
 
+/** How it comes from the total to what is left. */
+function settledOf({ total, paid, returned, overpaid }: PrintedInvoice): [string, number][] {
+  if (!(toAmount(paid) > 0)) return [];
+  const received = toAmount(paid) - toAmount(returned) + toAmount(overpaid);
+  return [
+    ...(received > 0 ? [[texts.printer_paid, received] as [string, number]] : []),
+    ...(toAmount(returned) > 0 ? [[texts.order_total_returned, toAmount(returned)] as [string, number]] : []),
+    [texts.printer_left, toAmount(total) - toAmount(paid)],
+  ];
+}
+
 export async function buildPrintInvoice(invoice: PrintedInvoice, width: PrinterSize): Promise<Bytes[]> {
   const [verifactu, ecf] = await Promise.all([resolveInvoiceVerifactuQr(invoice), resolveInvoiceEcfReceipt(invoice)]);
   const raster = await printPreferences.qrAsImage();
@@ -125,13 +140,7 @@ export async function buildPrintInvoice(invoice: PrintedInvoice, width: PrinterS
     title: texts.printer_invoice,
     until: [texts.printer_due, invoice.dueDate],
     discount: invoice.discount,
-    rest:
-      toAmount(invoice.paid) > 0
-        ? [
-            [texts.printer_paid, toAmount(invoice.paid)],
-            [texts.printer_left, toAmount(invoice.total) - toAmount(invoice.paid)],
-          ]
-        : [],
+    rest: settledOf(invoice),
     fiscal: buildInvoiceFiscalInformation(invoice, ecf, width),
     end: buildEcfFiscalBuffers(ecf, width, emulate, raster),
   });
