@@ -7,8 +7,7 @@ import { numberOf } from '@/features/invoices/invoiceRules';
 import DocumentRow from '@/features/invoices/tray/DocumentRow';
 import { DocumentTray, type QuickStep } from '@/features/invoices/tray/DocumentTray';
 import { getExpenseStatusAttributes, getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
-import { EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
+import { EventType } from '@/foundation/EventManager';
 import { type Owner, session } from '@/foundation/session';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -24,7 +23,6 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Panel from '@/ui/parts/Panel';
-import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { canPay, canSubmit, describeDue, statesOf } from './expenseRules';
 import SupplierSelectorComponent from './suppliers/SupplierSelectorComponent';
 import { portraitOfSupplier } from './suppliers/supplierRow';
@@ -34,7 +32,6 @@ const client = () => ConnectionManager.getInstance(ExpensesApi);
 
 /** Everything that was bought, and what is still to be paid. A supplier's paper becomes a draft here. */
 class ExpenseListView extends DocumentTray<Expense> {
-  private paper = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
   private suppliers = React.createRef<InstanceType<typeof SupplierSelectorComponent>>();
 
   about() {
@@ -104,27 +101,16 @@ class ExpenseListView extends DocumentTray<Expense> {
 
   // A supplier's paper -----------------------------------------------------------------------------------------------------
 
-  /** Whoever takes the picture again after a lost answer means the same bill. */
-  private handleOnPickerResolved = (file: Upload) => {
-    const { userId, businessId } = session().getOwner() ?? {};
-    this.act(
-      'ExpenseListView/handleOnPickerResolved',
-      async () => {
-        const { answer } = await once(client(), 'expense from a paper', null, keyed =>
-          keyed.generateExpenseFromFile(userId, businessId, file),
-        );
-        // Without its picture it is worth as much.
-        await client()
-          .createExpenseAttachment(userId, businessId, answer.id, file)
-          .catch(failure => error('ExpenseListView/handleOnPickerResolved.attach', failure));
-        return answer;
-      },
-      drafted => {
-        EventManager.getInstance().dispatchEvent(EventType.EXPENSE_CHANGED, drafted);
-        this.open(drafted);
-      },
-    );
-  };
+  protected override papers() {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    return {
+      title: texts.expense_from_image,
+      draft: (file: Upload) =>
+        once(client(), 'expense from a paper', null, keyed => keyed.generateExpenseFromFile(userId, businessId, file)),
+      attach: (expense: Expense, file: Upload) =>
+        client().createExpenseAttachment(userId, businessId, expense.id, file),
+    };
+  }
 
   protected override buttons() {
     return (
@@ -132,7 +118,7 @@ class ExpenseListView extends DocumentTray<Expense> {
         icon="camera-outline"
         label={texts.expense_from_image}
         accent
-        onPress={() => this.paper.current?.present()}
+        onPress={this.readPaper}
         testID="expenses-tray-camera"
       />
     );
@@ -182,14 +168,6 @@ class ExpenseListView extends DocumentTray<Expense> {
     return (
       <>
         {super.renderBoard()}
-        <PickerSelectorComponent
-          ref={this.paper}
-          title={texts.expense_from_image}
-          allowDocuments
-          keepOriginalMedia
-          onPickerResolved={this.handleOnPickerResolved}
-          testID="expenses-tray-picker"
-        />
         <SupplierSelectorComponent ref={this.suppliers} />
       </>
     );

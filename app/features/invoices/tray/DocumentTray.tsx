@@ -1,7 +1,10 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import type { Upload } from '@/api/core/forms';
 import { DeviceProfileApi } from '@/api/deviceProfile';
+import { EventManager } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -13,6 +16,7 @@ import { PagedList } from '@/ui/archetypes/PagedList';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PillButton from '@/ui/controls/PillButton';
 import StatusHorizontalScrollComponent from '@/ui/lists/StatusHorizontalScrollComponent';
+import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 
 const texts = textsOf(orderRecords);
 
@@ -28,6 +32,14 @@ export interface QuickStep {
   take: () => void;
 }
 
+/** How a document is drafted from a photo or PDF. */
+interface Papers<Item> {
+  title: string;
+  /** Whoever takes the picture again after a lost answer means the same one. */
+  draft(file: Upload): Promise<{ answer: Item }>;
+  attach(item: Item, file: Upload): Promise<unknown>;
+}
+
 interface Filter {
   status: string | null;
 }
@@ -41,10 +53,12 @@ export abstract class DocumentTray<
   Params extends TrayParams = TrayParams,
 > extends PagedList<Item, Filter, ScreenProps<Params>> {
   private devices = React.createRef<InstanceType<typeof ActionSheet>>();
+  private paper = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
 
   /** Its states, and whose they are. */
   protected abstract statuses(): { mode: 'invoice' | 'quotation' | 'expense'; values: readonly string[] };
   protected abstract next(item: Item): QuickStep | null;
+  protected papers?(): Papers<Item>;
   /** What the sheet of filters has besides days and devices. */
   protected moreFilters(): FilterField[] {
     return [];
@@ -89,6 +103,26 @@ export abstract class DocumentTray<
       />
     );
   }
+
+  protected readPaper = () => this.paper.current?.present();
+
+  private handleOnPickerResolved = (file: Upload) => {
+    const { name, event } = this.about();
+    const { draft, attach } = this.papers!();
+    this.act(
+      `${name}/handleOnPickerResolved`,
+      async () => {
+        const { answer } = await draft(file);
+        // Without its picture it is worth as much.
+        await attach(answer, file).catch(failure => error(`${name}/handleOnPickerResolved.attach`, failure));
+        return answer;
+      },
+      drafted => {
+        EventManager.getInstance().dispatchEvent(event!, drafted as never);
+        this.open(drafted);
+      },
+    );
+  };
 
   private chooseDevice = (choose: (value: unknown) => void) =>
     this.act(
@@ -141,6 +175,16 @@ export abstract class DocumentTray<
       <>
         {super.renderBoard()}
         <ActionSheet ref={this.devices} testID={`${this.about().testID}-devices`} />
+        {this.papers && (
+          <PickerSelectorComponent
+            ref={this.paper}
+            title={this.papers().title}
+            allowDocuments
+            keepOriginalMedia
+            onPickerResolved={this.handleOnPickerResolved}
+            testID={`${this.about().testID}-picker`}
+          />
+        )}
       </>
     );
   }

@@ -1,29 +1,24 @@
-import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { once } from '@/api/core/once';
 import { InvoicesApi } from '@/api/invoices';
-import { EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import { quotation } from '@/foundation/texts/quotation';
 import { sequence } from '@/foundation/texts/sequence';
+import type { Invoice } from '@/models/documents/Invoice';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { InvoiceBoard } from './InvoiceBoard';
 
 const texts = textsOf(invoice, quotation, sequence);
 
 /** Everything that was billed, and what is still to be done with it. */
 class InvoicesTrayView extends InvoiceBoard {
-  private paper = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
-
   about() {
     return this.aboutInvoices('InvoicesTrayView', 'invoices-tray');
   }
@@ -37,7 +32,7 @@ class InvoicesTrayView extends InvoiceBoard {
     const read = {
       title: texts.invoice_from_image,
       icon: 'camera-outline',
-      onPress: () => this.paper.current?.present(),
+      onPress: this.readPaper,
     };
     return [
       ...(ApplicationManager.getInstance().hasProfessionalPermission() ? [read] : []),
@@ -47,43 +42,16 @@ class InvoicesTrayView extends InvoiceBoard {
     ];
   }
 
-  /** What was written by hand at a customer's. Whoever takes the picture again after a lost answer means the same. */
-  private handleOnPickerResolved = (file: Upload) => {
+  /** What was written by hand at a customer's. */
+  protected override papers() {
     const { userId = null, businessId = null } = session().getOwner() ?? {};
     const client = ConnectionManager.getInstance(InvoicesApi);
-    this.act(
-      'InvoicesTrayView/handleOnPickerResolved',
-      async () => {
-        const { answer } = await once(client, 'invoice from a paper', null, keyed =>
-          keyed.generateInvoiceFromFile(userId, businessId, file),
-        );
-        // Without its picture it is worth as much.
-        await client
-          .createInvoiceAttachment(userId, businessId, answer.id, file)
-          .catch(failure => error('InvoicesTrayView/handleOnPickerResolved.attach', failure));
-        return answer;
-      },
-      drafted => {
-        EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, drafted);
-        this.open(drafted);
-      },
-    );
-  };
-
-  override renderBoard() {
-    return (
-      <>
-        {super.renderBoard()}
-        <PickerSelectorComponent
-          ref={this.paper}
-          title={texts.invoice_from_image}
-          allowDocuments
-          keepOriginalMedia
-          onPickerResolved={this.handleOnPickerResolved}
-          testID="invoices-tray-picker"
-        />
-      </>
-    );
+    return {
+      title: texts.invoice_from_image,
+      draft: (file: Upload) =>
+        once(client, 'invoice from a paper', null, keyed => keyed.generateInvoiceFromFile(userId, businessId, file)),
+      attach: (invoice: Invoice, file: Upload) => client.createInvoiceAttachment(userId, businessId, invoice.id, file),
+    };
   }
 }
 
