@@ -16,12 +16,13 @@ const programmeRecord = (loyalty: Loyalty) => ({
 const rewardRecord = (reward: LoyaltyReward) =>
   pick(reward, 'name', 'description', 'pointsRequired', 'type', 'discountId');
 
-const readRewards = tolerantList(LoyaltyReward, 'loyaltyRewards');
+const readProgrammes = tolerantList(Loyalty, 'loyalties', 'data', 'results');
+const readRewards = tolerantList(LoyaltyReward, 'loyaltyRewards', 'rewards', 'data');
 
 /** The points of regulars, and what they buy. */
 export class LoyaltyApi extends ApiCore {
   retrieveLoyalties(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.LOYALTY_USER_RETRIEVE, { userId, businessId }), tolerantList(Loyalty, 'loyalties'));
+    return this.get(atOwner(url.LOYALTY_USER_RETRIEVE, { userId, businessId }), readProgrammes);
   }
 
   createLoyalty(userId: Id, businessId: Id, loyalty: Loyalty) {

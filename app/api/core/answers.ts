@@ -18,11 +18,11 @@ export const listOrNone =
   (body: any): M[] =>
     (body?.[field] ?? []).map(one(kind));
 
-/** A list under its name, or the answer itself; anything else holds none. */
+/** A list under one of its names, or the answer itself; anything else holds none. */
 export const tolerantList =
-  <M extends Model>(kind: Kind<M>, field: string) =>
+  <M extends Model>(kind: Kind<M>, ...fields: string[]) =>
   (body: any): M[] => {
-    const found = body?.[field] ?? body;
+    const found = fields.map(field => body?.[field]).find(value => value != null) ?? body;
     return Array.isArray(found) ? found.map(one(kind)) : [];
   };
 
