@@ -174,7 +174,11 @@ class CouponDetailView extends OfferForm<Coupon, ScreenProps<{ couponSerialized?
             <AmountField {...this.bindValue('maxUserUse')} kind="count" placeholder={texts.coupons_max_user_use} />
           </Pair>
         </Section>
-        <SearchDiscountSelectorComponent ref={this.discounts} currency={session().getCurrency() as Currency | null} />
+        <SearchDiscountSelectorComponent
+          ref={this.discounts}
+          currency={session().getCurrency() as Currency | null}
+          navigation={this.props.navigation}
+        />
         <SearchSubscriptionSelectorComponent ref={this.plans} />
       </>
     );

@@ -5,20 +5,29 @@ import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { discounts } from '@/foundation/texts/discounts';
 import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Currency } from '@/models/places/Currency';
-import { type Discount, DiscountType } from '@/models/prices/Discount';
+import { Discount, DiscountType } from '@/models/prices/Discount';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 import QuickDiscountComponent from './QuickDiscountComponent';
 
-const texts = textsOf(discounts);
+const texts = textsOf(discounts, sale);
 
 interface SearchDiscountProps {
   currency: Currency | null;
   /** One can also be typed that exists nowhere else. */
   quickDiscount?: boolean;
-  navigation?: { addListener(event: 'focus', run: () => void): () => void };
+  /** Given where a manager who misses one may go and make it. */
+  navigation?: ScreenProps['navigation'];
+  /** Given where a customer may hold a code in place of a discount. */
+  onCoupon?: () => void;
 }
 
 /** The discounts that the business gives by hand. */
@@ -52,9 +61,37 @@ class SearchDiscountSelectorComponent extends PickerSheet<Discount, SearchDiscou
     });
   }
 
+  protected override canAdd() {
+    const isManager = ApplicationManager.getInstance().hasProfessionalPermission();
+    return !!this.props.navigation && isManager && canOpen(Screens.DISCOUNT_DETAIL);
+  }
+  override add(name: string) {
+    const discountSerialized = new Discount().copyWith({ name }).getSerialized();
+    navigate(this.props.navigation!, Screens.DISCOUNT_DETAIL, { discountSerialized });
+  }
+
+  private handleOnPressCoupon = () => {
+    this.dismiss();
+    this.props.onCoupon?.();
+  };
+
   protected override head() {
-    if (!this.props.quickDiscount) return null;
-    return <QuickDiscountComponent currency={this.props.currency} onDiscount={discount => this.answer([discount])} />;
+    const { quickDiscount, currency, onCoupon } = this.props;
+    return (
+      <>
+        {quickDiscount && (
+          <QuickDiscountComponent currency={currency} onDiscount={discount => this.answer([discount])} />
+        )}
+        {onCoupon && (
+          <ChoiceRowComponent
+            title={texts.sale_coupon_add}
+            icon="ticket-percent-outline"
+            onPress={this.handleOnPressCoupon}
+            testID="search-discount-coupon"
+          />
+        )}
+      </>
+    );
   }
 }
 

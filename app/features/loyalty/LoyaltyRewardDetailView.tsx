@@ -104,7 +104,11 @@ class LoyaltyRewardDetailView extends RecordForm<
             testID="loyalty-reward-detail-discount"
           />
         </Section>
-        <SearchDiscountSelectorComponent ref={this.discounts} currency={currency as Currency | null} />
+        <SearchDiscountSelectorComponent
+          ref={this.discounts}
+          currency={currency as Currency | null}
+          navigation={this.props.navigation}
+        />
       </>
     );
   }

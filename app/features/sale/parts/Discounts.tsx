@@ -23,14 +23,14 @@ import { type SaleAction, SalePart } from './SalePart';
 const texts = textsOf(discounts, sale);
 
 /** What the cashier takes off the order, or off one of its lines; those of single lines stand with their lines. */
-export class Discounts extends SalePart<{ choosesDiscount: boolean }> {
-  override state = { choosesDiscount: false };
+export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }> {
+  override state = { choosesFor: null };
   private sheet = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
   private coupon = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
 
   /** For that line, or for the whole order. The list is fetched when somebody first wants one. */
   choose = (line: OrderProduct | null = null) =>
-    this.setState({ choosesDiscount: true }, () =>
+    this.setState({ choosesFor: line ? 'line' : 'order' }, () =>
       this.sheet.current?.present(undefined, ([discount]) => this.handleOnAddDiscountComplete(discount, line)),
     );
   private typeCoupon = () => this.coupon.current?.present(undefined, this.handleOnAddCouponComplete);
@@ -92,11 +92,17 @@ export class Discounts extends SalePart<{ choosesDiscount: boolean }> {
 
   override render() {
     const { currency, relatedDiscounts } = this.props.order;
+    const { choosesFor } = this.state;
     return (
       <>
         {relatedDiscounts?.map(this.renderEntry)}
-        {this.state.choosesDiscount && (
-          <SearchDiscountSelectorComponent ref={this.sheet} currency={currency} quickDiscount />
+        {choosesFor && (
+          <SearchDiscountSelectorComponent
+            ref={this.sheet}
+            currency={currency}
+            quickDiscount
+            onCoupon={choosesFor === 'order' ? this.typeCoupon : undefined}
+          />
         )}
         <AddCouponSelectorComponent ref={this.coupon} />
       </>
