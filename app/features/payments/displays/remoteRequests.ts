@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { requestedPrints } from '@/features/printing/others/RequestedPrints';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
@@ -235,6 +236,9 @@ export class RemoteRequests {
       if (this.current === current) await this.cancelPaymentRequest();
     } catch (failure) {
       error('PaymentManager/callOff', failure);
+      // The payment screen finds out what became of the card, or has the cashier asked.
+      const { orderId } = current.request;
+      EventManager.getInstance().dispatchEvent(EventType.PENDING_PAYMENT_RECOVERY_REQUIRED, { orderId });
     } finally {
       this.isStopping = false;
     }
