@@ -164,3 +164,24 @@ flow('What a waiter types is not lost when others move or free the table meanwhi
   await typing.press('dialog-positive');
   await at(typing).seesTable('Table 12', 'Free');
 });
+
+flow('What two waiters add to one order at the same time is all served, and once', async house => {
+  const [one, other] = [
+    await house.open({ as: 'Priya', on: 'tablet' }),
+    await house.open({ as: 'Joel', on: 'tablet' }),
+  ];
+  for (const till of [one, other]) await at(till).openPlan();
+  await one.press('tables-table-11');
+  await one.press('table-open-confirm');
+  await at(one).order('Coffee');
+  await other.press('tables-table-11');
+  for (const till of [one, other]) await till.press('table-order-edit');
+  await at(one).order('Iced Tea');
+  for (const name of ['Coffee', 'Corn Soup']) await other.pick(name);
+  await other.press(SAVE);
+  await other.press('dialog-positive');
+  await other.sees('Iced Tea');
+  await other.press(SAVE);
+  // Two coffees, the tea and the soup, with tax.
+  for (const till of [one, other]) await till.at('table-order-total').getByText('$23.76').waitFor();
+});

@@ -32,6 +32,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
+import { takeAdded } from '../addedLines';
 import { CustomLine } from '../parts/CustomLine';
 import { Discounts } from '../parts/Discounts';
 import type { SalePart } from '../parts/SalePart';
@@ -181,7 +182,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     );
 
   /** Takes a saved order as the server has it now. Until it is here, what is shown stays. */
-  loadOrder = (orderId: number) =>
+  loadOrder = (orderId: number, addAgain?: ReturnType<typeof takeAdded>) =>
     this.load(
       'OrderSaleView/loadOrder',
       () => reopenOrder(orderId),
@@ -190,12 +191,16 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
         const manager = OrderManager.getInstance();
         manager.setOrderForUpdate(order);
+        addAgain?.(manager);
         this.setState(
           ({ totals }) => ({ order: manager.getOrder(), totals: { ...totals, failure: null } }),
           this.handleOnOrderOpened,
         );
       },
     );
+
+  /** Somebody else has changed it: what was added here joins that. */
+  loadAgain = (orderId: number) => this.loadOrder(orderId, takeAdded(OrderManager.getInstance()));
 
   private handleOnNothingOpened = () => {
     if (!this.state.order) this.props.navigation.goBack();

@@ -43,7 +43,7 @@ interface EndingScreen extends SaleScreen {
   /** From now on the till works without it. */
   loseNetwork(failure: unknown): void;
   askReason(question: CancellationQuestion): void;
-  loadOrder(orderId: number): void;
+  loadAgain(orderId: number): void;
 }
 
 /** Why an order cannot be sold as it is. */
@@ -271,7 +271,7 @@ export class SaleEnding {
           title: texts.sale_changed_elsewhere,
           buttonPositiveTitle: texts.sale_load_again,
           buttonNegativeTitle: texts.word_close,
-          buttonPositiveOnPress: () => this.screen.loadOrder(orderId!),
+          buttonPositiveOnPress: () => this.screen.loadAgain(orderId!),
         };
       case ErrorReferences.ORDER_LINES_PAID:
         return { title: texts.order_lines_paid };

@@ -1,0 +1,24 @@
+import type { OrderManager } from '@/features/draft/OrderManager';
+import { toAmount } from '@/models/amounts';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+
+/**
+ * Two waiters may take orders for one bill at once, and what both have added is wanted. Takes what was added here since the
+ * order came from the server, and answers how to put it on the order as somebody else has left it. A line that stands there
+ * already, though it was new here, was saved before: nobody gets it twice.
+ */
+export function takeAdded({ products, loaded }: OrderManager) {
+  const known = new Map(loaded?.products?.map(line => [line.orderReference, toAmount(line.quantity)]));
+  const added = products.flatMap((line): OrderProduct[] => {
+    const quantity = toAmount(line.quantity) - (known.get(line.orderReference) ?? 0);
+    return quantity > 0 ? [line.copyWith({ quantity })] : [];
+  });
+  return (cart: OrderManager) => {
+    for (const line of added) {
+      const held = cart.getProductByReference(line.orderReference);
+      if (!held) cart.addProduct(line.copyWith({ id: null }));
+      else if (known.has(line.orderReference))
+        cart.updateProduct(held.copyWith({ quantity: toAmount(held.quantity) + toAmount(line.quantity) }));
+    }
+  };
+}
