@@ -160,9 +160,11 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = getManagers();
+    const { notification, chats, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } =
+      getManagers();
     const parts = [
       notification,
+      chats,
       ApplicationManager.getInstance(),
       scanner,
       LogManager.getInstance(),
