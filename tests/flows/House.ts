@@ -120,15 +120,15 @@ export class House {
     records.update(records.list('items', null, { name })[0], fields);
   }
 
-  /** An appointment that was made before, with one of the team and for one service. */
-  async book(firstName: string, item: string, reservationDate: Date) {
+  /** An appointment that was made before, with one of the team and for one service; perhaps by a customer. */
+  async book(firstName: string, item: string, reservationDate: Date, by = firstName) {
     const { records } = this.cloud;
     const [{ id: professionalUserId }] = records.list('users', 'system', { firstName });
     const [{ id: itemId, businessId }] = records.list('items', null, { name: item });
     const visit = { reference: 'visit', status: 'scheduled', professionalUserId, reservationDate };
     const services = [{ ...visit, serviceItems: [{ itemId, quantity: 1 }] }];
     const order = { businessId, behavior: 'appointment', services };
-    return this.ask(firstName, 'POST', 'ORDER_CREATE', { userId: 'me' }, order);
+    return this.ask(by, 'POST', 'ORDER_CREATE', { userId: 'me' }, order);
   }
 
   /** An order that a colleague has placed at another till, with what was paid for it there. */

@@ -80,3 +80,26 @@ flow('somebody asks the support, and finds the answer where she has asked', asyn
   await tom.at('chat-received').filter({ hasText: 'count the drawer' }).waitFor();
   await tom.at('chat-own').filter({ hasText: 'How do I close the day?' }).waitFor();
 });
+
+flow('a customer writes to whoever looks after her, and finds the answer', async house => {
+  const at = new Date();
+  at.setHours(11, 0, 0, 0);
+  // The café rests on Mondays.
+  do at.setDate(at.getDate() + 1);
+  while (at.getDay() === 1);
+  const order = await house.book('Tom', 'Latte Art Class', at, 'Clara');
+  const clara = await house.open({ as: 'Clara' });
+  const tom = await house.open({ as: 'Tom' });
+  await tom.show('service_detail', { serviceId: order.services[0].id });
+  await tom.role('button', 'Send a message').click();
+  await tom.type('chat-input', 'Milk or oat milk?');
+  await tom.press('chat-control-3');
+
+  await clara.at('notification').filter({ hasText: 'Milk or oat milk?' }).click();
+  await clara.type('chat-input', 'Oat milk, please');
+  await clara.press('chat-control-3');
+  await tom.at('chat-received').filter({ hasText: 'Oat milk, please' }).waitFor();
+  await clara.press('chat-control-1');
+  await clara.show('messages_manager');
+  await clara.at('messages-manager-chat').filter({ hasText: 'Tom' }).waitFor();
+});

@@ -28,7 +28,9 @@ class NotificationView extends PagedList<Message> {
       title: texts.notifications_title,
       testID: 'notifications',
       empty: texts.notifications_empty_title,
-      emptyText: texts.notifications_empty_subtitle,
+      emptyText: ApplicationManager.getInstance().isApplicationModeCustomer()
+        ? texts.notifications_empty_customer
+        : texts.notifications_empty_subtitle,
       icon: 'bell-outline',
       event: 'MESSAGE',
       lineFrom: 80,

@@ -13,6 +13,12 @@ export const notificationScreens = {
     zh: '您的预约、订单和团队动态将显示在这里。',
     ca: "Aquí veuràs les teves cites, comandes i novetats de l'equip.",
   },
+  notifications_empty_customer: {
+    es: 'Aquí verás lo que te dicen los comercios de tus pedidos y citas.',
+    en: 'What shops tell you of your orders and appointments will be here.',
+    zh: '商家关于您的订单和预约的消息将显示在这里。',
+    ca: 'Aquí veuràs el que et diuen els comerços de les teves comandes i cites.',
+  },
   notifications_clear: { es: 'Vaciar la lista', en: 'Clear the list', zh: '清空列表', ca: 'Buida la llista' },
   notifications_clear_question: {
     es: '¿Vaciar todas las notificaciones?',
