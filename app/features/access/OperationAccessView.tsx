@@ -95,6 +95,7 @@ class OperationAccessView extends AccessScreen<ScreenProps, State> {
         targetType={MediaAdTargetType.LANDSCAPE}
         deviceId={serialNumber ?? uniqueId}
         navigation={this.props.navigation}
+        whole
         onChange={hasAds => this.setState({ hasAds })}
       />
     );

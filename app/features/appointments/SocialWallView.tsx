@@ -1,4 +1,5 @@
 import React from 'react';
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { OrderStatesApi } from '@/api/orderStates';
@@ -129,15 +130,18 @@ class SocialWallView extends PagedList<ServiceResource, Filter> {
     const { type, access } = this.state.filter;
     const all = { value: null, text: texts.word_all };
     const { PUBLIC, PRIVATE } = ServiceResourceAccess;
+    const half = this.wide && { flex: 1 };
     return (
-      <>
+      <View style={this.wide && { flexDirection: 'row' }}>
         <ChoiceChips
+          style={half}
           choices={[all, ...Object.values(ServiceResourceType).map(value => ({ value, text: photoKinds()[value] }))]}
           value={type}
           onChange={chosen => this.choose({ type: chosen })}
           testID="social-wall-type"
         />
         <ChoiceChips
+          style={half}
           choices={[
             all,
             { value: PUBLIC, text: texts.service_photo_public },
@@ -147,7 +151,7 @@ class SocialWallView extends PagedList<ServiceResource, Filter> {
           onChange={chosen => this.choose({ access: chosen })}
           testID="social-wall-access"
         />
-      </>
+      </View>
     );
   }
 

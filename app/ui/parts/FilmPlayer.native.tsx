@@ -5,7 +5,16 @@ import { StyleSheet } from 'react-native';
 import type { FilmPlayerProps } from './FilmPlayerProps';
 
 /** Plays a film at once, and stops with the application. */
-export const FilmPlayer = ({ source, ambient, loop, paused, onEnd, onError, style }: FilmPlayerProps) => {
+export const FilmPlayer = ({
+  source,
+  ambient,
+  whole = !ambient,
+  loop,
+  paused,
+  onEnd,
+  onError,
+  style,
+}: FilmPlayerProps) => {
   const player = useVideoPlayer(source, one => {
     one.loop = !!loop;
     one.muted = !!ambient;
@@ -22,7 +31,7 @@ export const FilmPlayer = ({ source, ambient, loop, paused, onEnd, onError, styl
     <VideoView
       player={player}
       nativeControls={!ambient}
-      contentFit={ambient ? 'cover' : 'contain'}
+      contentFit={whole ? 'contain' : 'cover'}
       style={[StyleSheet.absoluteFill, style]}
     />
   );

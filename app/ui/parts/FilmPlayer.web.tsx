@@ -3,7 +3,16 @@ import { StyleSheet } from 'react-native';
 import type { FilmPlayerProps } from './FilmPlayerProps';
 
 /** Plays a film at once. A browser keeps one with sound waiting that nobody has asked for. */
-export const FilmPlayer = ({ source, ambient, loop, paused, onEnd, onError, style }: FilmPlayerProps) => {
+export const FilmPlayer = ({
+  source,
+  ambient,
+  whole = !ambient,
+  loop,
+  paused,
+  onEnd,
+  onError,
+  style,
+}: FilmPlayerProps) => {
   const film = useRef<HTMLVideoElement>(null);
   useEffect(() => {
     if (paused) film.current?.pause();
@@ -20,6 +29,6 @@ export const FilmPlayer = ({ source, ambient, loop, paused, onEnd, onError, styl
     playsInline: true,
     onEnded: onEnd,
     onError: () => onError?.(film.current?.error),
-    style: { width: '100%', height: '100%', objectFit: ambient ? 'cover' : 'contain', ...look },
+    style: { width: '100%', height: '100%', objectFit: whole ? 'contain' : 'cover', ...look },
   });
 };

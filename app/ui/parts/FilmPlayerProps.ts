@@ -9,6 +9,8 @@ export interface FilmPlayerProps {
   source: FilmSource;
   /** Nobody has asked for it: it fills its place, without a sound and without buttons. */
   ambient?: boolean;
+  /** Nothing is cut off to fill its place, as for films that people have asked for. */
+  whole?: boolean;
   loop?: boolean;
   paused?: boolean;
   onEnd?: () => void;

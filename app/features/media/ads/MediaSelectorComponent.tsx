@@ -32,7 +32,7 @@ class MediaSelectorComponent extends PickerSheet<Media, { navigation: ScreenProp
   words = nameOfMedia;
 
   row(media: Media, choice: { selected: boolean; onPress: () => void }) {
-    return new MediaCellComponent({ media, ...choice, testID: `media-selector-${nameOfMedia(media)}` });
+    return new MediaCellComponent({ media, spaced: true, ...choice, testID: `media-selector-${nameOfMedia(media)}` });
   }
 
   override add() {

@@ -15,11 +15,14 @@ const texts = textsOf(mediaTexts);
 interface MediaCellProps {
   media: Media;
   selected?: boolean;
+  /** Keeps its distance from the next one by itself, as in a sheet. */
+  spaced?: boolean;
   onPress?: (media: Media) => void;
   testID?: string;
 }
 
 const HEIGHT = 160;
+const GAP = 12;
 export const getContainerHeight = () => HEIGHT;
 
 /** As its file was called, without the ending. */
@@ -29,6 +32,7 @@ export const nameOfMedia = (media: Media | null) =>
 
 const styles = (colors: Palette) => ({
   container: { height: HEIGHT, backgroundColor: colors.primaryContent, borderRadius: 8, overflow: 'hidden' },
+  spaced: { marginHorizontal: 24, marginBottom: GAP },
   nothing: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 32 },
   caption: {
     position: 'absolute',
@@ -60,16 +64,16 @@ const styles = (colors: Palette) => ({
 /** A tile with one picture or film of the library. */
 class MediaCellComponent extends RowComponent<MediaCellProps> {
   getSize() {
-    return HEIGHT;
+    return HEIGHT + (this.props.spaced ? GAP : 0);
   }
 
   override render() {
-    const { media, selected, onPress, testID } = this.props;
+    const { media, selected, spaced, onPress, testID } = this.props;
     const isVideo = media.isVideo();
     const name = nameOfMedia(media);
     return (
       <Touchable
-        style={this.styles.container}
+        style={[this.styles.container, spaced && this.styles.spaced]}
         onPress={onPress && (() => onPress(media))}
         accessibilityLabel={isVideo ? `${texts.media_library_film}: ${name}` : name}
         aria-selected={selected}

@@ -1,6 +1,7 @@
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
 import type { MediaAd, MediaAdTargetType } from '@/models/media/MediaAd';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -21,6 +22,8 @@ interface RailProps {
     isFocused(): boolean;
     addListener(event: 'focus' | 'blur', run: () => void): () => void;
   };
+  /** Nothing of an ad is cut off, where its place has another shape than a screen. */
+  whole?: boolean;
   /** Whether there is anything to see. */
   onChange?: (hasAds: boolean) => void;
   style?: StyleProp<ViewStyle>;
@@ -45,9 +48,9 @@ const FADE_MS = 1000;
 const HOUR_MS = 60 * 60_000;
 const MINUTE_MS = 60_000;
 
-const styles = () => ({
+const styles = (colors: Palette) => ({
   container: { overflow: 'hidden', pointerEvents: 'none' },
-  ground: { backgroundColor: '#000000' },
+  ground: { backgroundColor: colors.primaryBase },
   shade: { backgroundColor: 'rgba(0, 0, 0, 0.2)' },
 });
 
@@ -186,14 +189,23 @@ class MediaAdRailComponent extends ManagedComponent<RailProps, State> {
 
   private renderCreative({ ad, source, number }: Appearance, isCurrent: boolean) {
     if (!source) return null;
+    const { whole } = this.props;
     if (!isVideo(ad))
-      return <Image source={source} style={StyleSheet.absoluteFill} resizeMode="cover" testID={`media-ad-${ad.id}`} />;
+      return (
+        <Image
+          source={source}
+          style={StyleSheet.absoluteFill}
+          resizeMode={whole ? 'contain' : 'cover'}
+          testID={`media-ad-${ad.id}`}
+        />
+      );
     return (
       <View style={StyleSheet.absoluteFill} testID={`media-ad-${ad.id}`}>
         <FilmPlayer
           key={number}
           source={source}
           ambient
+          whole={whole}
           loop={this.rail.getAdsCount() <= 1}
           paused={this.state.isPaused || !isCurrent}
           onEnd={this.loadAd}
