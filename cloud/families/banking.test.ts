@@ -72,3 +72,22 @@ it('pays an open bill once with the line that has paid it', async () => {
   await ask('POST', 'bank-reconciliation/rescan');
   expect(await lineOf('Harbor Roasters')).toBeUndefined();
 });
+
+it('takes what a line has paid out of the account once, whether the bill was open or said to be paid', async () => {
+  const account = await ask('POST', 'finance/accounts', {
+    ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 500 },
+    openingDate: day(90),
+  });
+  const [open, paid] = [bill(38.5), bill(84, 84)];
+  await linkBank();
+  const [parking, transfer] = [await lineOf('City Parking'), await lineOf('Harbor Roasters')];
+  await ask('POST', `bank-transactions/${parking.id}/reconcile-expense`, { expenseId: open.id });
+  await ask('POST', `bank-reconciliation/${transfer.links[0].id}/confirm`);
+  await ask('POST', `bank-reconciliation/${transfer.links[0].id}/confirm`);
+  expect(rest.records.get('expenses', paid.id)).toMatchObject({ paid: 84, transactions: [{ amount: 84 }] });
+  const moved = (await ask('GET', `finance/accounts/${account.id}/transactions`)).transactions;
+  expect(moved.map(({ amount, expenseId }: Row) => [amount, expenseId]).sort()).toEqual([
+    [38.5, open.id],
+    [84, paid.id],
+  ]);
+});

@@ -3,6 +3,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { ExpensePaymentType, ExpenseStatus } from '@/models/documents/values';
 import { activeLink, DIZIZOV_PERIODS } from '@/models/finance/bankRecords';
+import { FinancialAccountType, FinancialAccountUse } from '@/models/finance/FinancialAccount';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
@@ -10,7 +11,8 @@ import type { Family } from '../rest/family';
 import { ownerFields, type Row } from '../rest/records';
 import { type Answer, byManager } from '../rest/who';
 import { LINES, LINKS, suggest } from './banking/matching';
-import { addPayment } from './expenses/expense';
+import { addPayment, bookPayment } from './expenses/expense';
+import { ACCOUNTS } from './finance/accounts';
 
 // The partner bank of a business, as far as there is one to ask: shops that practise have one, all others none yet.
 
@@ -121,22 +123,33 @@ function requireOpen(call: Call, line: Row) {
     throw new Refusal(409, 'dizizov/request_rejected', 'This line belongs to something already');
 }
 
-/** What is still owed on a bill is paid with the line; whatever was paid by transfer before is that very payment. */
+/**
+ * The account of the business that the bank's lines are about, if it is kept here: its oldest current account in that
+ * currency. What moved before its first day is part of what it began with.
+ */
+const accountOf = ({ records, owner }: Call, { currency, transactionDate }: Row): Row | null =>
+  records
+    .list(ACCOUNTS, owner, { type: FinancialAccountType.CHECKING, use: FinancialAccountUse.BUSINESS, status: 'active', currency })
+    .filter(({ openingDate }) => openingDate <= transactionDate)
+    .sort((one, other) => one.id - other.id)[0] ?? null;
+
+/**
+ * What is still owed on a bill is paid with the line; whatever was paid by transfer before is that very payment. Either
+ * way the money has left the account once.
+ */
 function payWith(call: Call, line: Row, expense: Row) {
-  if (expense.expenseStatus !== ExpenseStatus.OPEN) return;
-  const isPaid = ((expense.transactions ?? []) as Row[]).some(
-    one => one.paymentType === ExpensePaymentType.BANK_TRANSFER && one.amount === line.amount,
-  );
-  if (isPaid) return;
   const { transactionDate: paymentDate, description: notes } = line;
-  const amount = Math.min(line.amount, round(expense.total - expense.paid));
-  addPayment(call, expense, {
-    amount,
-    paymentType: ExpensePaymentType.BANK_TRANSFER,
-    paymentDate,
-    notes,
-    isFromBank: true,
-  });
+  const financialAccountId = accountOf(call, line)?.id ?? null;
+  const paymentType = ExpensePaymentType.BANK_TRANSFER;
+  const payment = ((expense.transactions ?? []) as Row[]).find(
+    one => one.paymentType === paymentType && one.amount === line.amount,
+  );
+  if (payment) {
+    if (financialAccountId && !payment.financialAccountId) bookPayment(call, expense, payment, financialAccountId);
+  } else if (expense.expenseStatus === ExpenseStatus.OPEN) {
+    const amount = Math.min(line.amount, round(expense.total - expense.paid));
+    addPayment(call, expense, { amount, paymentType, paymentDate, notes, financialAccountId, isFromBank: true });
+  }
 }
 
 const reconcileExpense: Answer = call => {

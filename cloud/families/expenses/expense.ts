@@ -136,6 +136,14 @@ function bookExpense(call: Call, { id: expenseId, currency, supplierId }: Row, {
   });
 }
 
+/** Says afterwards which account a payment has left. */
+export function bookPayment(call: Call, row: Row, payment: Fields, financialAccountId: number) {
+  const booked = { ...payment, financialAccountId };
+  bookExpense(call, row, booked);
+  const transactions = (row.transactions as Row[]).map(one => (one.id === payment.id ? booked : one));
+  call.records.update(row, { transactions });
+}
+
 /** One payment more. Whoever ties a line of a bank statement to an expense pays it with that, too. */
 export function addPayment(call: Call, row: Row, sent: Fields): Row {
   const { amount, paymentType, paymentDate, notes, financialAccountId } = sent;
