@@ -124,23 +124,23 @@ export const panaderiaAltagracia: Shop = {
   suppliers: [
     {
       ...{ name: 'Molinos del Ozama', taxId: '101500001', phone: '809-555-0171', email: 'ventas@ozama.example' },
-      ...{ kind: 'cost-of-sales', what: 'Harina de trigo, 50 lb', amount: 18500, every: 12, terms: 30, open: 2 },
+      ...{ kind: 'cost-of-sales', what: 'Harina de trigo, 50 lb', amount: 6800, every: 12, terms: 30, open: 2 },
     },
     {
       ...{ name: 'Lácteos La Vega', taxId: '101500002', phone: '809-555-0172' },
-      ...{ kind: 'cost-of-sales', what: 'Mantequilla, queso y leche', amount: 7400, every: 7, paidBy: 'cash' },
+      ...{ kind: 'cost-of-sales', what: 'Mantequilla, queso y leche', amount: 2900, every: 7, paidBy: 'cash' },
     },
     {
       ...{ name: 'Inmobiliaria Colonial', taxId: '101500003', kind: 'rent', what: 'Alquiler del local' },
-      ...{ amount: 45000, every: 30, paidBy: 'bank-transfer' },
+      ...{ amount: 18000, every: 30, paidBy: 'bank-transfer' },
     },
     {
       ...{ name: 'Gas del Caribe', taxId: '101500004', kind: 'utilities', what: 'Gas para los hornos' },
-      ...{ amount: 9800, every: 15, terms: 5, open: 1 },
+      ...{ amount: 3600, every: 15, terms: 5, open: 1 },
     },
     {
       ...{ name: 'Julio Mercedes', type: 'person', taxId: '00112345678', kind: 'repairs', what: 'Arreglo del horno' },
-      ...{ amount: 6500, every: 90, paidBy: 'cash' },
+      ...{ amount: 4500, every: 90, paidBy: 'cash' },
     },
   ],
   applicant: 'Rosanna Díaz',

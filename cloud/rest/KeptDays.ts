@@ -29,6 +29,7 @@ export class KeptDays {
     const kept = this.read(owner, name, from, to);
     const today = startOfDay(new Date()).toISOString();
     const sums: Sum[] = [];
+    let fresh: [Period, Sum][] = [];
     let turnEnds = performance.now() + TURN_MS;
     for (let start = startOfDay(new Date(from)), next = start; start.toISOString() <= to; start = next) {
       next = startOfDay(start, 1);
@@ -39,10 +40,13 @@ export class KeptDays {
       else {
         const sum = work({ from: day.from < from ? from : day.from, to: day.to > to ? to : day.to });
         sums.push(sum);
-        if (name && isWhole && day.to < today) this.keep(owner, name, day, sum);
+        if (name && isWhole && day.to < today) fresh.push([day, sum]);
       }
       // Whoever has asked goes on with all days at once, so others come first.
       if (performance.now() < turnEnds && next.toISOString() <= to) continue;
+      // Before others change anything.
+      if (name && fresh.length) this.keep(owner, name, fresh);
+      fresh = [];
       await new Promise(setImmediate);
       turnEnds = performance.now() + TURN_MS;
     }
@@ -70,8 +74,12 @@ export class KeptDays {
     return new Map(this.store.prepare<unknown[], [string, string]>(sql).raw().all(owner, name, from, to));
   }
 
-  private keep(owner: OwnerPath, name: string, { from, to }: Period, sum: unknown) {
+  /** All at once: each write by itself takes as long as the work that it spares. */
+  private keep(owner: OwnerPath, name: string, days: readonly [Period, unknown][]) {
     const sql = 'INSERT OR REPLACE INTO kept_days (owner, name, start, end, json) VALUES (?, ?, ?, ?, ?)';
-    this.store.prepare(sql).run(owner, name, from, to, JSON.stringify(sum));
+    const write = this.store.prepare(sql);
+    this.store.transaction(() => {
+      for (const [{ from, to }, sum] of days) write.run(owner, name, from, to, JSON.stringify(sum));
+    })();
   }
 }

@@ -185,15 +185,12 @@ export async function history(call: Call) {
   };
 }
 
-/** What was sold, the most first. */
+/** What was sold, the most first. Tickets and whatever else is in no catalog go by their name. */
 export async function byItem(call: Call, period: Period) {
-  const named = (await soldIn(call, period)).flatMap(({ itemId, name, quantity, amount }) =>
-    itemId ? [{ itemId, name, quantity, amount }] : [],
-  );
-  return addUp(named, ({ itemId }) => itemId)
+  return addUp(await soldIn(call, period), ({ itemId, name }) => itemId ?? name)
     .map(({ itemId, name, quantity, amount }) => ({
       itemId,
-      name: call.records.get('items', itemId)?.name ?? name,
+      name: (itemId && call.records.get('items', itemId)?.name) || name,
       quantity,
       amount: round(amount),
     }))

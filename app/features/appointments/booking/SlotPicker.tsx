@@ -14,9 +14,11 @@ import {
   buildDay,
   type HourDescriptor,
   type Interval,
+  selectFrom,
   selectSlots,
   timeOf,
   unselectSlots,
+  withExtra,
 } from '@/models/schedules/bookingSlots';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -40,6 +42,7 @@ interface SlotPickerProps {
   begin: Date;
   /** Other appointments of the same order, as this device has them; the server's copies do not count. */
   siblings: readonly Service[];
+  /** The event of another calendar that becomes this appointment: it takes no time, and says when it is. */
   skipCalendarEventId?: number;
   /** Minutes that must lie between now and the start. */
   buffer?: number;
@@ -59,6 +62,8 @@ interface State {
 
 const { MINUTES_DIFFERENCE: SLOT } = DeveloperConstants;
 const WEEK = 7;
+/** So many quarters are offered around an event, also outside the working hours. */
+const MOST_EXTRA = 8;
 /** The calendar leads so many days ahead. */
 const FURTHEST = 364;
 
@@ -86,7 +91,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   private knownUntil: Date | null = null;
   private start: Date | null = null;
   /** Somebody has said on which day; until then it is the first one with a free time. */
-  private hasChosenDay = false;
+  private hasChosenDay = !!this.props.skipCalendarEventId && this.props.begin > new Date();
 
   // What is free ---------------------------------------------------------------------------------------------------------
 
@@ -113,7 +118,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   };
 
   loadAvailability = async (until = monthsAfter(this.state.day, 1)) => {
-    const { professionalUserId, businessId, service, skipCalendarEventId } = this.props;
+    const { professionalUserId, businessId, service, skipCalendarEventId, begin } = this.props;
     const isCurrent = this.turn('availability');
     this.choose(null);
     this.setState({ loading: true, failed: false });
@@ -128,7 +133,9 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
         skipCalendarEventId,
       );
       if (!isCurrent()) return;
-      this.availabilities = answer.availabilities;
+      this.availabilities = skipCalendarEventId
+        ? withExtra(answer.availabilities, begin, Math.max(MOST_EXTRA, this.needed + 1))
+        : answer.availabilities;
       this.reservations = answer.reservations;
       this.knownUntil = until;
       this.setState({ loading: false }, this.refresh);
@@ -165,10 +172,9 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     const day = this.hasChosenDay ? this.state.day : this.findDay(this.state.day);
     const slots = this.slotsOf(day);
     const wanted = this.start ?? begin;
-    const place = slots.findIndex(({ date, unavailable }) => !unavailable && date.getTime() === wanted.getTime());
-    const chosen = selectSlots(slots, place, this.needed);
+    const chosen = selectFrom(slots, wanted, this.props.service.getServiceItemsDurationMinutes());
     this.setState({ day, slots: chosen ?? slots });
-    this.choose(chosen ? slots[place].date : null);
+    this.choose(chosen && wanted);
   };
 
   private choose(start: Date | null) {
@@ -232,10 +238,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     const next = this.getExtraStart();
     if (!next) return;
     const end = getMaxExtraDate(null, this.state.day).getTime();
-    const extra: Interval[] = [];
-    for (let at = next.getTime(); at < end; at += SLOT)
-      if (at > Date.now()) extra.push({ startAt: new Date(at), endAt: new Date(at + SLOT) });
-    this.availabilities = [...this.availabilities, ...extra];
+    this.availabilities = withExtra(this.availabilities, next, Math.ceil((end - next.getTime()) / SLOT));
     this.refresh();
   };
 
