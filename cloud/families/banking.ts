@@ -129,7 +129,12 @@ function requireOpen(call: Call, line: Row) {
  */
 const accountOf = ({ records, owner }: Call, { currency, transactionDate }: Row): Row | null =>
   records
-    .list(ACCOUNTS, owner, { type: FinancialAccountType.CHECKING, use: FinancialAccountUse.BUSINESS, status: 'active', currency })
+    .list(ACCOUNTS, owner, {
+      type: FinancialAccountType.CHECKING,
+      use: FinancialAccountUse.BUSINESS,
+      status: 'active',
+      currency,
+    })
     .filter(({ openingDate }) => openingDate <= transactionDate)
     .sort((one, other) => one.id - other.id)[0] ?? null;
 

@@ -210,7 +210,11 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
   insert('orders', { ...sold, isGivenBack: true, products: [{ itemId: latte, quantity: 9, total: 50 }] });
   const { id: orderId } = insert('orders', {
     ...sold,
-    products: [{ itemId: latte, quantity: 3, price: 5, total: 16.2 }, ...weighed, { name: 'Ticket', quantity: 2, total: 3 }],
+    products: [
+      { itemId: latte, quantity: 3, price: 5, total: 16.2 },
+      ...weighed,
+      { name: 'Ticket', quantity: 2, total: 3 },
+    ],
   });
   const serviceItems = [
     { itemId: cut, price: 30 },

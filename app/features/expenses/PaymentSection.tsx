@@ -1,4 +1,6 @@
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
+import { formatDateYear } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
@@ -9,6 +11,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import FactRow from '@/ui/lists/FactRow';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
@@ -23,7 +26,7 @@ interface PaymentSectionProps {
   currency: Currency | null;
   /** What the expense comes to. */
   total: number;
-  /** A payment that the bank knows of. */
+  /** A payment that the bank knows of, which is as it is. */
   known?: Pick<State, 'amount' | 'paymentType' | 'paymentDate'> | null;
   testID: string;
 }
@@ -74,7 +77,18 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
   }
 
   private renderFields() {
-    const { currency, total, testID } = this.props;
+    const { currency, total, testID, known } = this.props;
+    if (known)
+      return (
+        <Panel>
+          <FactRow
+            label={[getExpensePaymentTypeAttributes(known.paymentType).text, formatDateYear(known.paymentDate)].join(
+              ' · ',
+            )}
+            value={formatAmount(currency, known.amount)}
+          />
+        </Panel>
+      );
     const { amount, paymentType, paymentDate, financialAccountId } = this.state;
     return (
       <>

@@ -5,7 +5,13 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { DizizovReconciliationItem, DizizovReconciliationSummary } from '@/models/finance/bankRecords';
+import type {
+  DizizovBankTransaction,
+  DizizovReconciliationItem,
+  DizizovReconciliationSummary,
+} from '@/models/finance/bankRecords';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -69,6 +75,14 @@ class DizizovReconciliationView extends Overview<DizizovReconciliationSummary, S
     );
   }
 
+  /** What nothing fits by itself, somebody looks for among the bills. */
+  private open = (transaction: DizizovBankTransaction, startCandidates: boolean) =>
+    navigate(this.props.navigation, Screens.DIZIZOV_TRANSACTION_DETAIL, {
+      businessId: this.businessId,
+      transaction,
+      startCandidates,
+    });
+
   private renderItem = ({ transaction, link, state }: DizizovReconciliationItem) => {
     const states = {
       matched: texts.dizizov_reconciliation_matched,
@@ -88,6 +102,7 @@ class DizizovReconciliationView extends Overview<DizizovReconciliationSummary, S
           name={nameOfLine(transaction)}
           text={[...about, difference].filter(Boolean).join(' · ')}
           amount={signedMoney(transaction)}
+          onPress={() => this.open(transaction, !link)}
           testID={`dizizov-reconciliation-${transaction.id}`}
         />
         {link?.status === 'suggested' && (

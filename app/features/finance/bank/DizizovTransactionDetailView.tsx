@@ -34,8 +34,11 @@ const texts = textsOf(dizizov);
 
 interface Params {
   businessId: number;
-  account: DizizovAccount;
+  /** Whose line it is, where somebody has come from there. */
+  account?: DizizovAccount;
   transaction: DizizovBankTransaction;
+  /** Begins with the bills that it may have paid. */
+  startCandidates?: boolean;
 }
 
 const api = () => ConnectionManager.getInstance(BankingApi);
@@ -64,6 +67,9 @@ class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, Scre
     super.componentDidMount();
     // An expense may have been made of it meanwhile: nobody is offered a second one.
     this.endFocus = this.props.navigation.addListener('focus', () => this.loadData(true));
+    const { startCandidates, transaction } = this.params;
+    if (startCandidates && transaction.direction === 'debit' && transaction.reviewStatus !== 'ignored')
+      this.chooseExpense();
   }
   override componentWillUnmount() {
     this.endFocus?.();
@@ -180,7 +186,7 @@ class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, Scre
         side: true,
         body: (
           <Section title={nameOfLine(line)}>
-            <FactRow label={this.params.account.name} value={signedMoney(line)} strong />
+            <FactRow label={this.params.account?.name ?? texts.word_amount} value={signedMoney(line)} strong />
             <FactRow label={texts.dizizov_transaction_date} value={formatOrderDateWithHour(line.transactionDate)} />
             {line.description && <FactRow label={texts.dizizov_transaction_description} value={line.description} />}
           </Section>
