@@ -55,3 +55,34 @@ flow(
     if (await phone.at(/^dizizov-reconciliation-reject-/).count()) throw new Error('It was suggested again.');
   },
 );
+
+flow('an owner writes down a bill that only the bank knows of, and it has left her account', async house => {
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const checking = {
+    ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 500 },
+    openingDate: new Date(Date.now() - 90 * 86_400_000).toISOString().slice(0, 10),
+  };
+  await house.ask('Elena', 'POST', 'FINANCE_BUSINESS_ACCOUNTS_CREATE', { businessId }, checking);
+  await house.ask('Elena', 'DELETE', 'DIZIZOV_BUSINESS_CONNECTION', { businessId });
+  const { link } = await house.ask('Elena', 'GET', 'DIZIZOV_BUSINESS_PRACTICE_LINK', { businessId });
+
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('dizizov_connection');
+  await phone.press('dizizov-wow-scan-button');
+  await phone.type('code-verifier-barcode', JSON.stringify(link));
+  await phone.press('code-verifier-continue');
+  await phone.press('dialog-positive');
+  await phone.press('dizizov-overview-reconciliation');
+  const parking = phone.at(/^dizizov-reconciliation-\d+$/).filter({ hasText: 'City Parking' });
+  await parking.first().click();
+  await phone.press('dizizov-expense-candidates-close');
+  await phone.press('dizizov-transaction-create-expense');
+  await phone.press('dialog-positive');
+  await phone.press('supplier-detail-save');
+  await phone.at('expense-sale-supplier-choose').filter({ hasText: 'City Parking' }).waitFor();
+  await phone.at('expense-sale-total').filter({ hasText: '$38.50' }).waitFor();
+  await phone.press('expense-sale-submit');
+  await phone.at('expense-detail-states').filter({ hasText: 'Paid' }).waitFor();
+  await phone.show('financial_account_manager');
+  await phone.sees('$461.50');
+});

@@ -22,6 +22,7 @@ import { Supplier } from '@/models/documents/Supplier';
 import { ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Currency } from '@/models/places/Currency';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -73,7 +74,9 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     const begun = new Expense().copyWith({ type: ExpenseType.SUPPLIES });
     if (supplier) return begun.copyWith({ supplier: new Supplier().deserialize(supplier), supplierId: supplier.id });
     if (!bankTransaction) return begun;
-    const { currency, date } = bankTransaction;
+    const { date } = bankTransaction;
+    // Banks write it in capitals.
+    const currency = (bankTransaction.currency?.toLowerCase() ?? null) as Currency | null;
     const items = seedBankLine(bankTransaction, texts.dizizov_expense_from_bank_line);
     return begun.copyWith({ items, currency, invoiceDate: toDate(date) });
   }

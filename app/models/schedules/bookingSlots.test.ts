@@ -54,11 +54,11 @@ test('a choice marks its whole run, or nothing', () => {
 
 test.each<[string, number, Partial<DayQuestion>, string]>([
   ['10:00', 30, {}, '10:00 10:15'],
-  ['10:07', 30, {}, '10:00 10:15 10:30'],
-  ['10:07', 5, {}, '10:00'],
+  ['10:07', 30, {}, '10:07 10:15 10:30'],
+  ['10:07', 5, {}, '10:07'],
   ['10:07', 30, { reservations: [{ startAt: at('10:30'), endAt: at('10:45') }] }, 'no room'],
   // Before the doors open, where the time of an event is offered all the same.
-  ['08:52', 30, {}, '08:45 09:00 09:15'],
+  ['08:52', 30, {}, '08:52 09:00 09:15'],
 ])('a visit that begins at %s and takes %d minutes has its quarters', (start, minutes, more, expected) => {
   const availabilities = withExtra(morning.map(quarter), at('08:52'), 4, now);
   const chosen = selectFrom(build([], { availabilities, ...more }), at(start), minutes);

@@ -82,20 +82,23 @@ export function timeOf(service: Service): Interval | null {
   return isOpen(service) && startAt && endAt ? { startAt, endAt } : null;
 }
 
-/** The same for whoever begins at this very minute, perhaps between two quarters, whose visit then touches one more. */
+const quarterOf = (moment: Date) => retrieveSlotsFromDates(moment, moment)[0].getTime();
+
+/**
+ * The same for whoever begins at this very minute, perhaps between two quarters: the visit may touch one more, and its
+ * first slot tells the minute.
+ */
 export function selectFrom(slots: HourDescriptors, start: Date, minutes: number): HourDescriptor[] | null {
-  const into = ({ date }: HourDescriptor) => start.getTime() - date.getTime();
-  const place = slots.findIndex(slot => !slot.unavailable && into(slot) >= 0 && into(slot) < SLOT);
-  return place < 0
-    ? null
-    : selectSlots(slots, place, Math.max(1, Math.ceil((into(slots[place]) + minutes * MINUTE) / SLOT)));
+  const place = slots.findIndex(({ date, unavailable }) => !unavailable && quarterOf(date) === quarterOf(start));
+  const { length } = retrieveSlotsFromDates(start, new Date(start.getTime() + minutes * MINUTE));
+  const chosen = selectSlots(slots, place, length);
+  return chosen?.map((slot, at) => (at === place ? { ...slot, date: start } : slot)) ?? null;
 }
 
 /** The quarters that are offered, and so many more from this moment on, in the order of the day. */
 export function withExtra(offered: readonly Interval[], from: Date, count: number, now = new Date()): Interval[] {
-  const [first] = retrieveSlotsFromDates(from, from);
   const known = new Set(offered.map(({ startAt }) => startAt.getTime()));
-  const extra = Array.from({ length: count }, (_, at) => first.getTime() + at * SLOT)
+  const extra = Array.from({ length: count }, (_, at) => quarterOf(from) + at * SLOT)
     .filter(at => at > now.getTime() && !known.has(at))
     .map(at => ({ startAt: new Date(at), endAt: new Date(at + SLOT) }));
   return [...offered, ...extra].sort((one, other) => one.startAt.getTime() - other.startAt.getTime());

@@ -15,7 +15,6 @@ import {
   type HourDescriptor,
   type Interval,
   selectFrom,
-  selectSlots,
   timeOf,
   unselectSlots,
   withExtra,
@@ -208,7 +207,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   handleOnPressHour = (place: number) => {
     const { slots } = this.state;
     if (!slots) return;
-    const chosen = selectSlots(slots, place, this.needed);
+    const chosen = selectFrom(slots, slots[place].date, this.props.service.getServiceItemsDurationMinutes());
     this.choose(chosen ? slots[place].date : null);
     this.setState({ slots: chosen ?? unselectSlots(slots) });
     if (!chosen) this.showNotSpaceError();

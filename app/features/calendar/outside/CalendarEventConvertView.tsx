@@ -162,7 +162,7 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
             <Section fields>
               <ChoiceField
                 value={professionalUserId}
-                onChange={id => this.setState({ professionalUserId: id, start: null })}
+                onChange={id => id !== professionalUserId && this.setState({ professionalUserId: id, start: null })}
                 placeholder={texts.calendar_convert_professional}
                 options={team().map(user => ({ value: user.id, title: user.getFullName() }))}
                 testID="calendar-event-convert-professional"

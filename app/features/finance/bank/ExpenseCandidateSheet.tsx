@@ -1,5 +1,7 @@
 import { BankingApi } from '@/api/banking';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { formatDateYear } from '@/foundation/format/dates';
+import { readDay } from '@/foundation/format/readDate';
 import type { Owner } from '@/foundation/session';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -41,7 +43,7 @@ class ExpenseCandidateSheet extends PickerSheet<Candidate, PickerProps & { trans
     return new AmountRow({
       id: expenseId,
       name: supplierName ?? texts.dizizov_reconciliation_expense.replace(':id', String(expenseId)),
-      text: [reference, invoiceDate].filter(Boolean).join(' · '),
+      text: [reference, invoiceDate && formatDateYear(readDay(invoiceDate))].filter(Boolean).join(' · '),
       amount: formatDizizovMoney(pendingAmount, currency),
       onPress,
       testID: `dizizov-expense-candidate-${expenseId}`,

@@ -114,6 +114,12 @@ export abstract class DocumentEditor<
     return (this.state.draft.currency ?? session().getCurrency()) as Currency | null;
   }
 
+  /** Nobody has worked out yet what a new one comes to that begins with lines. */
+  override componentDidMount() {
+    super.componentDidMount();
+    if (this.isNew && this.state.draft.items?.length) this.setState(({ draft }) => this.follow(draft) as never);
+  }
+
   // Totals ---------------------------------------------------------------------------------------------------------------
 
   protected override change(changes: Partial<Item>) {
