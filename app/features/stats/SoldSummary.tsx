@@ -22,7 +22,6 @@ import OperationsPeriodSelectorComponent, {
   datesOfPeriod,
   type PeriodSelection,
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
-import PillButton from '@/ui/controls/PillButton';
 import FactRow from '@/ui/lists/FactRow';
 import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
 import ListTools from '@/ui/lists/ListTools';
@@ -209,10 +208,17 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
                   testID={`${testID}-shift-change`}
                 />
               )}
-              <PillButton
-                title={
-                  items.length ? fillText(texts.figures_some_items, { count: items.length }) : texts.figures_all_items
-                }
+              <ChoicePill
+                label={texts.figures_sold_items}
+                choices={[
+                  {
+                    value: items,
+                    title: items.length
+                      ? fillText(texts.figures_some_items, { count: items.length })
+                      : texts.figures_all_items,
+                  },
+                ]}
+                value={items}
                 onPress={this.chooseItems}
                 testID={`${testID}-items-change`}
               />

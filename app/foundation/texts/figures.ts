@@ -91,6 +91,7 @@ export const figures = {
   figures_by_day: { es: 'Por días', en: 'Day by day', zh: '按天', ca: 'Per dies' },
   figures_shift: { es: 'Turno', en: 'Shift', zh: '班次', ca: 'Torn' },
   figures_all_shifts: { es: 'Todos los turnos', en: 'All shifts', zh: '全部班次', ca: 'Tots els torns' },
+  figures_sold_items: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   figures_all_items: { es: 'Todos los artículos', en: 'All items', zh: '全部商品', ca: 'Tots els articles' },
   figures_some_items: { es: '%count% artículos', en: '%count% items', zh: '%count% 种商品', ca: '%count% articles' },
   figures_uncategorized: { es: 'Otros', en: 'Other', zh: '其他', ca: 'Altres' },

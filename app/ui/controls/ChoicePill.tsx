@@ -18,7 +18,9 @@ interface ChoicePillProps {
   label: string;
   choices: readonly PillChoice[];
   value: unknown;
-  onChange: (value: any) => void;
+  onChange?: (value: any) => void;
+  /** Where they are too many for a sheet, opens whatever they are chosen in. */
+  onPress?: () => void;
   testID: string;
 }
 
@@ -48,13 +50,13 @@ class ChoicePill extends BaseComponent<ChoicePillProps> {
         title,
         icon,
         selected: value === chosen,
-        onPress: () => onChange(value),
+        onPress: () => onChange?.(value),
       })),
     });
   };
 
   override render() {
-    const { label, choices, value: chosen, testID } = this.props;
+    const { label, choices, value: chosen, onPress = this.handleOnPress, testID } = this.props;
     const title = choices.find(({ value }) => value === chosen)?.title ?? '';
     return (
       <>
@@ -62,7 +64,7 @@ class ChoicePill extends BaseComponent<ChoicePillProps> {
           style={this.styles.container}
           hitSlop={6}
           accessibilityLabel={`${label}: ${title}`}
-          onPress={this.handleOnPress}
+          onPress={onPress}
           testID={testID}
         >
           <Text style={this.styles.text} numberOfLines={1}>

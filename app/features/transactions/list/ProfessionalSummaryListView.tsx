@@ -4,6 +4,7 @@ import { DashboardsApi, type ProfessionalEarnings } from '@/api/dashboards';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
+import { figures } from '@/foundation/texts/figures';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { User } from '@/models/accounts/User';
@@ -20,7 +21,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { thisWeek } from './TransactionListView';
 
-const texts = textsOf(paymentLists);
+const texts = textsOf(figures, paymentLists);
 
 /** The period of the report that leads here; this week unless given. */
 interface Params {
@@ -60,7 +61,7 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
     <PersonRow
       key={user?.id}
       id={user?.id}
-      name={user?.getDisplayName() ?? texts.word_undefined}
+      name={user?.getDisplayName() ?? texts.figures_house}
       text={fillText(texts.payments_earned, { tips: tipQuantity, commissions: commissionQuantity })}
       picture={user?.getDisplayImage()}
       initials={user?.getInitials()}
