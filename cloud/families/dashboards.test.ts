@@ -131,8 +131,8 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   const tipsOf = async ({ id }: Row) =>
     (await client.retrievePaymentPayoutDetailProfessional(businessId, id, from, to)).map(({ amount }) => amount);
   expect(await summaries()).toEqual([
-    ['Aisha', 3],
     ['Elena', 4],
+    ['Aisha', 3],
   ]);
   expect(await client.retrieveTransactionsBreakdownExtended(businessId, aisha.id, from, to)).toMatchObject({
     ...{ totalEarnings: 3, tipsReceived: 3, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },

@@ -80,10 +80,9 @@ export async function earnedBy(call: Call, period: Period) {
   return {
     days,
     breakdown: ways.sort((one, other) => other.amount - one.amount),
-    professionalSummary: team.map(member => ({
-      ...member,
-      user: member.user && publicPerson(records.get('users', member.user.id)),
-    })),
+    professionalSummary: team
+      .map(member => ({ ...member, user: member.user && publicPerson(records.get('users', member.user.id)) }))
+      .sort((one, other) => other.amount - one.amount),
   };
 }
 

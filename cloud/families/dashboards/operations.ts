@@ -20,8 +20,7 @@ const readOperations: Answer = async call => {
   for (const name of ['professionalUserId', 'revenueCenterId'])
     if (call.params[name]) call.query.set(name, call.params[name]);
   const period = chosenPeriod(call);
-  const { days, breakdown, professionalSummary } = await earnedBy(call, period);
-  const topProfessionals = professionalSummary.sort((one, other) => other.amount - one.amount);
+  const { days, breakdown, professionalSummary: topProfessionals } = await earnedBy(call, period);
   const { summary, last6Months } = await history(call);
   return {
     summary,
