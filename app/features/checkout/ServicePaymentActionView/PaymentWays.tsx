@@ -3,6 +3,7 @@ import { StoredCards } from '@/features/savedCards/StoredCards';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { loyalty } from '@/foundation/texts/loyalty';
 import { order } from '@/foundation/texts/orders/order';
 import { payment } from '@/foundation/texts/payments/payment';
 import { service } from '@/foundation/texts/services/service';
@@ -20,7 +21,7 @@ import type { PaymentCards } from './PaymentCards';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 
-const texts = textsOf(order, payment, service, transaction);
+const texts = textsOf(loyalty, order, payment, service, transaction);
 
 interface PaymentWaysProps {
   tenders: PaymentTenders;
@@ -29,6 +30,8 @@ interface PaymentWaysProps {
   pending: number;
   /** Whether the customer can pay on account. */
   hasClientCredit: boolean;
+  /** Left out where the customer has no part in the programme, or nobody knows who she is. */
+  onPressPoints?: () => void;
   /** Several people pay for it; left out where they cannot any more. */
   onPressSplit?: () => void;
 }
@@ -94,7 +97,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
   }
 
   private getOtherWays(): Way[] {
-    const { tenders, benefits, hasClientCredit, onPressSplit } = this.props;
+    const { tenders, benefits, hasClientCredit, onPressPoints, onPressSplit } = this.props;
     const benefitWays = benefits.offered.map(accountType => {
       const { text, icon } = getTransactionTenderAttributes(EBT, accountType);
       return { name: `ebt-${accountType}`, title: text, icon, onPress: () => benefits.handleOnPressEbt(accountType) };
@@ -119,6 +122,9 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
         : []),
       ...benefitWays,
       ...(canOpen(Screens.CODE_VERIFIER) ? [way(GIFT_CARD, tenders.handleOnPressGiftCard)] : []),
+      ...(onPressPoints
+        ? [{ name: 'points', title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints }]
+        : []),
       ...(hasClientCredit ? [way(CLIENT_CREDIT, tenders.handleOnPressClientCredit)] : []),
       ...(supported.includes(CUSTOM) ? tenders.transactionTenderTypesCustom : []).map(type =>
         way(CUSTOM, () => tenders.handleOnPressExtendedCustom(type), `custom-${type.id}`, type.name),

@@ -45,8 +45,12 @@ import ActionResultComponent, { type ResultOptions } from '@/ui/dialogs/ActionRe
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPaymentSelectorComponent';
-import LoyaltyRewardSelectorComponent from '../adjustments/LoyaltyRewardSelectorComponent';
-import { type Adjustment, OrderManagementSelectorComponent } from '../adjustments/OrderManagementSelectorComponent';
+import LoyaltyRewardSelectorComponent, { hasCustomer } from '../adjustments/LoyaltyRewardSelectorComponent';
+import {
+  type Adjustment,
+  maySpendPoints,
+  OrderManagementSelectorComponent,
+} from '../adjustments/OrderManagementSelectorComponent';
 import { usualTaxIds } from '../adjustments/taxOverride';
 import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
 import { takesCash } from '../charge/collected';
@@ -543,6 +547,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
               benefits={this.benefits}
               pending={pending}
               hasClientCredit={!!order.requestCustomer?.creditProfileId}
+              onPressPoints={hasCustomer(order) && maySpendPoints(order) ? this.handleOnPressPoints : undefined}
               onPressSplit={this.canSplit() ? this.handleOnPressSplit : undefined}
             />
           )}

@@ -52,7 +52,7 @@ const styles = (colors: Palette) => ({
   credit: { margin: 24, marginBottom: 0 },
 });
 
-const hasCustomer = ({ requestCustomer }: Order) => !!requestCustomer?.id && requestCustomer.default !== true;
+export const hasCustomer = ({ requestCustomer }: Order) => !!requestCustomer?.id && requestCustomer.default !== true;
 
 /** What the customer of an order can buy with her points: rewards, or a part of what is due. */
 class LoyaltyRewardSelectorComponent extends SheetComponent<Props, PointsRequest, State> {
@@ -212,7 +212,10 @@ class LoyaltyRewardSelectorComponent extends SheetComponent<Props, PointsRequest
     const known = this.state.programme?.loyaltyRewards ?? [];
     const isApplied = ({ id }: LoyaltyReward) => order.relatedDiscounts?.some(one => one.loyaltyRewardId === id);
     const rewards = known.filter(reward => !isApplied(reward));
-    if (!known.length) return <HelpMessageComponent icon="gift-outline" title={texts.loyalty_rewards_empty_text} />;
+    if (!known.length)
+      return (
+        <HelpMessageComponent icon="gift-outline" title={texts.loyalty_rewards_empty_text} style={this.theme.mh24} />
+      );
     return (
       <>
         {this.renderApplied(order, known)}

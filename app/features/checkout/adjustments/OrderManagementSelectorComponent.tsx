@@ -47,6 +47,10 @@ interface OrderManagementProps {
   onPressLink: (type: OrdersPaymentsLinkType) => void;
 }
 
+/** Whose order it is, may be said afterwards. */
+export const maySpendPoints = ({ requestCustomer }: Order) =>
+  offeredWays().hasPoints && (!!requestCustomer?.default || requestCustomer?.disableLoyalty !== true);
+
 /** Changes what a saved order costs, without leaving its payment. */
 export class OrderManagementSelectorComponent extends React.PureComponent<
   OrderManagementProps,
@@ -60,15 +64,13 @@ export class OrderManagementSelectorComponent extends React.PureComponent<
 
   present(order: Order) {
     const { onPressLines, onPressPoints, onPressCustomer } = this.props;
-    const { requestCustomer } = order;
-    const mayEarn = offeredWays().hasPoints && (requestCustomer?.default || requestCustomer?.disableLoyalty !== true);
     const application = ApplicationManager.getInstance();
     const actions: (Action | false)[] = [
       !!onPressLines && { title: texts.sale_change_lines, icon: 'pencil-outline', onPress: onPressLines },
       { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount(order) },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: () => this.typeCoupon(order) },
       { title: texts.customer_choose, icon: 'account-outline', onPress: onPressCustomer },
-      !!mayEarn && { title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints },
+      maySpendPoints(order) && { title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints },
       // Whoever works alone or manages the business.
       application.hasProfessionalPermission() && {
         title: texts.sale_taxes,
