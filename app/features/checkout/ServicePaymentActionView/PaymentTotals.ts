@@ -94,10 +94,13 @@ export class PaymentTotals {
     if (!this.isPayable) return null;
     const { tips, tenders } = this.screen;
     const pending = getPending(this.payable, this.priceKind, tips.getTotal(this.priceKind), tenders.entered);
-    return pending === null ? null : this.withoutRest(pending);
+    if (pending === null) return null;
+    const here = this.withoutRest(pending);
+    // Below nothing is the change for what was entered here, and only that.
+    return tenders.entered.length ? here : Math.max(0, here);
   }
 
-  private withoutRest = (amount: number) => Math.max(0, roundToTwoDecimals(amount - (this.screen.params.leaves ?? 0)));
+  private withoutRest = (amount: number) => roundToTwoDecimals(amount - (this.screen.params.leaves ?? 0));
 
   /** What this device was to take is paid, though the order is not. */
   isShareSettled() {
@@ -108,7 +111,7 @@ export class PaymentTotals {
   /** What would be due by card or in cash, before anything that was entered here. */
   getFigure(kind: PriceKind) {
     const total = this.getTotal(kind);
-    return total === null ? null : this.withoutRest(total - getPaid(this.payable));
+    return total === null ? null : Math.max(0, this.withoutRest(total - getPaid(this.payable)));
   }
 
   getSkippedTotal() {
