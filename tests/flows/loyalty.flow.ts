@@ -41,8 +41,7 @@ flow('a house gives points, and a regular spends hers on what she buys', async h
   await tablet.at('order-sale-customer').filter({ hasText: 'Abe Quist' }).waitFor();
   await tablet.press('order-sale-control-15');
   const spend = async (points: string, on: string) => {
-    await tablet.press('service-payment-action-edit');
-    await tablet.role('button', 'Spend points').click();
+    await tablet.press('service-payment-action-points');
     await tablet.at('loyalty-rewards-balance').filter({ hasText: points }).waitFor();
     await tablet.press(`loyalty-rewards-${on}`);
   };
