@@ -25,6 +25,7 @@ import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
 import { invoices } from './features/invoices/feature';
+import { lite } from './features/lite/feature';
 import { loyalty } from './features/loyalty/feature';
 import { media } from './features/media/feature';
 import { menus } from './features/menus/feature';
@@ -93,6 +94,7 @@ export const features = {
   fiscal,
   inventory,
   invoices,
+  lite,
   loyalty,
   media,
   menus,

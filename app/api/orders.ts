@@ -166,8 +166,11 @@ export class OrdersApi extends ApiCore {
     payload: unknown,
     cash: LiteCash | null,
     surcharge = 0,
-    /** Whether prices had their taxes in them when the customer was told the total. */
-    taxIncluded?: boolean,
+    /**
+     * How the total was worked out: whether prices had their taxes in them, and whether by the simple till, which knows no
+     * discounts and no taxes on the whole.
+     */
+    told: { taxIncluded?: boolean; simple?: boolean } = {},
   ) {
     const payment = {
       amount,
@@ -187,7 +190,7 @@ export class OrdersApi extends ApiCore {
       order: { ...buildOrderPayload(order), kitchenTickets: order.kitchenTickets },
       payment: amount > 0 ? payment : null,
       cash,
-      taxIncluded,
+      ...told,
     };
     return this.withKey(clientCheckoutId).post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), {
       query: hydrated,

@@ -1,3 +1,4 @@
+import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
@@ -163,6 +164,8 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
   handleOnLiteMode = () =>
     this.act('DeviceModeSettingsView.handleOnLiteMode', async () => {
       await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.LITE);
+      // These settings belong to the simple till, too, and would stay open in it.
+      this.props.navigation.dispatch(StackActions.popToTop());
       EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
     });
 
@@ -196,7 +199,10 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
 
   private roles() {
     const application = ApplicationManager.getInstance();
-    const hasLite = application.supportsLiteApp() && getRoutes().has(NavigationState.LITE_MAIN);
+    // Whoever has not registered with the tax office is led there first.
+    const isReady = application.isLiteVerifactuReady() || application.isLiteVerifactuSetupDeferred();
+    const opens = isReady ? NavigationState.LITE_MAIN : NavigationState.LITE_ONBOARDING;
+    const hasLite = application.supportsLiteApp() && getRoutes().has(opens);
     return [
       this.role('cashier', 'cash-register', this.handleOnCashierMode),
       this.role('operation', 'account-group-outline', this.handleOnOperationMode),

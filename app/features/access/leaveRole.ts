@@ -54,7 +54,10 @@ export async function leaveRole(from: LeavingFrom) {
   if (focus === ApplicationFocus.OPERATION) {
     isWanted = true;
     await application.logoutTransient();
-  } else if (focus === ApplicationFocus.POS && application.isSettingsPasscodeRequired()) {
+  } else if (
+    [ApplicationFocus.POS, ApplicationFocus.LITE].some(one => one === focus) &&
+    application.isSettingsPasscodeRequired()
+  ) {
     from.askPasscode({ mode: 'validate' }, () => ask(from));
   } else ask(from);
 }

@@ -10,6 +10,7 @@ import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ColorPickerComponent from '@/ui/controls/ColorPickerComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
@@ -67,7 +68,11 @@ class ItemServiceCategoryDetailView extends RecordForm<
   protected override leave(category: ItemCategory, action: EventAction) {
     const { navigation } = this.props;
     if (action === EventAction.DELETE) navigate(navigation, Screens.ITEM_SERVICE_CATEGORIES, {});
-    else leaveFor(navigation, Screens.ITEM_SERVICES, { itemCategorySerialized: category.getSerialized() });
+    else if (isLiteFocus() && action === EventAction.UPDATE) navigation.goBack();
+    else
+      leaveFor(navigation, isLiteFocus() ? Screens.LITE_PRODUCTS : Screens.ITEM_SERVICES, {
+        itemCategorySerialized: category.getSerialized(),
+      });
   }
 
   getAutomaticColor() {

@@ -159,6 +159,8 @@ export class PrinterManager {
   toldHere = toldHere;
   joinKitchen = joinKitchen;
   printOrderTransaction = entries.printOrderTransaction;
+  printLiteTicket = entries.printLiteTicket;
+  printLiteSlip = entries.printLiteSlip;
   printOrderRefund = entries.printOrderRefund;
   printOrderRefundTransaction = entries.printOrderRefundTransaction;
 

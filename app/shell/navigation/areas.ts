@@ -25,6 +25,8 @@ export type Area =
   | 'business'
   /** people who order, book and pay for themselves; they never get screens of the team */
   | 'customer'
+  /** the simple till */
+  | 'lite'
   /** the first screens of devices with one job, as a kitchen's */
   | 'station'
   | 'everybody';
@@ -74,5 +76,6 @@ export const places: { [S in NavigationState]?: Place } = {
     first: Screens.CUSTOMER_DISPLAY_MAIN,
     areas: ['station', 'business', 'everybody'],
   },
+  [NavigationState.LITE_MAIN]: { first: Screens.LITE_SALES, areas: ['lite', 'business', 'everybody'] },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -131,3 +131,17 @@ test('a price that had its tax in it when the customer paid still has, though th
   expect(await tell(sale, { taxIncluded: true })).toMatchObject({ status: 200 });
   expect(rest.records.list('orders', rest.owner).at(-1)).toMatchObject({ total: 5, tax: 0.37 });
 });
+
+test('the simple till sells at the prices that it shows, whatever comes off or is added elsewhere', async () => {
+  const { records, owner } = rest;
+  const discount = records.insert('discounts', owner, { type: 'assign', general: true, rate: 0.1 });
+  const tax = records.insert('taxes', owner, { type: 'order', rate: 0.05, autoQuickOrder: true, enabled: true });
+  const typed = { customPricing: true, name: 'Repair', price: 10, basePrice: 10, quantity: 1, taxRate: 0.21 };
+  const sale = { products: [typed], subtotal: 10, tax: 2.1, total: 12.1, type: 'quick-order' };
+  expect(await tell(sale)).toMatchObject({ status: 409 });
+  expect(await tell(sale, { simple: true })).toMatchObject({ status: 200 });
+  const [sold] = records.list('orders', owner).slice(-1);
+  expect(sold).toMatchObject({ total: 12.1, tax: 2.1, products: [{ name: 'Repair' }] });
+  expect(sold.earlierTerms).toBeUndefined();
+  for (const { id } of [discount, tax]) records.remove(id);
+});

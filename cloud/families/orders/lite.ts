@@ -121,52 +121,69 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked:
   return refreshOrder(records, order.id, caller.user.id);
 }
 
-/** The records, with prices that have their taxes in them, or not, as the till had them when it told the total. */
-const pricedAs = (records: Records, taxSaleIncluded: boolean): Records =>
+/** How the till came to its total, where that is not to be read from the records. */
+interface Told {
+  /** Whether its prices had their taxes in them. */
+  taxIncluded?: unknown;
+  /** The simple till sells at the prices that it shows: nothing comes off by itself, and nothing is added to the whole. */
+  simple?: unknown;
+}
+
+/** The records, as they say what that till has charged. */
+const pricedAs = (records: Records, { taxIncluded, simple }: Told): Records =>
   Object.create(records, {
     list: {
       value: (collection: string, ...limits: [owner?: OwnerPath | null, where?: Record<string, string | number>]) => {
         const found = records.list(collection, ...limits);
-        return collection === 'entity-options' ? found.map(one => ({ ...one, taxSaleIncluded })) : found;
+        if (collection === 'entity-options')
+          return found.map(one => ({
+            ...one,
+            ...(typeof taxIncluded === 'boolean' && { taxSaleIncluded: taxIncluded }),
+            ...(simple === true && { cashDiscount: false }),
+          }));
+        if (simple !== true) return found;
+        return collection === 'discounts' ? [] : found.filter(({ type }) => collection !== 'taxes' || type !== 'order');
       },
     },
   });
 
 /** The terms that the till may have known, the latest first. Whoever pays with her credit is told by the cloud. */
-function* termsOfThen(call: Call, sent: Fields, taxIncluded: unknown): Iterable<Records> {
+function* termsOfThen(call: Call, sent: Fields, told: Told): Iterable<Records> {
   const { records } = call;
   const owner = sent.id ? records.ownerOf(sent.id)! : accountOfNewOrder(call, sent).owner;
   const isGranted = ({ couponId, loyaltyRewardId, platformCardId }: Fields) =>
     couponId || loyaltyRewardId || platformCardId;
   const hasCredit = sent.products?.some(givesCredit(call, owner)) || sent.relatedDiscounts?.some(isGranted);
   if (hasCredit) return;
+  const { taxIncluded, simple } = told;
   const isSwitched =
     typeof taxIncluded === 'boolean' &&
     taxIncluded !== (records.list('entity-options', owner)[0]?.taxSaleIncluded === true);
-  if (isSwitched) yield pricedAs(records, taxIncluded);
-  for (const terms of earlierTerms(records, owner)) yield isSwitched ? pricedAs(terms, taxIncluded) : terms;
+  if (isSwitched && !simple) yield pricedAs(records, told);
+  for (const terms of earlierTerms(records, owner)) yield isSwitched || simple ? pricedAs(terms, told) : terms;
 }
 
 /**
  * The order with the totals that the customer has paid. If taxes or discounts have changed before the cloud heard of it,
  * those count that give these totals, and the order says so.
  */
-function sellAsTold(call: Call, { order: sent = {}, payment, cash, taxIncluded }: Fields) {
+function sellAsTold(call: Call, { order: sent = {}, payment, cash, taxIncluded, simple }: Fields) {
   const { records } = call;
-  const sell = (terms?: Records) =>
+  const told = { taxIncluded, simple };
+  const sell = (terms?: Records, isEarlier = true) =>
     records.atomically(() => {
       const { access, order } = writeSale(call, sent, terms);
       const { card, cash: inCash }: Record<'card' | 'cash', Amounts> = order.priced;
       const paysCashPrice = !payment && !!cash && inCash.total !== card.total;
       const sold = adoptTotals(call, order, sent, paysCashPrice ? inCash : card);
-      const marked = terms ? records.update(sold, { earlierTerms: true }) : sold;
+      const marked = terms && isEarlier ? records.update(sold, { earlierTerms: true }) : sold;
       return { access: { ...access, order: marked }, paysCashPrice };
     });
   try {
-    return sell();
+    return sell(simple === true ? pricedAs(records, told) : undefined, false);
   } catch (refusal) {
     if (refusal instanceof Refusal && refusal.reference === MISMATCH)
-      for (const terms of termsOfThen(call, sent, taxIncluded))
+      for (const terms of termsOfThen(call, sent, told))
         try {
           return sell(terms);
         } catch {} // the ones before may be it

@@ -56,6 +56,8 @@ export interface LiteCheckout {
   paymentPayload: Json | null;
   surcharge: number;
   createdAt: string;
+  /** Sold at the simple till, which has worked out the total by itself. */
+  isSimple?: boolean;
   /** What was sold. */
   order: Json;
   /** The name under which the till had begun to save it, when the network went. */
@@ -188,7 +190,7 @@ export class LiteCheckoutManager {
     const { checkoutId } = begun;
     const order = this.describe(products, begun, customer);
     const result = { order: null, pending: false, failed: null, checkoutId };
-    let checkout: LiteCheckout | null = { ...begun, order };
+    let checkout: LiteCheckout | null = { ...begun, isSimple: true, order };
     if (cardMinorOf(checkout) > 0) checkout = await this.card.charge(checkout);
     else await this.pending.put(checkout);
     if (!checkout) {
@@ -309,7 +311,7 @@ export class LiteCheckoutManager {
   }
 
   private async send(checkout: LiteCheckout): Promise<Order> {
-    const { checkoutId, terminalId, paymentPayload, taxIncluded } = checkout;
+    const { checkoutId, terminalId, paymentPayload, taxIncluded, isSimple } = checkout;
     const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
     const hasCard = cardMinorOf(checkout) > 0;
     const { amount, surcharge } = chargedOf(checkout);
@@ -327,7 +329,7 @@ export class LiteCheckoutManager {
       hasCard ? paymentPayload : null,
       cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
       surcharge,
-      taxIncluded,
+      { taxIncluded, simple: isSimple },
     );
   }
 

@@ -35,7 +35,7 @@ const { ORDER, INVOICE, CORRECTION, REFUND, CANCELLATION } = VerifactuSource;
 const SALE = [ORDER, INVOICE, CORRECTION];
 
 /** Without an answer, the document is printed without what would have come. */
-async function ask<Answer>(operation: string, read: () => Promise<Answer>): Promise<Answer | null> {
+export async function ask<Answer>(operation: string, read: () => Promise<Answer>): Promise<Answer | null> {
   try {
     return await within(`PrinterManager/${operation}`, PATIENCE_MS, read);
   } catch (failure) {

@@ -11,6 +11,7 @@ import type { Transaction } from '@/models/payments/Transaction';
 import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { PrintedInvoice, PrintedQuotation } from '../documents/billed';
+import type { LiteTicketKind } from '../documents/liteTicket';
 import type { OrderReceiptKind, ReceiptOptions } from '../documents/receipt';
 import type { TenderReportSection } from '../documents/tenderReport';
 import type { Bytes } from '../escpos/bytes';
@@ -27,6 +28,7 @@ const billed = () => import('../documents/billed');
 const cardReceipt = () => import('../documents/cardReceipt');
 const cards = () => import('../documents/cards');
 const refund = () => import('../documents/refund');
+const liteTicket = () => import('../documents/liteTicket');
 const reports = () => import('../documents/reports');
 const tenderReport = () => import('../documents/tenderReport');
 
@@ -96,6 +98,20 @@ export async function printOrderTransaction(order: Order, transaction: Transacti
   const ready = await ensureOrderReadyForPrint(order);
   const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
   await printDocument(cardReceipt, ({ buildPrintTransaction }, width) => buildPrintTransaction(ready, own, width));
+}
+
+/** At the simple till. It fails where the number of a registered sale cannot be read. */
+export async function printLiteTicket(order: Order, kind: LiteTicketKind): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  await printDocument(liteTicket, ({ buildLiteTicket }, width) => buildLiteTicket(ready, width, kind));
+}
+
+export async function printLiteSlip(order: Order, transaction: Transaction): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
+  await printDocument(liteTicket, ({ buildLiteSlip }, width) => buildLiteSlip(ready, own, width));
 }
 
 export async function printOrderRefund(orderRefund: OrderRefund): Promise<boolean> {

@@ -1,4 +1,4 @@
-import type { Texts } from './Texts';
+import type { Texts } from '../Texts';
 
 export const lite = {
   lite_products_title: { es: 'Productos', en: 'Products', zh: '商品', ca: 'Productes' },

@@ -1,0 +1,176 @@
+import { ScrollView, Text, View } from 'react-native';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
+import { fromMinor } from '@/features/draft/liteCart';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite/lite';
+import { liteTill } from '@/foundation/texts/lite/liteTill';
+import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
+import { ItemType } from '@/models/catalog/Item';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import { TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { LitePalette } from '@/ui/base/LitePalette';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import { LiteKeypad } from './LiteKeypad';
+import { LitePayButton } from './LitePayButton';
+import { LitePayHeader } from './LitePayHeader';
+import { readSale } from './liteSale';
+import { deleteDigit, formatMinor, typeDigit } from './minor';
+
+const texts = textsOf(lite, liteTill);
+
+/** Untaxed, where the shop has no such rate of its own. */
+const ZERO = 'zero';
+
+interface State {
+  amountMinor: number;
+  concept: string;
+  taxes: TaxSetting[];
+  selectedTaxId: number | typeof ZERO;
+}
+
+const styles = () => ({
+  page: { flex: 1, backgroundColor: LitePalette.background },
+  content: { flex: 1, gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
+  title: { fontFamily: LitePalette.fontBold, fontSize: 16, textAlign: 'center', color: LitePalette.muted } as const,
+  amount: { fontFamily: LitePalette.fontBlack, fontSize: 36, textAlign: 'center', color: LitePalette.ink } as const,
+  taxes: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 } as const,
+  label: { fontFamily: LitePalette.fontMedium, fontSize: 15, color: LitePalette.muted },
+  chip: {
+    minWidth: 56,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: 20,
+    backgroundColor: LitePalette.secondary,
+  } as const,
+  chip_chosen: { backgroundColor: LitePalette.brand },
+  chip_text: { fontFamily: LitePalette.fontBold, fontSize: 15, color: LitePalette.brand },
+  chip_chosen_text: { color: '#ffffff' },
+});
+
+const hasRate = ({ rate }: TaxSetting) => toAmount(rate) > 0;
+
+/** Sells what is not in the catalog: an amount, what it is for, and its tax. */
+class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
+  override state: State = { amountMinor: 0, concept: '', taxes: [], selectedTaxId: ZERO };
+
+  override componentDidMount() {
+    this.loadTaxes();
+  }
+
+  /** The shop's usual tax is chosen first. */
+  private loadTaxes = () => {
+    const manager = TaxSettingManager.getInstance();
+    return this.load(
+      'LiteAmountSaleView/loadTaxes',
+      () => manager.ensureTaxSettingsLoaded(),
+      () => {
+        const taxes = manager
+          .getTaxSettings()
+          .filter(tax => tax.enabled !== false && tax.type !== TaxSettingType.ORDER && !TaxSetting.isFee(tax));
+        const usual = taxes.find(tax => tax.default === true) ?? taxes[0];
+        this.setState({ taxes, selectedTaxId: usual?.id ?? ZERO });
+      },
+    );
+  };
+
+  private canAdd = () => this.state.amountMinor > 0;
+
+  private addLine = () => {
+    const { amountMinor, concept, taxes, selectedTaxId } = this.state;
+    if (!this.canAdd()) return;
+    const price = fromMinor(amountMinor);
+    const line = new OrderProduct().copyWith({
+      type: ItemType.PRODUCT,
+      itemId: null,
+      customPricing: true,
+      customPrice: price,
+      quantity: 1,
+      price,
+      taxRate: toAmount(taxes.find(({ id }) => id === selectedTaxId)?.rate),
+      name: concept.trim() || texts.lite_amount_usual,
+      currency: ApplicationManager.getInstance().getCurrency(),
+      orderReference: newUuid(),
+    });
+    EventManager.getInstance().dispatchEvent(EventType.LITE_CUSTOM_LINE, JSON.parse(JSON.stringify(line)));
+    this.props.navigation.goBack();
+  };
+
+  private renderChip(title: string, id: State['selectedTaxId'], testID: string) {
+    const isChosen = this.state.selectedTaxId === id;
+    return (
+      <Touchable
+        key={id}
+        style={[this.styles.chip, isChosen && this.styles.chip_chosen]}
+        role="radio"
+        aria-checked={isChosen}
+        onPress={() => this.setState({ selectedTaxId: id })}
+        testID={testID}
+      >
+        <Text style={[this.styles.chip_text, isChosen && this.styles.chip_chosen_text]}>{title}</Text>
+      </Touchable>
+    );
+  }
+
+  override render() {
+    const { amountMinor, concept, taxes } = this.state;
+    const customer = readSale().requestCustomer;
+    const type = (amountMinor: number) => this.setState({ amountMinor });
+    return this.frame(
+      null,
+      <View style={this.styles.page}>
+        <LitePayHeader onPressBack={() => this.props.navigation.goBack()} />
+        <ScrollView
+          contentContainerStyle={{ flexGrow: 1 }}
+          keyboardShouldPersistTaps="handled"
+          style={this.theme.flex_1}
+        >
+          <View style={this.styles.content}>
+            <View>
+              <Text style={this.styles.title} accessibilityRole="header">
+                {customer && !customer.default
+                  ? `${texts.lite_amount_title} · ${customer.getFullName()}`
+                  : texts.lite_amount_title}
+              </Text>
+              <Text style={this.styles.amount} testID="lite-amount-sale-amount">
+                {formatMinor(amountMinor)}
+              </Text>
+            </View>
+            <TextInputComponent
+              value={concept}
+              onChangeText={text => this.setState({ concept: text })}
+              placeholder={texts.lite_amount_concept}
+              maxLength={100}
+              testID="lite-amount-sale-input"
+            />
+            <View style={this.styles.taxes} role="radiogroup" aria-label={texts.lite_amount_tax_inline}>
+              <Text style={this.styles.label}>{texts.lite_amount_tax_inline}</Text>
+              {taxes.map(({ id, rate }) =>
+                this.renderChip(`${Math.round(toAmount(rate) * 1000) / 10}%`, id!, 'lite-amount-sale-control-2'),
+              )}
+              {taxes.every(hasRate) && this.renderChip(texts.lite_amount_tax_zero, ZERO, 'lite-amount-sale-control-3')}
+            </View>
+            <LiteKeypad
+              variant="cash"
+              onDigit={digit => type(typeDigit(amountMinor, digit))}
+              onClear={() => type(0)}
+              onDelete={() => type(deleteDigit(amountMinor))}
+            />
+            <LitePayButton title={texts.lite_amount_add} disabled={!this.canAdd()} onPress={this.addLine} />
+          </View>
+        </ScrollView>
+        <BottomSheetSafeAreaMarginComponent type="bottom" />
+      </View>,
+    );
+  }
+}
+
+export default withAppearance(LiteAmountSaleView, styles);

@@ -1,0 +1,137 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { mayEditCatalog } from '@/features/catalog/catalogAccess';
+import { announceItem } from '@/features/catalog/catalogChanges';
+import { storeItem } from '@/features/catalog/storeItem';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
+import type { EventAction } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { liteShop } from '@/foundation/texts/lite/liteShop';
+import { Item, type ItemSerialized, ItemTax } from '@/models/catalog/Item';
+import { TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(liteShop);
+
+/** A product as the simple till needs it: name, price and tax. Whatever else is known of it stays. */
+class LiteProductDetailView extends RecordForm<
+  Item,
+  ScreenProps<{ itemSerialized: ItemSerialized }>,
+  { taxes: TaxSetting[] }
+> {
+  private hasLoaded = false;
+
+  about() {
+    return {
+      name: 'LiteProductDetailView',
+      title: this.isNew ? texts.lite_product_new : texts.lite_product_edit,
+      testID: 'lite-product-detail',
+    };
+  }
+
+  begin() {
+    return this.props.route.params?.itemSerialized.deserialize() ?? new Item();
+  }
+  protected override extra() {
+    return { taxes: [] as TaxSetting[] };
+  }
+  protected override canSave() {
+    return mayEditCatalog();
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.refreshTaxes();
+    // One may have been added on the way.
+    this.releases.add(this.props.navigation.addListener('focus', () => this.hasLoaded && this.refreshTaxes()));
+  }
+
+  private refreshTaxes = async () => {
+    const manager = TaxSettingManager.getInstance();
+    try {
+      await manager.ensureTaxSettingsLoaded();
+    } catch (failure) {
+      error('LiteProductDetailView/refreshTaxes', failure);
+    }
+    this.hasLoaded = true;
+    const taxes = manager
+      .getTaxSettings()
+      .filter(tax => tax.enabled !== false && tax.type !== TaxSettingType.ORDER && !TaxSetting.isFee(tax));
+    this.setState({ taxes } as never);
+  };
+
+  save(owner: Owner, draft: Item) {
+    return storeItem(owner, draft.copyWith({ name: draft.name?.trim() }), this.record);
+  }
+  protected override remove({ userId, businessId }: Owner, { id }: Item) {
+    return ConnectionManager.getInstance(CatalogApi).deleteItems(userId, businessId, id);
+  }
+  protected override announce(item: Item, action: EventAction) {
+    announceItem(item, action);
+  }
+
+  private isCharged = ({ id }: TaxSetting) => !!this.state.draft.itemTaxes?.some(({ taxId }) => taxId === id);
+
+  private charge(taxSetting: TaxSetting, active: boolean) {
+    const others = (this.state.draft.itemTaxes ?? []).filter(({ taxId }) => taxId !== taxSetting.id);
+    const own = new ItemTax().copyWith({ taxId: taxSetting.id, taxSetting });
+    this.change({ allowedTaxes: true, itemTaxes: active ? [...others, own] : others });
+  }
+
+  fields() {
+    const { taxes, draft } = this.state;
+    return (
+      <>
+        <Section fields>
+          <TextInputComponent
+            {...this.bind('name')}
+            placeholder={texts.lite_product_name}
+            required
+            autoFocus={this.isNew}
+            maxLength={100}
+          />
+          <AmountField {...this.bindValue('price')} placeholder={texts.lite_product_price} required />
+        </Section>
+        <Section title={texts.lite_product_taxes}>
+          {taxes.map(tax => (
+            <SwitchRowComponent
+              key={tax.id}
+              title={tax.name ?? ''}
+              active={this.isCharged(tax)}
+              onChange={active => this.charge(tax, active)}
+              testID={`lite-product-detail-tax-${tax.id}`}
+            />
+          ))}
+          {!taxes.length && (
+            <OptionRowComponent
+              icon="percent-outline"
+              title={texts.lite_product_no_taxes}
+              onPress={() => navigate(this.props.navigation, Screens.TAX_MANAGEMENT, {})}
+            />
+          )}
+        </Section>
+        <Section>
+          <SwitchRowComponent
+            {...this.bindSwitch('allowedPos')}
+            active={draft.allowedPos !== false}
+            title={texts.lite_product_shown}
+            subtitle={texts.lite_product_shown_text}
+          />
+        </Section>
+      </>
+    );
+  }
+}
+
+export default withAppearance(LiteProductDetailView);

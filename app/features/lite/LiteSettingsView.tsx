@@ -1,0 +1,79 @@
+import { ScrollView, View } from 'react-native';
+import { SettingsScreen } from '@/features/settings/SettingsScreen';
+import { SettingsActionType } from '@/features/settings/setting';
+import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite/lite';
+import { liteShop } from '@/foundation/texts/lite/liteShop';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(lite, liteShop);
+
+type Opened =
+  | typeof Screens.ITEM_SERVICE_CATEGORIES
+  | typeof Screens.TAX_MANAGEMENT
+  | typeof Screens.PRINTER_MANAGE
+  | typeof Screens.TERMINAL_MANAGER;
+
+/** All that the simple till needs, and the ways out of it. */
+class LiteSettingsView extends SettingsScreen<ScreenProps> {
+  private renderLink(icon: string, title: string, screen: Opened, subtitle?: string) {
+    return (
+      <OptionRowComponent
+        icon={icon}
+        title={title}
+        subtitle={subtitle}
+        onPress={() => navigate(this.props.navigation, screen, {})}
+        testID={`lite-settings-${screen.toLowerCase().replaceAll('_', '-')}`}
+      />
+    );
+  }
+
+  private renderAction(icon: string, title: string, action: SettingsActionType, subtitle?: string) {
+    return (
+      <OptionRowComponent
+        icon={icon}
+        title={title}
+        subtitle={subtitle}
+        onPress={() => this.press({ type: 'action', action })}
+        testID={`lite-settings-${action.toLowerCase().replaceAll('_', '-')}`}
+      />
+    );
+  }
+
+  override render() {
+    return this.frameSettings(
+      { title: texts.lite_settings_title, back: true, testIDPrefix: 'lite-settings', backTestID: 'lite-settings-back' },
+      <ScrollView style={this.theme.flex_1}>
+        <View style={[this.theme.tablet_center, this.theme.pb24]}>
+          <Section title={texts.lite_settings_shop}>
+            {this.renderLink(
+              'tag-multiple-outline',
+              texts.lite_products_title,
+              Screens.ITEM_SERVICE_CATEGORIES,
+              texts.lite_settings_products_text,
+            )}
+            {this.renderLink('percent-outline', texts.lite_settings_taxes, Screens.TAX_MANAGEMENT)}
+          </Section>
+          <Section title={texts.lite_settings_device}>
+            {this.renderLink('printer-outline', texts.lite_settings_printer, Screens.PRINTER_MANAGE)}
+            {this.renderLink('credit-card-wireless-outline', texts.lite_settings_terminal, Screens.TERMINAL_MANAGER)}
+            {this.renderAction(
+              'storefront-outline',
+              texts.lite_settings_leave,
+              SettingsActionType.EXIT_MODE,
+              texts.lite_settings_leave_text,
+            )}
+            {this.renderAction('logout', texts.lite_settings_logout, SettingsActionType.LOGOUT)}
+          </Section>
+        </View>
+      </ScrollView>,
+    );
+  }
+}
+
+export default withAppearance(LiteSettingsView);
