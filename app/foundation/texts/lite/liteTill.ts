@@ -4,7 +4,7 @@ export const liteTill = {
   lite_onboarding_brand: { es: 'tandrel', en: 'tandrel', zh: 'tandrel', ca: 'tandrel' },
   lite_pay_verifactu: { es: 'VERI*FACTU', en: 'VERI*FACTU', zh: 'VERI*FACTU', ca: 'VERI*FACTU' },
   lite_sale_cart: { es: 'Carrito · {0}', en: 'Cart · {0}', zh: '购物车 · {0}', ca: 'Cistella · {0}' },
-  lite_sale_add_customer: { es: 'Añadir cliente', en: 'Add customer', zh: '添加客户', ca: 'Afegeix client' },
+  lite_sale_add_customer: { es: 'Cliente', en: 'Customer', zh: '客户', ca: 'Client' },
   lite_sale_settings: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
   lite_sale_proforma: { es: 'Proforma', en: 'Proforma', zh: '形式单', ca: 'Proforma' },
   lite_sale_summary: {

@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict';
+import { TILL } from './cardTill';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const CLOUD = /\/(v1|backend)\//;
+
+/** The barber's terminal, as small as they are. */
+const openSimpleTill = async (house: House, device?: object) => {
+  const till = await house.open({ as: 'Iker', on: 'small', device });
+  await till.show('device_mode_settings', {});
+  await till.page.getByText('Simple till').filter({ visible: true }).click();
+  await till.press('dialog-positive');
+  await till.at('lite-sales-charge').waitFor();
+  return till;
+};
+
+const type = async (till: Device, keys: string) => {
+  for (const key of keys)
+    await till.page.getByRole('button', { name: key, exact: true }).filter({ visible: true }).click();
+};
+
+const addAmount = async (till: Device, keys: string) => {
+  await till.page.getByText('Other amount').filter({ visible: true }).first().click();
+  await type(till, keys);
+  await till.press('lite-pay-button-press');
+};
+const costs = (till: Device, total: string) => till.at('lite-sales-total').filter({ hasText: total }).waitFor();
+
+const ordersOf = async (house: House): Promise<Record<string, any>[]> =>
+  (await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' })).orders;
+
+/** Both are seen at once, without a scroll. */
+async function seesTogether(till: Device, ids: string[]) {
+  const { height } = till.page.viewportSize()!;
+  for (const id of ids) {
+    const box = await till.at(id).first().boundingBox();
+    assert.ok(box && box.y >= 0 && box.y + box.height <= height, `${id} is cut off`);
+  }
+}
+
+flow('a barber charges an amount at the simple till, gives change and prints the invoice', async house => {
+  const till = await openSimpleTill(house);
+  await till.page.getByText('Corte clásico').filter({ visible: true }).click();
+  await costs(till, '16,00');
+  await addAmount(till, '1210');
+  await costs(till, '28,10');
+  await seesTogether(till, ['lite-sales-total', 'lite-sales-charge']);
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-cash');
+  await type(till, '5000');
+  await till.at('lite-charge-change').filter({ hasText: '21,90' }).waitFor();
+  await till.press('lite-charge-confirm');
+  await till.at('lite-result-code').waitFor();
+  await till.press('dialog-positive');
+  await till.press('simulator-tab');
+  await till.press('simulator-printers');
+  await till.press('simulator-counter');
+  await till.role('img', /QR tributario:[\s\S]*Simplified invoice[\s\S]*T-\d{6}[\s\S]*Corte[\s\S]*28,10/).waitFor();
+  await till.press('simulator-tab');
+  await till.press('lite-result-new-sale');
+  await costs(till, '0,00');
+  const [sold] = await ordersOf(house);
+  assert.deepEqual([sold.total, sold.paid, sold.paymentStatus], [28.1, 28.1, 'completed']);
+});
+
+flow('a sale without a network is kept, and sent once when it is back', async house => {
+  const till = await openSimpleTill(house);
+  const before = (await ordersOf(house)).length;
+  await till.page.getByText('Corte clásico').filter({ visible: true }).click();
+  await costs(till, '16,00');
+  await till.context.route(CLOUD, route => route.abort());
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-cash');
+  await till.press('lite-charge-confirm');
+  await till.sees('The sale is saved');
+  await till.press('lite-result-new-sale');
+  await till.sees('Sales that wait for the network: 1');
+  await till.start();
+  await till.at('lite-sales-charge').waitFor();
+  await till.sees('Sales that wait for the network: 1');
+  await till.context.unroute(CLOUD);
+  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.page.getByText('Sales that wait for the network: 1').waitFor({ state: 'hidden' });
+  const orders = await ordersOf(house);
+  assert.equal(orders.length, before + 1);
+  assert.deepEqual([orders[0].total, orders[0].paymentStatus], [16, 'completed']);
+});
+
+flow('whoever signs out of the simple till comes back to it, and can leave it', async house => {
+  const till = await openSimpleTill(house, TILL);
+  await till.press('lite-sales-open-settings');
+  await till.press('lite-settings-logout');
+  await till.press('dialog-positive');
+  await till.press('onboarding-welcome-login');
+  const { email, password } = house.keysOf('Iker');
+  await till.type('login-email', email);
+  await till.type('login-password', password);
+  await till.page.keyboard.press('Enter');
+  await till.press('lite-sales-open-settings');
+  await till.press('lite-settings-exit-mode');
+  await till.press('dialog-positive');
+  await till.at(/^home/).first().waitFor();
+});
