@@ -10,7 +10,7 @@ import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { lite } from '@/foundation/texts/lite/lite';
+import { lite } from '@/foundation/texts/lites/lite';
 import type { Item } from '@/models/catalog/Item';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { refreshRelationship } from '@/models/lists';

@@ -8,7 +8,7 @@ import { TerminalFailure } from '@/features/payments/terminal/TerminalFailure';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTill } from '@/foundation/texts/lite/liteTill';
+import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';

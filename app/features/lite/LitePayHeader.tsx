@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTill } from '@/foundation/texts/lite/liteTill';
+import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { LitePalette } from '@/ui/base/LitePalette';
 import { Touchable } from '@/ui/controls/Touchable';

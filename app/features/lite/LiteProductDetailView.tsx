@@ -8,7 +8,7 @@ import type { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteShop } from '@/foundation/texts/lite/liteShop';
+import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { Item, type ItemSerialized, ItemTax } from '@/models/catalog/Item';
 import { TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
 import { navigate } from '@/shell/navigation/navigate';

@@ -5,7 +5,7 @@ import { mayEditCatalog } from '@/features/catalog/catalogAccess';
 import { newItemAmong } from '@/features/catalog/itemTypes';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteShop } from '@/foundation/texts/lite/liteShop';
+import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
 import { navigate } from '@/shell/navigation/navigate';

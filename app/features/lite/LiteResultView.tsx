@@ -15,7 +15,7 @@ import { toMinor } from '@/features/draft/liteCart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTill } from '@/foundation/texts/lite/liteTill';
+import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { printer } from '@/foundation/texts/printers/printer';
 import type { Json } from '@/models/Model';

@@ -8,7 +8,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTill } from '@/foundation/texts/lite/liteTill';
+import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sumOf } from '@/models/amounts';

@@ -4,7 +4,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { formatInventoryNegativeStockDialogTitle } from '@/foundation/logs/rejectionTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
-import { lite } from '@/foundation/texts/lite/lite';
+import { lite } from '@/foundation/texts/lites/lite';
 
 const texts = textsOf(lite);
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { lite } from '@/foundation/texts/lite/lite';
+import { lite } from '@/foundation/texts/lites/lite';
 import { search } from '@/foundation/texts/search';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';

@@ -1,6 +1,6 @@
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { lite } from '@/foundation/texts/lite/lite';
+import { lite } from '@/foundation/texts/lites/lite';
 import { Item, ItemTax, ItemType } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Currency } from '@/models/places/Currency';

@@ -4,7 +4,7 @@ import ItemPicture from '@/features/catalog/ItemPicture';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { lite } from '@/foundation/texts/lite/lite';
+import { lite } from '@/foundation/texts/lites/lite';
 import type { Item } from '@/models/catalog/Item';
 import { LayoutItemDirection } from '@/ui/base/AppearanceManager';
 import { withAppearance } from '@/ui/base/BaseComponent';

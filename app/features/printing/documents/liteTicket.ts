@@ -5,7 +5,7 @@ import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAtt
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTicket } from '@/foundation/texts/lite/liteTicket';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { transaction as transactionTexts } from '@/foundation/texts/transactions/transaction';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
