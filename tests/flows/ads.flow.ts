@@ -67,12 +67,13 @@ flow('A photo becomes an ad of one display, makes room for customers, and is cou
   while (tries < 2 || (await read()).views !== known()) await sleep(100);
 });
 
-flow('Elena puts a photo on the wall, and finds it by what it shows', async house => {
+flow('Elena puts a photo on the wall, finds it by what it shows, and sees it at home that day', async house => {
   const elena = await house.open({ as: 'Elena', on: 'phone' });
   await elena.show('social_wall', {});
   await elena.press('social-wall-empty-add');
   await choose(elena, 'social-wall-picker-image');
   await elena.type('social-wall-save-note', 'The new window');
+  await elena.press('social-wall-save-access-public');
   await elena.press('social-wall-save-save');
   await elena.at('social-wall-photo').waitFor();
   await elena.press('social-wall-type-before');
@@ -80,4 +81,8 @@ flow('Elena puts a photo on the wall, and finds it by what it shows', async hous
   await elena.press('social-wall-type-none');
   await elena.press('social-wall-photo');
   await elena.sees('The new window');
+
+  await elena.start();
+  await elena.press('home-wall');
+  await elena.at('social-wall-photo').waitFor();
 });
