@@ -18,7 +18,6 @@ async function pressTogether(devices: Device[], button: string, done: string) {
 
 /** A code in front of the door, which this device has no camera for. */
 async function showAtDoor(device: Device, code: string) {
-  if (await device.at('code-verifier-type').count()) await device.press('code-verifier-type');
   await device.type('code-verifier-barcode', code);
   await device.press('code-verifier-continue');
 }
