@@ -11,7 +11,7 @@ export default () => ({
   total: { fontFamily: LitePalette.fontBlack, fontSize: 36, lineHeight: 40, color: LitePalette.ink },
   text: { fontFamily: LitePalette.fontMedium, fontSize: 15, textAlign: 'center', color: LitePalette.muted } as const,
   code: { alignItems: 'center', gap: 8 } as const,
-  deliveries: { flexDirection: 'row' } as const,
+  deliveries: { width: '100%', maxWidth: 480, flexDirection: 'row', alignSelf: 'center' } as const,
   delivery: { flex: 1, alignItems: 'center', gap: 2 } as const,
   delivery_disabled: { opacity: 0.35 },
   delivery_text: {

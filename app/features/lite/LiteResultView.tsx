@@ -43,7 +43,7 @@ const POLL_MS = 4_000;
 /** Where there is room, the tick is seen from across the counter. */
 const TALL = 700;
 /** What stands above and below the code. */
-const AROUND_CODE = 344;
+const aroundCode = (height: number) => (height > TALL ? 440 : 344);
 
 const liteResultAnimation = createSuccessAnimation(LitePalette.positive);
 
@@ -333,7 +333,12 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     if (!qrUrl) return <Text style={this.styles.text}>{loadingQr ? texts.lite_result_registering : ''}</Text>;
     return (
       <View style={this.styles.code} testID="lite-result-code">
-        <QRCode value={qrUrl} size={Math.min(width - 64, height - AROUND_CODE, 420)} ecl="M" color={LitePalette.ink} />
+        <QRCode
+          value={qrUrl}
+          size={Math.min(width - 64, height - aroundCode(height), 420)}
+          ecl="M"
+          color={LitePalette.ink}
+        />
         <Text style={this.styles.text}>{texts.lite_result_scan}</Text>
       </View>
     );

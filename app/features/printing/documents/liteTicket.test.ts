@@ -1,0 +1,53 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { Order } from '@/models/orders/Order';
+import { buildLiteTicket, liteAddressLine, liteIvaRows } from './liteTicket';
+import { openCafe, write } from './testing';
+
+const client = ConnectionManager.getInstance(FiscalRecordsApi);
+const typed = (price: number, taxRate: number, fields: object = {}) => ({
+  ...{ itemId: null, customPricing: true, quantity: 1, name: 'Repair', price, taxRate },
+  ...fields,
+});
+const order = (fields: object) =>
+  new Order().deserialize({ id: 341, businessId: 3, userId: 8, currency: 'eur', ...fields });
+
+test('each rate has its base and tax, and the highest takes what rounding has left', async () => {
+  await openCafe({ country: 'es' });
+  const { rows } = liteIvaRows(order({ products: [typed(10, 0.21), typed(5, 0.1)], tax: 2.61 }));
+  expect(rows).toEqual([
+    { rate: 10, base: 5, cuota: 0.5, total: 5.5 },
+    { rate: 21, base: 10, cuota: 2.11, total: 12.11 },
+  ]);
+});
+
+test('a registered sale is printed with its number and code, or not at all', async () => {
+  await openCafe({ country: 'es' });
+  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue({ legalName: 'Ana SL', taxId: 'B12345674' });
+  const record = {
+    sourceKind: 'order',
+    chainPosition: 3,
+    invoiceNumber: 'T-000007',
+    qrUrl: 'https://prewww2.aeat.es/x',
+  };
+  const read = jest
+    .spyOn(client, 'retrieveOrderVerifactuRecords')
+    .mockResolvedValue([new VerifactuRecord().deserialize(record)]);
+  const products = [typed(10, 0.21), typed(10, 0.21), typed(10, 0.21, { notes: 'left' })];
+  const sold = order({ verifactuRecordId: 1, products, tax: 6.3, total: 36.3 });
+  expect(write(await buildLiteTicket(sold, 48, 'invoice'))).toMatch(
+    /prewww2[\s\S]*Ana SL[\s\S]*NIF B12345674[\s\S]*Simplified invoice[\s\S]*T-000007[\s\S]*2 Repair +21%[\s\S]*1 Repair +21%[\s\S]*left/,
+  );
+  read.mockRejectedValue(new Error('no network'));
+  await expect(buildLiteTicket(sold, 48, 'invoice')).rejects.toThrow('no network');
+  const proforma = write(await buildLiteTicket(sold, 48, 'proforma'));
+  expect(proforma).toContain('This is not an invoice');
+  expect(proforma).not.toContain('T-000007');
+});
+
+test.each([
+  [{ firstLine: '5 Pier Road', postalCode: '04101', city: 'Portland' }, '5 Pier Road · 04101 Portland'],
+  [{ city: ' Portland ' }, 'Portland'],
+  [null, ''],
+])('writes where the shop is: %j', (address, line) => expect(liteAddressLine(address)).toBe(line));
