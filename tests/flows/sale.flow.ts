@@ -219,10 +219,9 @@ flow('of two tills with one order, the later one takes over what the other has c
   await till.add('Pour Over');
   await tablet.press(SAVE);
   await tablet.role('button', 'Load again').click();
-  await till.holds('1 × Oat Cookie, $3.25', '1 × Butter Croissant, $4.25');
+  await till.holds('1 × Oat Cookie, $3.25', '1 × Butter Croissant, $4.25', '1 × Pour Over, $5.25');
 
   // A save of its own, whose answer was lost, is no change of somebody else.
-  await till.add('Pour Over');
   const kept = await till.loseAnswers();
   await tablet.press(SAVE);
   await tablet.press('dialog-positive');
