@@ -218,7 +218,10 @@ flow(
     await till.press(payment('set-tender-present'));
     await till.press(payment('set-tender-key-5'));
     await till.press(payment('set-tender-continue'));
-    await till.role('button', 'Niche').click();
+    await till
+      .at(/set-tender-card-device/)
+      .filter({ hasText: 'Niche' })
+      .click();
     await untilTerminal(house, 'charged');
     await till.press(payment('cash-exact'));
     await till.at('action-result').waitFor();
