@@ -160,22 +160,12 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const { notification, chats, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } =
-      getManagers();
+    // First whoever works beside the screens, then what they all lean on.
     const parts = [
-      notification,
-      chats,
+      ...Object.values(getManagers()),
       ApplicationManager.getInstance(),
-      scanner,
       LogManager.getInstance(),
-      payment,
-      batch,
-      proxyDevice,
-      printer,
-      liteCheckout,
-      shift,
       StateManager.getInstance(),
-      sync,
       DatabaseManager.getInstance(),
     ];
     for (const part of parts) this.attempt(() => part?.release());
