@@ -3,7 +3,8 @@ import type { Records, Row } from '../rest/records';
 
 // Anybody can type any e-mail or phone number: it identifies nobody until she has proven that it is hers.
 
-const isSame = (one: unknown, other: unknown) =>
+/** However it was typed. */
+export const isSameEmail = (one: unknown, other: unknown) =>
   String(one ?? '')
     .trim()
     .toLowerCase() ===
@@ -12,11 +13,11 @@ const isSame = (one: unknown, other: unknown) =>
     .toLowerCase();
 
 const whoSays = (records: Records, email: string): Row[] =>
-  records.find('users', 'system', { where: { email: { part: email } } }).filter(user => isSame(user.email, email));
+  records.find('users', 'system', { where: { email: { part: email } } }).filter(user => isSameEmail(user.email, email));
 
 /** Whose e-mail it is, if anybody has proven that. */
 export const personOfEmail = (records: Records, email: unknown): Row | undefined =>
-  isSame(email, '') ? undefined : whoSays(records, String(email).trim()).find(one => one.emailVerified === true);
+  isSameEmail(email, '') ? undefined : whoSays(records, String(email).trim()).find(one => one.emailVerified === true);
 
 /**
  * From now on it is hers alone. A manager may have added her under this address before she had an account: whoever then

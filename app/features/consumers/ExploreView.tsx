@@ -12,13 +12,11 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import Section from '@/ui/parts/Section';
 import { findHere, type Here } from './here';
 import { MessagesButton } from './MessagesButton';
-import PersonCard from './PersonCard';
+import { PeopleStrip } from './PeopleStrip';
 import SearchExplorerComponent from './SearchExplorerComponent';
-import ShopCard from './ShopCard';
-import { Strip } from './Strip';
+import { ShopStrip } from './ShopStrip';
 import { findShopOf } from './shop';
 
 const texts = textsOf(finding);
@@ -82,37 +80,18 @@ class ExploreView extends Overview<Found> {
   private shops(title: string, businesses: Business[], here: Here | null) {
     if (!businesses.length) return null;
     return (
-      <Section title={title} bare>
-        <Strip>
-          {businesses.map(one => (
-            <ShopCard
-              key={one.id}
-              business={one}
-              here={here}
-              onPress={this.handleOnPressBusiness}
-              testID={`explore-shop-${one.code}`}
-            />
-          ))}
-        </Strip>
-      </Section>
+      <ShopStrip {...{ title, businesses, here }} onPress={this.handleOnPressBusiness} testIDPrefix="explore-shop" />
     );
   }
 
   private people(users: User[]) {
     return (
-      <Section title={texts.explore_popular} bare>
-        <Strip>
-          {users.map(one => (
-            <PersonCard
-              key={one.id}
-              user={one}
-              text={one.getDescriptionWithCategory()}
-              onPress={this.handleOnPressProfessional}
-              testID={`explore-person-${one.code}`}
-            />
-          ))}
-        </Strip>
-      </Section>
+      <PeopleStrip
+        title={texts.explore_popular}
+        users={users}
+        onPress={this.handleOnPressProfessional}
+        testIDPrefix="explore-person"
+      />
     );
   }
 

@@ -32,10 +32,10 @@ import MembershipCard from './MembershipCard';
 import { MessagesButton } from './MessagesButton';
 import OrderCustomerComponent from './OrderCustomerComponent';
 import { openOrder } from './openOrder';
-import PersonCard from './PersonCard';
+import { PeopleStrip } from './PeopleStrip';
 import SearchDoor from './SearchDoor';
 import SearchExplorerComponent from './SearchExplorerComponent';
-import ShopCard from './ShopCard';
+import { ShopStrip } from './ShopStrip';
 import { Strip } from './Strip';
 import { findShopOf, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
@@ -209,39 +209,25 @@ class HomeCustomerView extends Overview<Home> {
 
   private renderShops(businesses: Business[], here: Here | null) {
     return (
-      <Section title={texts.home_quick_pick} bare>
-        <Strip>
-          {businesses.map(one => (
-            <ShopCard
-              key={one.id}
-              business={one}
-              here={here}
-              onPress={this.openBusiness}
-              testID={`home-customer-shop-${one.code}`}
-            />
-          ))}
-        </Strip>
-      </Section>
+      <ShopStrip
+        title={texts.home_quick_pick}
+        businesses={businesses}
+        here={here}
+        onPress={this.openBusiness}
+        testIDPrefix="home-customer-shop"
+      />
     );
   }
 
   private renderPeople(users: User[], businesses: Business[]) {
-    const shopOf = ({ businessUsers }: User) =>
-      businesses.find(({ id }) => id === businessUsers?.[0]?.businessId)?.name ?? '';
     return (
-      <Section title={texts.home_professionals} bare>
-        <Strip>
-          {users.map(one => (
-            <PersonCard
-              key={one.id}
-              user={one}
-              text={shopOf(one) || one.getDescriptionWithCategory()}
-              onPress={this.openUser}
-              testID={`home-customer-person-${one.code}`}
-            />
-          ))}
-        </Strip>
-      </Section>
+      <PeopleStrip
+        title={texts.home_professionals}
+        users={users}
+        textOf={({ businessUsers }) => businesses.find(({ id }) => id === businessUsers?.[0]?.businessId)?.name}
+        onPress={this.openUser}
+        testIDPrefix="home-customer-person"
+      />
     );
   }
 

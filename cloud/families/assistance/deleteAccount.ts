@@ -4,6 +4,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { UserStatus } from '@/models/accounts/User';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../../http';
+import { isSameEmail } from '../../identity/addresses';
 import { type Call, MANAGING } from '../../rest/call';
 import { announce } from '../../rest/feed';
 import { inLanguageOf } from '../../rest/language';
@@ -24,14 +25,6 @@ const PRIVATE = [
   ...['verification-codes', 'onboardings', 'device-profiles', 'connected-calendars', 'calendar-events'],
 ];
 const BOOKS = ['orders', 'transactions', 'invoices', 'expenses'];
-
-const isSame = (one: unknown, other: unknown) =>
-  String(one ?? '')
-    .trim()
-    .toLowerCase() ===
-  String(other ?? '')
-    .trim()
-    .toLowerCase();
 
 /** Nobody can sell there any more: no customer is charged, and no page promises that somebody is there. */
 function close({ records }: Call, owner: OwnerPath) {
@@ -125,7 +118,7 @@ export function deleteAccount(call: Call) {
   const { records, identity, sessions, caller, body } = call;
   const user = records.get('users', caller.user.id)!;
   const email = identity.emailOf(user.firebaseId) ?? user.email;
-  if (!email || !isSame(email, body.email))
+  if (!email || !isSameEmail(email, body.email))
     throw new Refusal(400, 'account/email', 'This is not the e-mail of this account');
   const places = findPlaces(call);
   requireSuccessors(call, places);

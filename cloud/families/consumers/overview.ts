@@ -133,14 +133,13 @@ export const customerHome: Answer = call => {
 
 export const explore: Answer = call => {
   const { records, query } = call;
-  const shops = openShops(records);
+  const shops = shopViews(records, openShops(records));
   const near = nearest(placeIn(query), shops).slice(0, SHOWN);
-  const all = shopViews(records, shops);
   return {
     popularProfessionals: popular(records, near),
-    highlightedBusinesses: all.filter(({ entityMeta }) => entityMeta?.highlighted === true).slice(0, SHOWN),
-    recentBusinesses: shopViews(records, visitedShops(call, shops).slice(0, SHOWN)),
-    nearBusinesses: shopViews(records, near),
+    highlightedBusinesses: shops.filter(({ entityMeta }) => entityMeta?.highlighted === true).slice(0, SHOWN),
+    recentBusinesses: visitedShops(call, shops).slice(0, SHOWN),
+    nearBusinesses: near,
   };
 };
 
