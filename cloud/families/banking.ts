@@ -11,6 +11,7 @@ import type { Family } from '../rest/family';
 import { ownerFields, type Row } from '../rest/records';
 import { type Answer, byManager } from '../rest/who';
 import { LINES, LINKS, suggest } from './banking/matching';
+import { groupBy } from './catalog/items';
 import { addPayment, bookPayment } from './expenses/expense';
 import { ACCOUNTS } from './finance/accounts';
 
@@ -73,9 +74,18 @@ export function synchronise(call: Pick<Call, 'records' | 'owner' | 'practice'>):
 
 // Accounts and their lines ---------------------------------------------------------------------------------------------
 
-const linksOf = ({ records, owner }: Call, line: Row) =>
-  records.list(LINKS, owner, { lineId: line.id }).map(({ lineId, ...link }) => link);
-const lineView = (call: Call) => (line: Row) => ({ ...line, links: linksOf(call, line) });
+const withLinks = (line: Row, links: readonly Row[] = []): Row => ({
+  ...line,
+  links: links.map(({ lineId, ...link }) => link),
+});
+const lineView = (call: Call) => (line: Row) =>
+  withLinks(line, call.records.list(LINKS, call.owner, { lineId: line.id }));
+
+/** Many lines at once: all links are read together. */
+function lineViews({ records, owner }: Call, lines: readonly Row[]): Row[] {
+  const links = groupBy(records.list(LINKS, owner), 'lineId');
+  return lines.map(line => withLinks(line, links.get(line.id)));
+}
 
 const summary: Answer = call => {
   const { records, owner, query, practice } = call;
@@ -104,7 +114,7 @@ function activity(call: Call, { dateFrom, dateTo, page, limit }: Record<string, 
     .list(LINES, call.owner)
     .filter(({ transactionDate: date }) => (!dateFrom || date >= dateFrom) && (!dateTo || date <= dateTo))
     .sort((one, other) => other.transactionDate.localeCompare(one.transactionDate));
-  const data = found.slice((at - 1) * size, at * size).map(lineView(call));
+  const data = lineViews(call, found.slice((at - 1) * size, at * size));
   return { data, total: found.length, page: at, limit: size };
 }
 
@@ -219,22 +229,21 @@ const listCandidates: Answer = call => {
 
 const readQueue: Answer = call => {
   requireConnection(call);
-  const items = call.records
+  const lines = call.records
     .list(LINES, call.owner)
     .filter(({ reviewStatus }) => reviewStatus !== 'ignored')
-    .sort((one, other) => other.transactionDate.localeCompare(one.transactionDate))
-    .map(line => {
-      const transaction = lineView(call)(line);
-      const link = activeLink(transaction as never);
-      const state = !link
-        ? 'unmatched'
-        : link.amountDifference
-          ? 'discrepancy'
-          : link.status === 'matched'
-            ? 'matched'
-            : 'possible_match';
-      return { transaction, link, state };
-    });
+    .sort((one, other) => other.transactionDate.localeCompare(one.transactionDate));
+  const items = lineViews(call, lines).map(transaction => {
+    const link = activeLink(transaction as never);
+    const state = !link
+      ? 'unmatched'
+      : link.amountDifference
+        ? 'discrepancy'
+        : link.status === 'matched'
+          ? 'matched'
+          : 'possible_match';
+    return { transaction, link, state };
+  });
   const count = (state: string) => items.filter(one => one.state === state).length;
   const counts = {
     matched: count('matched'),

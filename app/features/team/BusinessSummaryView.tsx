@@ -1,22 +1,17 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
-import { PrinterManager } from '@/features/printing/PrinterManager';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { getDateRangeForScheduleSegment, resolveSummaryDateRangeFromRouteParams } from '@/foundation/format/periods';
-import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type TransactionTransfer, TransferType } from '@/models/payments/TransactionTransfer';
+import { TransferType } from '@/models/payments/TransactionTransfer';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { isInitialMonday } from '@/shell/session/options';
-import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import type { Range } from '@/ui/controls/DateRange';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { type Earned, EarnedOverview } from './EarnedOverview';
 import { earnedShares } from './earnedShares';
 import ShareRows from './ShareRows';
 
@@ -29,14 +24,8 @@ interface Params {
   revenueCenterId?: number;
 }
 
-/** With the days that they are of: a slip never puts them under others. */
-interface Tips {
-  shares: TransactionTransfer[];
-  range: Range;
-}
-
 /** What guests gave to the house, and to nobody in particular. */
-class BusinessSummaryView extends PeriodOverview<Tips, ScreenProps<Params>, { canPrint: boolean }> {
+class BusinessSummaryView extends EarnedOverview<Earned, ScreenProps<Params>> {
   about() {
     return { name: 'BusinessSummaryView', title: texts.earnings_house, testID: 'business-tips-summary' };
   }
@@ -49,19 +38,8 @@ class BusinessSummaryView extends PeriodOverview<Tips, ScreenProps<Params>, { ca
       : getDateRangeForScheduleSegment(ScheduleSegment.MONTH, isInitialMonday());
     return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
   }
-  protected override extra() {
-    return { ...super.extra(), canPrint: false };
-  }
 
-  override componentDidMount() {
-    super.componentDidMount();
-    PrinterManager.getInstance()
-      .hasPrinterCapabilities()
-      .then(canPrint => this.setState({ canPrint }))
-      .catch(failure => error('BusinessSummaryView/hasPrinterCapabilities', failure));
-  }
-
-  async fetch({ businessId }: Owner): Promise<Tips> {
+  async fetch({ businessId }: Owner): Promise<Earned> {
     const { range } = this.state;
     if (!businessId) return { shares: [], range };
     const place = Number(this.props.route.params?.revenueCenterId) || null;
@@ -75,23 +53,7 @@ class BusinessSummaryView extends PeriodOverview<Tips, ScreenProps<Params>, { ca
     return { shares: earnedShares(transfers.filter(({ type }) => type === TransferType.TIP)).reverse(), range };
   }
 
-  protected override menu() {
-    const { data, canPrint } = this.state;
-    if (!canPrint || !data?.shares.length) return [];
-    const { shares, range } = data;
-    const print = () => PrinterManager.getInstance().printProfessionalSummary(shares, range.from, range.to);
-    return [
-      {
-        title: texts.earnings_print,
-        icon: 'printer-outline',
-        onPress: () => this.act('BusinessSummaryView/handleOnPressPrint', print),
-      },
-    ];
-  }
-
-  private openOrder = (orderId: number) => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId });
-
-  sections({ shares }: Tips) {
+  sections({ shares }: Earned) {
     return [
       {
         body: shares.length ? (

@@ -2,32 +2,28 @@ import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi, type ProfessionalWork } from '@/api/dashboards';
 import { OrderStatesApi } from '@/api/orderStates';
-import { PrinterManager } from '@/features/printing/PrinterManager';
 import { endOfDay, formatDateDayHour, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { resolveSummaryDateRangeFromRouteParams } from '@/foundation/format/periods';
-import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { UserSerialized } from '@/models/accounts/User';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
-import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { isInitialMonday } from '@/shell/session/options';
-import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import type { Range } from '@/ui/controls/DateRange';
 import FigureTiles from '@/ui/lists/FigureTiles';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import Section from '@/ui/parts/Section';
+import { type Earned, EarnedOverview } from './EarnedOverview';
 import { earnedShares } from './earnedShares';
 import ShareRows from './ShareRows';
 
@@ -44,12 +40,9 @@ interface Params {
 }
 
 /** Each list begins with the latest. */
-interface Results {
+interface Results extends Earned {
   work: ProfessionalWork;
   services: Service[];
-  shares: TransactionTransfer[];
-  /** The days that all this is of: a slip never puts it under others. */
-  range: Range;
 }
 
 /** Of a longer period the figures tell more than a list. */
@@ -62,7 +55,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** What one of the team has done in a period, and what she got for it beside her wage. */
-class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params>, { canPrint: boolean }> {
+class ProfessionalSummaryView extends EarnedOverview<Results, ScreenProps<Params>> {
   about() {
     return {
       name: 'ProfessionalSummaryView',
@@ -74,21 +67,13 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
   private get user() {
     return this.props.route.params!.userSerialized.deserialize();
   }
+  protected override payee() {
+    return this.user;
+  }
 
   protected firstDays() {
     const { dateFrom, dateTo } = resolveSummaryDateRangeFromRouteParams(this.props.route.params, isInitialMonday());
     return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
-  }
-  protected override extra() {
-    return { ...super.extra(), canPrint: false };
-  }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    PrinterManager.getInstance()
-      .hasPrinterCapabilities()
-      .then(canPrint => this.setState({ canPrint }))
-      .catch(failure => error('ProfessionalSummaryView/hasPrinterCapabilities', failure));
   }
 
   async fetch({ businessId }: Owner) {
@@ -123,20 +108,6 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  protected override menu() {
-    const { data, canPrint } = this.state;
-    if (!canPrint || !data?.shares.length) return [];
-    const { shares, range } = data;
-    const print = () => PrinterManager.getInstance().printProfessionalSummary(shares, range.from, range.to, this.user);
-    return [
-      {
-        title: texts.earnings_print,
-        icon: 'printer-outline',
-        onPress: () => this.act('ProfessionalSummaryView/handleOnPressPrint', print),
-      },
-    ];
-  }
-
   private openPayments = () => {
     const { from, to } = this.state.range;
     navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, {
@@ -146,7 +117,6 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
       dateToMs: to.getTime(),
     });
   };
-  private openOrder = (orderId: number) => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId });
   private openService = (service: Service) =>
     navigate(this.props.navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() });
 

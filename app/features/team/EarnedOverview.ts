@@ -1,0 +1,61 @@
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { error } from '@/foundation/logs/errors';
+import { earnings } from '@/foundation/texts/earnings';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import type { Range } from '@/ui/controls/DateRange';
+
+const texts = textsOf(earnings);
+
+export interface Earned {
+  /** The latest first. */
+  shares: TransactionTransfer[];
+  /** The days that they are of: a slip never puts them under others. */
+  range: Range;
+}
+
+/** What payments gave to somebody in a period, which can be printed where there is a printer. */
+export abstract class EarnedOverview<Data extends Earned, P extends ScreenProps> extends PeriodOverview<
+  Data,
+  P,
+  { canPrint: boolean }
+> {
+  /** Whose slip it is; that of the house names nobody. */
+  protected payee(): User | undefined {
+    return undefined;
+  }
+
+  protected override extra() {
+    return { ...super.extra(), canPrint: false };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    PrinterManager.getInstance()
+      .hasPrinterCapabilities()
+      .then(canPrint => this.setState({ canPrint }))
+      .catch(failure => error(`${this.about().name}/hasPrinterCapabilities`, failure));
+  }
+
+  protected override menu() {
+    const { data, canPrint } = this.state;
+    if (!canPrint || !data?.shares.length) return [];
+    const { shares, range } = data;
+    const print = () =>
+      PrinterManager.getInstance().printProfessionalSummary(shares, range.from, range.to, this.payee());
+    return [
+      {
+        title: texts.earnings_print,
+        icon: 'printer-outline',
+        onPress: () => this.act(`${this.about().name}/handleOnPressPrint`, print),
+      },
+    ];
+  }
+
+  protected openOrder = (orderId: number) => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId });
+}
