@@ -1,20 +1,13 @@
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
-import { type Owner, session } from '@/foundation/session';
+import type { Owner } from '@/foundation/session';
 import { balances } from '@/foundation/texts/balances';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type Balance, BalanceType } from '@/models/loyalty/Balance';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
-import { PagedList } from '@/ui/archetypes/PagedList';
+import { BalanceType } from '@/models/loyalty/Balance';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import type { CardLook } from '@/ui/parts/CardFace';
-import BalanceCellComponent from './BalanceCellComponent';
-import { readCardLook, USUAL_LOOK } from './cardLook';
-import { movementsOf } from './giftCards';
+import { BalanceList } from './BalanceList';
 
 const texts = textsOf(balances);
 
@@ -28,7 +21,9 @@ const TYPES = [
 ];
 
 /** What customers have to their credit: gift cards and points. */
-class BalanceManagerView extends PagedList<Balance, { type: BalanceType | null }, ScreenProps, { look: CardLook }> {
+class BalanceManagerView extends BalanceList<{ type: BalanceType | null }> {
+  protected readonly rowTestID = 'balance-manager-balance';
+
   about() {
     return {
       name: 'BalanceManagerView',
@@ -46,9 +41,6 @@ class BalanceManagerView extends PagedList<Balance, { type: BalanceType | null }
   protected override noFilter() {
     return { type: null };
   }
-  protected override extra() {
-    return { look: USUAL_LOOK };
-  }
   protected override hasSearch() {
     return false;
   }
@@ -57,12 +49,6 @@ class BalanceManagerView extends PagedList<Balance, { type: BalanceType | null }
   }
   protected override pageSize() {
     return 20;
-  }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    const owner = session().getOwner();
-    if (owner) readCardLook(owner).then(look => this.setState({ look }));
   }
 
   page({ userId, businessId }: Owner, from: number, limit: number) {
@@ -74,20 +60,6 @@ class BalanceManagerView extends PagedList<Balance, { type: BalanceType | null }
       orderField: 'created_at',
       orderDirection: 'desc',
     });
-  }
-
-  row(balance: Balance) {
-    return new BalanceCellComponent({
-      balance,
-      look: this.state.look,
-      wide: this.wide,
-      onPress: this.press,
-      testID: 'balance-manager-balance',
-    });
-  }
-
-  open(balance: Balance | null) {
-    if (balance) navigate(this.props.navigation, Screens.BALANCE_MOVEMENTS, movementsOf(balance));
   }
 
   protected override filters() {

@@ -8,20 +8,15 @@ import { giftCards } from '@/foundation/texts/giftCards';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Balance } from '@/models/loyalty/Balance';
 import { type PlatformCard, PlatformCardStatus } from '@/models/loyalty/PlatformCard';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { FilterField } from '@/ui/archetypes/FilterSheet';
-import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import type { CardLook } from '@/ui/parts/CardFace';
-import BalanceCellComponent from './BalanceCellComponent';
-import { readCardLook, USUAL_LOOK } from './cardLook';
+import { BalanceList } from './BalanceList';
 import GiftCardGenerateSelector from './GiftCardGenerateSelector';
-import { balanceOfCard, movementsOf } from './giftCards';
+import { balanceOfCard } from './giftCards';
 
 const texts = textsOf(giftCards);
 
@@ -39,7 +34,8 @@ interface Filter {
 }
 
 /** The gift cards of the house. */
-class GiftCardListView extends PagedList<Balance, Filter, ScreenProps<Params>, { look: CardLook }> {
+class GiftCardListView extends BalanceList<Filter, ScreenProps<Params>> {
+  protected readonly rowTestID = 'gift-card-list-card';
   private generator = React.createRef<InstanceType<typeof GiftCardGenerateSelector>>();
 
   about() {
@@ -59,16 +55,6 @@ class GiftCardListView extends PagedList<Balance, Filter, ScreenProps<Params>, {
 
   protected override noFilter() {
     return { status: null, orderField: this.props.route.params?.orderField ?? 'created_at' };
-  }
-
-  protected override extra() {
-    return { look: USUAL_LOOK };
-  }
-
-  override componentDidMount() {
-    super.componentDidMount();
-    const owner = session().getOwner();
-    if (owner) readCardLook(owner).then(look => this.setState({ look }));
   }
 
   async page({ userId, businessId }: Owner, from: number, limit: number) {
@@ -91,22 +77,12 @@ class GiftCardListView extends PagedList<Balance, Filter, ScreenProps<Params>, {
     return cards.flatMap((card: PlatformCard) => balanceOfCard(card) ?? []);
   }
 
-  row(balance: Balance) {
-    return new BalanceCellComponent({
-      balance,
-      look: this.state.look,
-      wide: this.wide,
-      onPress: this.press,
-      testID: 'gift-card-list-card',
-    });
-  }
-
   protected override canAdd() {
     return ApplicationManager.getInstance().hasProfessionalPermission();
   }
 
-  open(balance: Balance | null) {
-    if (balance) navigate(this.props.navigation, Screens.BALANCE_MOVEMENTS, movementsOf(balance));
+  override open(balance: Balance | null) {
+    if (balance) super.open(balance);
     else this.generator.current?.present();
   }
 

@@ -17,6 +17,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { supplier as supplierTexts } from '@/foundation/texts/supplier';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
+import { isCounted } from '@/models/catalog/Item';
 import { Expense, ExpenseLine, type ExpensePayment } from '@/models/documents/Expense';
 import { Supplier } from '@/models/documents/Supplier';
 import { ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
@@ -185,7 +186,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
       this.dialogComponent.current?.present({ title: texts.expense_duplicate_item_line });
     return lines.map(line => {
       const item = products.find(({ itemId }) => itemId && itemId === line.itemId)?.item;
-      const isKept = item?.allowedStock === true && item.stockRecipe !== true;
+      const isKept = isCounted(item);
       return line.copyWith({
         ...{ type: item?.type ?? 'product', addedToCatalog: !!line.itemId, allowedStock: isKept },
         ...{ trackInventory: isKept && !!place, warehouseId: isKept ? (place?.id ?? null) : null },

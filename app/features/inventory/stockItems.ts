@@ -6,7 +6,7 @@ import { sleep } from '@/foundation/requests';
 import type { Owner } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { Item } from '@/models/catalog/Item';
+import { type Item, isCounted } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { Stock } from '@/models/inventory/Stock';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -48,8 +48,6 @@ function stockItemOf(item: Item, category: string): StockItem {
   known.set(item, made);
   return made;
 }
-
-export const isCounted = ({ allowedStock, stockRecipe }: Item) => allowedStock === true && stockRecipe !== true;
 
 /**
  * The items by category, as the catalog has those, and by name. With thousands of them that takes longer than a frame may,

@@ -219,6 +219,9 @@ export class Item extends Model {
 }
 export class ItemSerialized extends twinOf(() => Item) {}
 
+/** Whether the warehouses hold it. What is made by a recipe takes its ingredients instead. */
+export const isCounted = (item?: Partial<Item> | null) => item?.allowedStock === true && item.stockRecipe !== true;
+
 /** One ingredient in the recipe of an item or a modifier. */
 export class ItemBundle extends Model {
   static override nested = { referenceItem: () => Item };

@@ -1,5 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sanitizeTerm } from '@/foundation/format/names';
+import { isCounted } from '@/models/catalog/Item';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
@@ -9,7 +10,7 @@ import { insertDocument } from '../documents/document';
 import { costOf, readPaper, taxesOf } from '../documents/fromPaper';
 import { readLines } from '../documents/lines';
 import { totalDocument } from '../documents/totals';
-import { inStockUnit, isCounted, itemFinder } from '../inventory/fromFile';
+import { inStockUnit, itemFinder } from '../inventory/fromFile';
 import { toStockUnit, warehouseOf } from '../inventory/needs';
 import { currencyOf } from '../orders/save';
 import { expense } from './expense';

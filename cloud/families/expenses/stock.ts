@@ -1,4 +1,5 @@
 import { newUuid } from '@/foundation/uuid';
+import { isCounted } from '@/models/catalog/Item';
 import { InventoryType } from '@/models/inventory/Inventory';
 import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import type { Call } from '../../rest/call';
@@ -12,7 +13,7 @@ import { toStockUnit } from '../inventory/needs';
 /** Lines count what somebody buys, the stock may weigh it. A unit costs what the bill says, without taxes. */
 function movementOf({ records, owner }: Call, line: Row): Line[] {
   const item = line.trackInventory && line.warehouseId ? records.getOwn(owner, 'items', line.itemId) : null;
-  if (item?.allowedStock !== true || item.stockRecipe === true) return [];
+  if (!item || !isCounted(item)) return [];
   const quantity = toStockUnit(item, line.quantity);
   const cost = Number((line.subtotal / quantity).toPrecision(12));
   return [{ ...placeOf(line), reference: newUuid(), type: InventoryMovementType.IN, quantity, cost }];

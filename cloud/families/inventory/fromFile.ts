@@ -1,4 +1,5 @@
 import { sanitizeTerm } from '@/foundation/format/names';
+import { isCounted } from '@/models/catalog/Item';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { convertBetweenUnits, getUnitsForMeasure } from '@/models/catalog/units';
 import { InventoryType } from '@/models/inventory/Inventory';
@@ -63,8 +64,6 @@ export function itemFinder(records: Records, owner: OwnerPath) {
   return ({ barcode, codes, names }: SupplierLine): Row[] =>
     [byBarcode(barcode), first(codes, bySku), first(names, byName)].find(({ length }) => length) ?? [];
 }
-
-export const isCounted = (item: Row | undefined) => item?.allowedStock === true && item.stockRecipe !== true;
 
 export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
   const find = itemFinder(records, owner);

@@ -12,7 +12,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { toAmount } from '@/models/amounts';
-import type { Item } from '@/models/catalog/Item';
+import { type Item, isCounted } from '@/models/catalog/Item';
 import type { ItemModifier } from '@/models/catalog/ItemModifier';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { Warehouse } from '@/models/inventory/Warehouse';
@@ -147,8 +147,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     // The warehouses of the line before may still be on their way: they are nobody's business here.
     const isCurrent = this.turn('warehouses');
     const owner = ApplicationManager.getInstance().getOwner();
-    const isKept = item.allowedStock === true && item.stockRecipe !== true;
-    if (!owner || !isKept || !ApplicationManager.getInstance().isApplicationModeProfessional()) return;
+    if (!owner || !isCounted(item) || !ApplicationManager.getInstance().isApplicationModeProfessional()) return;
     const apply = (warehouses: Warehouse[]) => {
       if (!isCurrent()) return;
       const first = ItemManager.getInstance().pickHighestPriorityWarehouse(warehouses);

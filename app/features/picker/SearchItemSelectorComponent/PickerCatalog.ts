@@ -1,7 +1,7 @@
 import { atCardRate } from '@/features/draft/cardRate';
 import type { ItemCellLook } from '@/features/picker/cells/ItemProfessionalComponent';
 import { sanitizeTerm } from '@/foundation/format/names';
-import { type Item, ItemType } from '@/models/catalog/Item';
+import { type Item, ItemType, isCounted } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { CatalogRows } from './catalogRows';
 import type { Offer } from './catalogSource';
@@ -12,7 +12,7 @@ type Purpose = Pick<PickerProps, (typeof PURPOSES)[number]>;
 
 const canServe = ({ inventory, unreferencedRefund, isWash, servicesOnly }: Purpose) => {
   const rules = [
-    inventory && (({ allowedStock, stockRecipe }: Item) => allowedStock === true && stockRecipe !== true),
+    inventory && isCounted,
     unreferencedRefund && ((item: Item) => item.supportUnreferencedRefund === true),
     isWash && ((item: Item) => item.isWash === true),
     servicesOnly && ((item: Item) => item.type === ItemType.SERVICE),
