@@ -50,20 +50,23 @@ class WalletConsumerView extends Overview<Wallet> {
   async fetch() {
     const api = ConnectionManager.getInstance(BalancesApi);
     const userId = me()?.id ?? null;
-    const balances = await api.retrieveBalancesWallet(userId, {
-      includeBusiness: true,
-      includeUser: true,
-      includeCustomerUser: false,
-      includePlatformCard: true,
-      includeDiscount: true,
-      includeDetails: false,
-      customerUserId: userId,
-      from: 0,
-      limit: 100,
-      orderField: 'created_at',
-      orderDirection: 'desc',
-    });
-    return { balances, memberPlatformCards: await api.retrieveMemberPlatformCards(userId) };
+    const [balances, memberPlatformCards] = await Promise.all([
+      api.retrieveBalancesWallet(userId, {
+        includeBusiness: true,
+        includeUser: true,
+        includeCustomerUser: false,
+        includePlatformCard: true,
+        includeDiscount: true,
+        includeDetails: false,
+        customerUserId: userId,
+        from: 0,
+        limit: 100,
+        orderField: 'created_at',
+        orderDirection: 'desc',
+      }),
+      api.retrieveMemberPlatformCards(userId),
+    ]);
+    return { balances, memberPlatformCards };
   }
 
   protected override changed() {

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
-import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
 import type { Owner } from '@/foundation/session';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -19,7 +18,7 @@ import Section from '@/ui/parts/Section';
 import { makeOnce } from './makeOnce';
 import { openNextStep, readAgain } from './openingSteps';
 import PictureField from './PictureField';
-import TaxNumberDoubt from './TaxNumberDoubt';
+import TaxNumberField from './TaxNumberField';
 
 const texts = textsOf(businessOpening);
 const application = () => ApplicationManager.getInstance();
@@ -104,23 +103,6 @@ export class BusinessInformation extends RecordForm<Profile, ScreenProps<Params>
     openNextStep(this.props.navigation);
   }
 
-  private renderTaxNumber() {
-    const { taxId, phoneNumber } = this.state.draft;
-    const country = phoneNumber?.country?.isoCode2;
-    const { label, placeholder } = getBusinessTaxIdField(country);
-    return (
-      <>
-        <TextInputComponent
-          {...this.bind('taxId')}
-          placeholder={taxId ? label : `${label}: ${placeholder}`}
-          autoCapitalize="characters"
-          autoCorrect={false}
-        />
-        <TaxNumberDoubt country={country} taxId={taxId} />
-      </>
-    );
-  }
-
   /** What nobody is asked before the business opens. */
   protected renderMore(): ReactNode {
     return null;
@@ -155,7 +137,7 @@ export class BusinessInformation extends RecordForm<Profile, ScreenProps<Params>
           required
         />
         {this.renderMore()}
-        {this.renderTaxNumber()}
+        <TaxNumberField country={draft.phoneNumber?.country?.isoCode2} bound={this.bind('taxId')} />
         <TextInputComponent
           {...this.bind('url')}
           placeholder={`${this.isTeam ? texts.business_team_website : texts.business_website} (${texts.word_optional})`}

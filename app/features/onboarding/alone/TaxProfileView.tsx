@@ -1,7 +1,6 @@
 import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
 import type { Owner } from '@/foundation/session';
 import { independent } from '@/foundation/texts/independent';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -11,7 +10,7 @@ import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
-import TaxNumberDoubt from '../TaxNumberDoubt';
+import TaxNumberField from '../TaxNumberField';
 
 const texts = textsOf(independent);
 const application = () => ApplicationManager.getInstance();
@@ -40,9 +39,6 @@ class TaxProfileView extends RecordForm<UserTaxReceipt> {
   }
 
   fields() {
-    const { taxId } = this.state.draft;
-    const country = application().getCountry()?.isoCode2;
-    const { label, placeholder } = getBusinessTaxIdField(country);
     return (
       <Section fields>
         <TextInputComponent
@@ -52,13 +48,7 @@ class TaxProfileView extends RecordForm<UserTaxReceipt> {
           maxLength={100}
           required
         />
-        <TextInputComponent
-          {...this.bind('taxId')}
-          placeholder={taxId ? label : `${label}: ${placeholder}`}
-          autoCapitalize="characters"
-          autoCorrect={false}
-        />
-        <TaxNumberDoubt country={country} taxId={taxId} />
+        <TaxNumberField country={application().getCountry()?.isoCode2} bound={this.bind('taxId')} />
       </Section>
     );
   }
