@@ -34,8 +34,8 @@ interface CardPaymentProps {
   onWorking: (isWorking: boolean) => void;
   /** What was paid, as the server has it now; `isPlain`: there is nothing to explain, so the sheet can go. */
   onUpdated: (paid: Payee, isPlain: boolean) => void;
-  /** It has ended otherwise, or somebody has to decide. */
-  onFailed: () => void;
+  /** `isOpen`: it is not over, and somebody has to decide. */
+  onFailed: (message: string, isOpen: boolean) => void;
   /** Back to the other ways to pay. */
   onLeave: () => void;
   onPressPaymentDevice?: (device: PaymentDeviceRecord, amount: number | null) => void;
@@ -51,6 +51,7 @@ interface State {
   devices: readonly PaymentDeviceRecord[];
 }
 
+const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved', 'absent'];
 /** Somebody has to look at the terminal, or at the network. */
 const FOR_STAFF: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved'];
 /** How soon the terminal is asked again when it could not say what became of a charge. */
@@ -97,15 +98,17 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   private finish(end: CardEnd) {
-    const { onWorking, onUpdated, onFailed, onLeave } = this.props;
+    const { onWorking, onUpdated, onFailed, onLeave, request } = this.props;
     onWorking(false);
-    if (end.name === 'dropped') return onLeave();
+    // Nobody has asked for a payment that a display begins by itself.
+    const isSilent = end.name === 'dropped' || (end.name === 'refused' && !!request.noInteractiveOptions);
+    if (isSilent) return onLeave();
     this.setState({ end });
     if ('order' in end) {
       const isPlain = end.name === 'paid' && !end.isLate && !isDue(end.rest);
       return onUpdated(end.order, isPlain);
     }
-    onFailed();
+    onFailed(describeEnd(end, request.currency).title, OPEN_ENDS.includes(end.name));
     const isLeftToTill = this.isLeftToTill(end);
     if (isLeftToTill && end.name !== 'unsaved')
       PaymentManager.getInstance().askTill(end.name === 'reader' ? 'reader' : 'unclear', isCharged =>

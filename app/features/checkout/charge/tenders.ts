@@ -15,6 +15,8 @@ export interface TenderEntry extends TenderInput {
   ebtAccountType?: EbtAccountType | null;
   /** The server has it, so it can no longer be changed here. */
   blocked?: boolean;
+  /** The request to the customer's display that it answers. */
+  noInteractiveId?: string | null;
 }
 
 type Tenders = readonly TenderEntry[] | null | undefined;
