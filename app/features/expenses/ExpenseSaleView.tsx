@@ -20,7 +20,7 @@ import { toAmount } from '@/models/amounts';
 import { isCounted } from '@/models/catalog/Item';
 import { Expense, ExpenseLine, type ExpensePayment } from '@/models/documents/Expense';
 import { Supplier } from '@/models/documents/Supplier';
-import { ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
+import { ExpensePaymentType, ExpenseType } from '@/models/documents/values';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Currency } from '@/models/places/Currency';
@@ -108,11 +108,8 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return client.updateExpense(userId, businessId, item.id, item);
   }
 
-  protected inStatus(item: Expense, expenseStatus: ExpenseStatus) {
-    return item.copyWith({ expenseStatus });
-  }
-  protected isIssued() {
-    return !this.isNew && this.record.expenseStatus !== ExpenseStatus.DRAFT;
+  protected statusField() {
+    return 'expenseStatus' as const;
   }
 
   private get isDominican() {

@@ -8,7 +8,6 @@ import { type Owner, session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import { Invoice } from '@/models/documents/Invoice';
-import { InvoiceStatus } from '@/models/documents/values';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -68,11 +67,8 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
     return client.updateInvoice(userId, businessId, item.id, item);
   }
 
-  protected inStatus(item: Invoice, invoiceStatus: InvoiceStatus) {
-    return item.copyWith({ invoiceStatus });
-  }
-  protected isIssued() {
-    return !this.isNew && this.record.invoiceStatus !== InvoiceStatus.DRAFT;
+  protected statusField() {
+    return 'invoiceStatus' as const;
   }
   protected lineEditor() {
     return InvoiceLineEditorComponent;

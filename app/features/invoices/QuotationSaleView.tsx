@@ -5,7 +5,6 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { quotation } from '@/foundation/texts/quotation';
 import { Quotation } from '@/models/documents/Quotation';
-import { QuotationStatus } from '@/models/documents/values';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -56,11 +55,8 @@ class QuotationSaleView extends CustomerDocumentEditor<Quotation, QuotationsApi,
     return client.updateQuotation(userId, businessId, item.id, item);
   }
 
-  protected inStatus(item: Quotation, quotationStatus: QuotationStatus) {
-    return item.copyWith({ quotationStatus });
-  }
-  protected isIssued() {
-    return !this.isNew && this.record.quotationStatus !== QuotationStatus.DRAFT;
+  protected statusField() {
+    return 'quotationStatus' as const;
   }
   protected lineEditor() {
     return InvoiceLineEditorComponent;

@@ -70,10 +70,8 @@ export abstract class DocumentEditor<
   abstract preview(client: Client, owner: Owner, item: Item): Promise<DocumentTotals>;
   abstract create(client: Client, owner: Owner, item: Item): Promise<Item>;
   abstract update(client: Client, owner: Owner, item: Item): Promise<Item>;
-  /** The same document in this state. */
-  protected abstract inStatus(item: Item, status: 'draft' | 'open'): Item;
-  /** Whether somebody has received it already. */
-  protected abstract isIssued(): boolean;
+  /** The field that says whether it is a draft. */
+  protected abstract statusField(): keyof Item;
   protected abstract newLine(): Line;
   protected abstract lineEditor(): LineSheetClass<Line>;
   /** Said while there are none. */
@@ -94,6 +92,11 @@ export abstract class DocumentEditor<
   }
   protected override askBeforeLeaving() {
     return true;
+  }
+
+  /** Whether somebody has received it already. */
+  protected isIssued(): boolean {
+    return !this.isNew && this.record[this.statusField()] !== 'draft';
   }
 
   /** What the server has said of it as it was saved last. */
@@ -235,7 +238,7 @@ export abstract class DocumentEditor<
 
   /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
   async save(owner: Owner, draft: Item): Promise<Item> {
-    const item = this.inStatus(draft.copyWith({ currency: this.getCurrency() } as Partial<Item>), this.asked);
+    const item = draft.copyWith({ currency: this.getCurrency(), [this.statusField()]: this.asked } as Partial<Item>);
     const client = this.client();
     if (!this.isNew) return this.update(client, owner, item);
     const { answer, isEarlier } = await once(client, this.actName, null, keyed => this.create(keyed, owner, item));
