@@ -83,7 +83,7 @@ const lineView = (call: Call) => (line: Row) =>
 
 /** Many lines at once: all links are read together. */
 function lineViews({ records, owner }: Call, lines: readonly Row[]): Row[] {
-  const links = groupBy(records.list(LINKS, owner), 'lineId');
+  const links = groupBy(records.list(LINKS, owner), ({ lineId }) => lineId);
   return lines.map(line => withLinks(line, links.get(line.id)));
 }
 

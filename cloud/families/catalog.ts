@@ -32,7 +32,10 @@ function readCategories(call: Call, performedBy: number | null = null) {
     closed.every(field => item[field] !== false && item.status !== 'inactive') &&
     (!own || own.has(item.id));
   const compose = itemComposer(records, owner, { all: true, resolvePrices: wants('resolvePrices') });
-  const items = groupBy(records.list('items', owner).filter(shown).map(compose), 'itemCategoryId');
+  const items = groupBy(
+    records.list('items', owner).filter(shown).map(compose),
+    ({ itemCategoryId }) => itemCategoryId,
+  );
   const isFiltered = wants('filterServices') || closed.length > 0 || own;
   return {
     categories: records

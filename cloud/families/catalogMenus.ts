@@ -26,8 +26,11 @@ function menuView(records: Records, owner: OwnerPath, menu: Row) {
 
 /** For lists, which only tell whether and how much a menu holds. */
 function contentsComposer(records: Records, owner: OwnerPath) {
-  const entries = groupBy(records.list('menu-items', owner), 'catalogMenuCategoryId');
-  const categories = groupBy(records.list('menu-categories', owner).sort(byPriority), 'catalogMenuId');
+  const entries = groupBy(records.list('menu-items', owner), ({ catalogMenuCategoryId }) => catalogMenuCategoryId);
+  const categories = groupBy(
+    records.list('menu-categories', owner).sort(byPriority),
+    ({ catalogMenuId }) => catalogMenuId,
+  );
   return (menu: Row): Row => ({
     ...menu,
     categories: (categories.get(menu.id) ?? []).map(one => ({ ...one, items: entries.get(one.id) ?? [] })),

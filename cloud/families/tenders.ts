@@ -60,7 +60,7 @@ const ordersOfPeriod: Answer = call => {
   const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
   const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
   return {
-    orders: [...groupBy(moved, 'orderId')].map(([id, payments]) => ({
+    orders: [...groupBy(moved, ({ orderId }) => orderId)].map(([id, payments]) => ({
       id: id ?? null,
       currency: payments[0].currency,
       transactions: payments.map(transactionView),

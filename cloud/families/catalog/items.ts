@@ -2,11 +2,14 @@ import { getCardPrice } from '@/models/prices/CashDiscountSetting';
 import { publicPerson } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
-export const groupBy = (rows: Row[], field: string) => {
-  const groups = new Map<number, Row[]>();
-  for (const row of rows) groups.get(row[field])?.push(row) ?? groups.set(row[field], [row]);
+export function groupBy<Entry, Key>(entries: readonly Entry[], keyOf: (entry: Entry) => Key) {
+  const groups = new Map<Key, Entry[]>();
+  for (const entry of entries) {
+    const key = keyOf(entry);
+    groups.get(key)?.push(entry) ?? groups.set(key, [entry]);
+  }
   return groups;
-};
+}
 
 /** Raises prices as a card pays them, when the business gives a discount for cash. */
 export function cardPrices(records: Records, owner: OwnerPath) {
@@ -30,7 +33,10 @@ export function recipeComposer(records: Records, owner: OwnerPath) {
 
 export function groupComposer(records: Records, owner: OwnerPath, resolvePrices = false) {
   const priced = resolvePrices ? cardPrices(records, owner) : (row: Row) => row;
-  const modifiers = groupBy(records.list('modifiers', owner).map(priced).sort(byPriority), 'itemModifierGroupId');
+  const modifiers = groupBy(
+    records.list('modifiers', owner).map(priced).sort(byPriority),
+    ({ itemModifierGroupId }) => itemModifierGroupId,
+  );
   return (group: Row): Row => ({ ...group, modifiers: modifiers.get(group.id) ?? [] });
 }
 
@@ -88,7 +94,7 @@ export function itemComposer(records: Records, owner: OwnerPath, wanted: Wanted 
   const recipe = recipeComposer(records, owner);
   const coupon = once((id: number) => records.getOwn(owner, 'coupons', id));
   const person = once((id: number) => publicPerson(records.get('users', id)));
-  const ofAll = wanted.all ? groupBy(rows('item-assignations'), 'itemId') : null;
+  const ofAll = wanted.all ? groupBy(rows('item-assignations'), ({ itemId }) => itemId) : null;
   const assignations = (itemId: number) =>
     (ofAll ? (ofAll.get(itemId) ?? []) : records.list('item-assignations', owner, { itemId })).map(own => ({
       ...own,

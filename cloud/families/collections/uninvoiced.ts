@@ -32,7 +32,7 @@ export const uninvoicedOrders: Answer = call => {
   const view = orderComposer(records, owner);
   return {
     customer,
-    orders: [...groupBy(sales, 'orderId')].map(([id, ofOrder]) => ({
+    orders: [...groupBy(sales, ({ orderId }) => orderId)].map(([id, ofOrder]) => ({
       ...view(records.get('orders', id)!),
       onCredit: amountOf(ofOrder),
     })),
@@ -42,7 +42,7 @@ export const uninvoicedOrders: Answer = call => {
 
 /** One line for each order, as the customer knows it. */
 function linesOf({ records }: Call, sales: Row[]) {
-  return [...groupBy(sales, 'orderId')].map(([orderId, ofOrder], at) => {
+  return [...groupBy(sales, ({ orderId }) => orderId)].map(([orderId, ofOrder], at) => {
     const order = records.get('orders', orderId)!;
     return {
       id: at + 1,

@@ -5,6 +5,7 @@ import { ExpenseStatus } from '@/models/documents/values';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import type { Answer } from '../../rest/who';
+import { groupBy } from '../catalog/items';
 
 /** The bars of a year, with the same month of the last one. */
 const MONTHS = 12;
@@ -17,11 +18,6 @@ export const dayOf = ({ invoiceDate, createdAt }: Row) => String(invoiceDate ?? 
 export const owedOf = ({ expenseStatus, total, paid }: Row) =>
   expenseStatus === ExpenseStatus.OPEN ? total - paid : 0;
 
-function groupBy<Key>(rows: readonly Row[], read: (row: Row) => Key): [Key, Row[]][] {
-  const groups = new Map<Key, Row[]>();
-  for (const row of rows) groups.set(read(row), [...(groups.get(read(row)) ?? []), row]);
-  return [...groups];
-}
 const spendingOf = (rows: readonly Row[]) => ({ total: sumOf(rows, ({ total }) => total), count: rows.length });
 
 /** What the business spends: by kind and by month, with whom, and to whom it owes money for too long. */
@@ -37,7 +33,7 @@ export const supplierInsights: Answer = ({ records, owner }) => {
   const open = find({ expenseStatus: ExpenseStatus.OPEN });
   const names = new Map(records.list('suppliers', owner).map(({ id, name }) => [id, name]));
   const rank = (rows: readonly Row[], by: 'totalSpent' | 'totalOwed') =>
-    groupBy(rows, ({ supplierId }) => supplierId as number)
+    [...groupBy(rows, ({ supplierId }) => supplierId as number)]
       .map(([supplierId, own]) => ({
         supplierId,
         name: names.get(supplierId) ?? null,
@@ -47,7 +43,7 @@ export const supplierInsights: Answer = ({ records, owner }) => {
       }))
       .sort((one, other) => other[by] - one[by])
       .slice(0, MOST_RANKED);
-  const months = new Map(groupBy(year, row => dayOf(row).slice(0, 7)));
+  const months = groupBy(year, row => dayOf(row).slice(0, 7));
   return {
     supplierCount: names.size,
     totalSpent: sumOf(year, ({ total }) => total),
@@ -57,7 +53,7 @@ export const supplierInsights: Answer = ({ records, owner }) => {
       open.filter(({ dueDate }) => dueDate && dueDate.slice(0, 7) <= month),
       owedOf,
     ),
-    spendByType: groupBy(year, ({ type }) => type)
+    spendByType: [...groupBy(year, ({ type }) => type)]
       .map(([type, rows]) => ({ type, ...spendingOf(rows) }))
       .sort((one, other) => other.total - one.total),
     monthlySpend: Array.from({ length: MONTHS }, (_, at) => {

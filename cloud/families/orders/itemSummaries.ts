@@ -8,6 +8,7 @@ import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
+import { groupBy } from '../catalog/items';
 import { periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift } from '../team/shifts';
 import { countUnits, soldLines } from './sold';
@@ -93,21 +94,9 @@ async function linesOf(call: Call, period: Period): Promise<Sold[]> {
   });
 }
 
-function groupBy<Key>(lines: readonly Sold[], keyOf: (line: Sold) => Key): [Key, Sold[]][] {
-  const groups = new Map<Key, Sold[]>();
-  for (const line of lines) {
-    const known = groups.get(keyOf(line));
-    if (known) known.push(line);
-    else groups.set(keyOf(line), [line]);
-  }
-  return [...groups];
-}
-
 /** The groups of which most was sold come first. */
 const rank = (lines: readonly Sold[], keyOf: (line: Sold) => unknown) =>
-  groupBy(lines, keyOf)
-    .map(([, group]) => group)
-    .sort((one, other) => countUnits(other) - countUnits(one));
+  [...groupBy(lines, keyOf)].map(([, group]) => group).sort((one, other) => countUnits(other) - countUnits(one));
 
 /** By category and article. What is not in the catalog is told by its name. */
 const summarize = (lines: readonly Sold[]) =>
@@ -131,7 +120,7 @@ const summary =
 const dailySummary: Answer = async call => {
   const lines = await linesOf(call, periodOf(call));
   return {
-    dailySummaries: groupBy(lines, ({ day }) => day)
+    dailySummaries: [...groupBy(lines, ({ day }) => day)]
       .sort(([one], [other]) => one.localeCompare(other))
       .map(([date, ofDay]) => ({ date, categories: summarize(ofDay), total: countUnits(ofDay) })),
   };

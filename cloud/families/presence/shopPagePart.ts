@@ -46,7 +46,7 @@ function pictureReader(records: Records, owner: OwnerPath) {
 function catalogOf(records: Records, owner: OwnerPath, address: string, only: number | null): ShopPage['catalog'] {
   const [priced, picture] = [cardPrices(records, owner), pictureReader(records, owner)];
   const shown = records.list('items', owner).filter(item => item.allowedOnline !== false && item.status !== 'inactive');
-  const items = groupBy(shown, 'itemCategoryId');
+  const items = groupBy(shown, ({ itemCategoryId }) => itemCategoryId);
   const draw = (row: Row) => {
     const { name, description, price, currency, duration, type } = priced(row);
     return {
