@@ -8,10 +8,10 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { groupBy } from '../rest/groupBy';
 import { ownerFields, type Row } from '../rest/records';
 import { type Answer, byManager } from '../rest/who';
 import { LINES, LINKS, suggest } from './banking/matching';
-import { groupBy } from './catalog/items';
 import { addPayment, bookPayment } from './expenses/expense';
 import { ACCOUNTS } from './finance/accounts';
 

@@ -5,6 +5,7 @@ import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, JsonText, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { groupBy } from '../rest/groupBy';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff, unlessKnown } from '../rest/who';
@@ -12,7 +13,7 @@ import { assignationRules, withPerson } from './catalog/assignations';
 import { itemFields } from './catalog/customers';
 import { editingRules } from './catalog/editing';
 import { addCatalog, addToCategory } from './catalog/fromText';
-import { byPriority, groupBy, itemComposer, itemView } from './catalog/items';
+import { byPriority, itemComposer, itemView } from './catalog/items';
 
 const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
 

@@ -3,9 +3,10 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
+import { groupBy } from '../rest/groupBy';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { byPriority, groupBy, itemComposer, nextPlace } from './catalog/items';
+import { byPriority, itemComposer, nextPlace } from './catalog/items';
 
 /** Gives the entries of a menu their items. */
 function entryComposer(records: Records, owner: OwnerPath) {

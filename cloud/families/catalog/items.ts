@@ -1,15 +1,7 @@
 import { getCardPrice } from '@/models/prices/CashDiscountSetting';
 import { publicPerson } from '../../identity/people';
+import { groupBy } from '../../rest/groupBy';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-
-export function groupBy<Entry, Key>(entries: readonly Entry[], keyOf: (entry: Entry) => Key) {
-  const groups = new Map<Key, Entry[]>();
-  for (const entry of entries) {
-    const key = keyOf(entry);
-    groups.get(key)?.push(entry) ?? groups.set(key, [entry]);
-  }
-  return groups;
-}
 
 /** Raises prices as a card pays them, when the business gives a discount for cash. */
 export function cardPrices(records: Records, owner: OwnerPath) {

@@ -2,10 +2,10 @@ import { startOfMonth, subMonths } from 'date-fns';
 import { writeDay } from '@/foundation/format/readDate';
 import { sumOf } from '@/models/amounts';
 import { ExpenseStatus } from '@/models/documents/values';
+import { groupBy } from '../../rest/groupBy';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import type { Answer } from '../../rest/who';
-import { groupBy } from '../catalog/items';
 
 /** The bars of a year, with the same month of the last one. */
 const MONTHS = 12;

@@ -4,11 +4,11 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Shift } from '@/models/team/Shift';
 import { type Call, hasRight, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { groupBy } from '../catalog/items';
 import { periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift } from '../team/shifts';
 import { countUnits, soldLines } from './sold';

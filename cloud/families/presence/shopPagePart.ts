@@ -6,9 +6,10 @@ import { presencePage } from '@/foundation/texts/presences/presencePage';
 import { SOCIAL_NETWORKS, toPublicLink, toSocialLink } from '@/models/presence/publicLinks';
 import type { Answer, Exchange } from '../../http';
 import { type ShopPage, type ShownPicture, writeShopPage } from '../../papers/shopPage';
+import { groupBy } from '../../rest/groupBy';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { CloudPart } from '../../server';
-import { byPriority, cardPrices, groupBy } from '../catalog/items';
+import { byPriority, cardPrices } from '../catalog/items';
 import { findPresence } from '../presence';
 
 const texts = textsOf(presencePage);
