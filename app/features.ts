@@ -25,6 +25,7 @@ import { fulfillment } from './features/fulfillment/feature';
 import { home } from './features/home/feature';
 import { inventory } from './features/inventory/feature';
 import { invoices } from './features/invoices/feature';
+import { kiosk } from './features/kiosk/feature';
 import { lite } from './features/lite/feature';
 import { loyalty } from './features/loyalty/feature';
 import { media } from './features/media/feature';
@@ -94,6 +95,7 @@ export const features = {
   fiscal,
   inventory,
   invoices,
+  kiosk,
   lite,
   loyalty,
   media,

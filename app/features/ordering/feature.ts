@@ -14,5 +14,8 @@ export const ordering = {
       [Screens.SUBSCRIPTION_SUBSCRIBE]: () => import('./SubscriptionUserSubscribeView'),
       [Screens.SUBSCRIPTION_RECOVERY_REQUEST]: () => import('./SubscriptionRecoverySubscribeView'),
     },
+    kiosk: {
+      [Screens.CUSTOMER_ORDER_SALE]: () => import('./CustomerOrderSaleView'),
+    },
   },
 };

@@ -141,7 +141,7 @@ export class WorkstationManager {
     this.running = null;
     this.isRefused = false;
     this.tags = [];
-    this.kiosk.clear();
+    this.kiosk.end();
     running?.feed.stop();
     running?.board?.stop();
     running?.stopRecord();
@@ -178,7 +178,9 @@ export class WorkstationManager {
   startSession() {
     if (this.running?.station.type === WorkstationType.KIOSK_DISPLAY) this.kiosk.start();
   }
-  clearSessionTimers = () => this.kiosk.clear();
+  clearSessionTimers = () => this.kiosk.end();
+  touchSession = () => this.kiosk.touch();
+  holdSession = () => this.kiosk.hold();
   speakKioskLanguage = (language: UserLanguage) => this.kiosk.speak(language);
   getKioskSessionLanguage = () => this.kiosk.getLanguage();
   hasActiveKioskLanguageSession = () => this.kiosk.hasLanguage();

@@ -13,13 +13,23 @@ const spoken: string[] = [UserLanguage.ENGLISH, UserLanguage.SPANISH, UserLangua
 /** One customer at a kiosk: how long she may think, and the language that she has chosen. */
 export class KioskSession {
   private timers: ReturnType<typeof setTimeout>[] = [];
+  private holders = new Set<object>();
   /** That of the kiosk, while a customer reads another one. */
   private originalLanguage: string | null = null;
 
-  /** From now on, or anew after each touch. */
   start() {
-    this.clear();
     opsLog(LogAction.ORDER, 'workstationmanager_startsession');
+    this.count();
+  }
+
+  /** She is still there. */
+  touch() {
+    if (this.timers.length) this.count();
+  }
+
+  private count() {
+    this.clear();
+    if (this.holders.size) return;
     this.timers = [
       this.announce(EventType.KIOSK_SESSION_ABOUT_TO_EXPIRE, SESSION_DURATION_MS - SESSION_WARNING_BEFORE_MS),
       this.announce(EventType.KIOSK_SESSION_EXPIRED, SESSION_DURATION_MS),
@@ -35,6 +45,22 @@ export class KioskSession {
 
   clear() {
     for (const timer of this.timers.splice(0)) clearTimeout(timer);
+  }
+
+  /** The time stands still until all who hold it have let go. Then she has all of it again, if she is still there. */
+  hold() {
+    const holder = {};
+    const wasRunning = this.timers.length > 0 || this.holders.size > 0;
+    this.clear();
+    this.holders.add(holder);
+    return () => {
+      if (this.holders.delete(holder) && wasRunning) this.count();
+    };
+  }
+
+  end() {
+    this.holders.clear();
+    this.clear();
   }
 
   // Language -------------------------------------------------------------------------------------------------------------

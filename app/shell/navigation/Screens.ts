@@ -262,7 +262,9 @@ const names = [
   'CUSTOMER_KIOSK_CART',
   'CUSTOMER_KIOSK_EMAIL',
   'CUSTOMER_KIOSK_FLOW_STEP',
+  'CUSTOMER_KIOSK_MAIN',
   'CUSTOMER_KIOSK_NAME',
+  'CUSTOMER_KIOSK_ORDER_TYPE',
   'CUSTOMER_KIOSK_PHONE',
   /** All devices of the business, with their work. */
   'DEVICE_MANAGER',

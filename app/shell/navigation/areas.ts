@@ -25,6 +25,8 @@ export type Area =
   | 'business'
   /** people who order, book and pay for themselves; they never get screens of the team */
   | 'customer'
+  /** people who order for themselves at a screen of the shop */
+  | 'kiosk'
   /** the simple till */
   | 'lite'
   /** the first screens of devices with one job, as a kitchen's */
@@ -75,6 +77,10 @@ export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.CUSTOMER_DISPLAY]: {
     first: Screens.CUSTOMER_DISPLAY_MAIN,
     areas: ['station', 'business', 'everybody'],
+  },
+  [NavigationState.CUSTOMER_KIOSK]: {
+    first: Screens.CUSTOMER_KIOSK_MAIN,
+    areas: ['kiosk', 'business', 'everybody'],
   },
   [NavigationState.LITE_MAIN]: { first: Screens.LITE_SALES, areas: ['lite', 'business', 'everybody'] },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },

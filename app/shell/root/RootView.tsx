@@ -19,6 +19,7 @@ import ForceUpdateOverlay from './ForceUpdateOverlay';
 import NotificationComponent from './NotificationComponent';
 import { placeOfOverlays } from './placeOfOverlays';
 import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
+import { noteTouch } from './touches';
 
 interface RootProps {
   navigationState: NavigationState;
@@ -63,6 +64,12 @@ class RootView extends BaseComponent<RootProps> {
     dressPage({ dark: this.dark, background: this.colors.primaryBackground, language: texts.getLanguage() });
   }
 
+  /** Takes it from nobody. */
+  private handleOnTouch = () => {
+    noteTouch();
+    return false;
+  };
+
   private renderOverlays = (taken: number) => (
     <View style={[this.theme.absolute_fill, placeOfOverlays(taken)]} pointerEvents="box-none">
       <Overlays />
@@ -88,14 +95,16 @@ class RootView extends BaseComponent<RootProps> {
           onStateChange={onStateChange}
           onReady={onReady}
         >
-          <SheetHost above={this.renderOverlays}>
-            <Stack.Navigator screenOptions={{ headerShown: false }}>
-              <Stack.Group navigationKey={`session-${session}`}>
-                {getRoutes().handleRoutes(navigationState)}
-              </Stack.Group>
-            </Stack.Navigator>
-            <SessionRefreshRetryOverlay isLost={isLost} />
-          </SheetHost>
+          <View style={this.theme.flex_1} onStartShouldSetResponderCapture={this.handleOnTouch}>
+            <SheetHost above={this.renderOverlays}>
+              <Stack.Navigator screenOptions={{ headerShown: false }}>
+                <Stack.Group navigationKey={`session-${session}`}>
+                  {getRoutes().handleRoutes(navigationState)}
+                </Stack.Group>
+              </Stack.Navigator>
+              <SessionRefreshRetryOverlay isLost={isLost} />
+            </SheetHost>
+          </View>
         </NavigationContainer>
         <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />
         <ForceUpdateOverlay />

@@ -109,8 +109,20 @@ export async function continueAfterKioskPhone(
 
 const app = () => ApplicationManager.getInstance();
 
-const startSale = (customer: Customer | null) =>
-  OrderManager.getInstance().initializeForCustomerSale(customer, app().getUser(), app().getBusiness());
+const order = () => OrderManager.getInstance();
+
+function startSale(customer: Customer | null) {
+  // How she takes it she has said before anybody asked who she is.
+  const orderType = order().getOrder()?.type;
+  order().initializeForCustomerSale(customer, app().getUser(), app().getBusiness());
+  if (orderType) order().setOrderType(orderType);
+}
+
+/** Answers whether the same customer still stands there: the end of each visit clears the order. */
+const watchVisit = () => {
+  const generation = order().getOrderGeneration();
+  return () => order().getOrderGeneration() === generation;
+};
 
 /** Nobody greets the one under whom strangers order. */
 function welcome(customer: Customer, navigation: Navigation, workstation: Workstation, sheet?: KioskWelcome | null) {
@@ -123,12 +135,14 @@ function welcome(customer: Customer, navigation: Navigation, workstation: Workst
 export async function continueWithDefaultKioskCustomer(navigation: Navigation, workstation: Workstation) {
   Keyboard.dismiss();
   const customerId = workstation.kiosk?.customerId;
+  const isSameVisit = watchVisit();
   let customer: Customer | null = null;
   try {
     if (customerId) customer = await customers().getById(customerId);
   } catch (failure) {
     error('continueWithDefaultKioskCustomer/getById', failure);
   }
+  if (!isSameVisit()) return;
   startSale(customer);
   navigateAfterKioskCustomerIdentified(navigation, workstation);
 }
@@ -167,10 +181,12 @@ export async function createNewKioskCustomerAndWelcome(
 
   const create = async (force: boolean) => {
     const overlay = screen.containerLoadingComponent;
+    const isSameVisit = watchVisit();
     overlay.current?.setStatus(LoadingStatus.LOADING);
     try {
       const customer = await customers().createCustomer(recordOf(person), null, force);
       EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_CHANGED, { action: EventAction.CREATE, customer });
+      if (!isSameVisit()) return;
       startSale(customer);
       welcome(customer, navigation, workstation, screen.welcomeSelectorComponent.current);
     } catch (failure) {

@@ -1,0 +1,207 @@
+import { StackActions } from '@react-navigation/native';
+import { Dimensions, Text, View } from 'react-native';
+import { continueWithDefaultKioskCustomer } from '@/features/checkout/kiosk/kioskCustomer';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
+import MediaAdRailComponent from '@/features/media/rail/MediaAdRailComponent';
+import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
+import { WorkstationManager } from '@/features/workstations/WorkstationManager';
+import { EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { session } from '@/foundation/session';
+import { kioskVisit } from '@/foundation/texts/kioskVisit';
+import { textsOf } from '@/foundation/texts/Localization';
+import { MediaAdTargetType } from '@/models/media/MediaAd';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { watchTouches } from '@/shell/root/touches';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import IconButton from '@/ui/controls/IconButton';
+import { Touchable } from '@/ui/controls/Touchable';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { Icon } from '@/ui/parts/Icon';
+import { getLogo } from '@/ui/parts/logos/getLogo';
+import { beginKioskVisit, endKioskVisit, provideFirstScreen } from './visit';
+
+const texts = textsOf(kioskVisit);
+
+const styles = (colors: Palette) => ({
+  screen: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  block: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 24 },
+  business: { fontFamily: FontFamily.special_bold, fontSize: 36, textAlign: 'center', color: colors.primaryText },
+  touch: {
+    minHeight: 80,
+    marginTop: 24,
+    paddingHorizontal: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    backgroundColor: colors.primaryAccent,
+    borderRadius: 40,
+  },
+  touch_text: { flexShrink: 1, fontFamily: FontFamily.special_bold, fontSize: 28, color: colors.textOnDark },
+  closed: { alignItems: 'center', gap: 8, padding: 24, borderRadius: 16, backgroundColor: colors.secondaryContent },
+  closed_title: { fontFamily: FontFamily.special_bold, fontSize: 24, textAlign: 'center', color: colors.primaryText },
+  closed_text: { fontFamily: FontFamily.regular, fontSize: 20, textAlign: 'center', color: colors.primaryText },
+  foot: { alignItems: 'center', paddingBottom: 24 },
+  station: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  station_over: { color: colors.textOnDark },
+  over: { justifyContent: 'flex-end' },
+  settings: { position: 'absolute', top: 24, right: 24 },
+  // Over pictures of any colour.
+  settings_over: { backgroundColor: colors.secondaryContent, borderRadius: 22 },
+});
+
+/** What a kiosk shows between two customers. A touch anywhere begins a visit, and each visit ends here. */
+class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: boolean }> {
+  protected override more() {
+    return { hasAds: false };
+  }
+
+  about() {
+    return {
+      name: 'CustomerKioskMainView',
+      testID: 'customer-kiosk-main',
+      event: 'WORKSTATION_CHANGED',
+      key: 'workstation',
+    } as const;
+  }
+
+  protected override offersLogout() {
+    return false;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    const { navigation } = this.props;
+    const station = WorkstationManager.getInstance();
+    provideFirstScreen(() => navigation.dispatch(StackActions.popToTop()));
+    this.listen(EventType.KIOSK_SESSION_EXPIRED, () => endKioskVisit('CustomerKioskMainView.handleOnSessionExpired'));
+    this.releases.add(watchTouches(station.touchSession));
+    this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
+    // Nobody's visit stays open, nor the settings that a colleague forgets.
+    this.releases.add(navigation.addListener('blur', () => station.startSession()));
+    const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
+    this.releases.add(() => resized.remove());
+  }
+
+  /** Whoever goes back all the way has left, too. */
+  handleOnScreenFocus = () => {
+    endKioskVisit('CustomerKioskMainView.handleOnScreenFocus');
+    this.loadOffer().catch(failure => error('CustomerKioskMainView/loadOffer', failure));
+  };
+
+  protected override async start() {
+    await super.start();
+    this.keep({ items: [] });
+    await this.loadOffer();
+  }
+
+  /** At hand before somebody asks for it, and as it is now. */
+  private async loadOffer() {
+    await Promise.all([ItemManager.getInstance().loadData(), TaxSettingManager.getInstance().loadTaxSettings()]);
+  }
+
+  /** An order that cannot be sent is not begun. */
+  private get isOpen() {
+    const { workstation, isConnected, isRefused } = this.state;
+    return !!workstation && isConnected && !isRefused;
+  }
+
+  handleOnPressScreen = () => {
+    const { workstation } = this.state;
+    if (!workstation || !this.isOpen) return;
+    beginKioskVisit();
+    void continueWithDefaultKioskCustomer(this.props.navigation, workstation);
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderAds({ id }: Workstation) {
+    const owner = session().getOwner();
+    const { width, height } = Dimensions.get('window');
+    return (
+      <MediaAdRailComponent
+        userId={owner?.businessId ? null : (owner?.userId ?? null)}
+        businessId={owner?.businessId ?? null}
+        targetType={width > height ? MediaAdTargetType.LANDSCAPE : MediaAdTargetType.PORTRAIT}
+        deviceId={id}
+        navigation={this.props.navigation}
+        onChange={hasAds => this.note({ hasAds })}
+      />
+    );
+  }
+
+  private renderInvitation() {
+    if (!this.isOpen)
+      return (
+        <View style={this.styles.closed} role="alert">
+          <Text style={this.styles.closed_title}>{texts.kiosk_closed}</Text>
+          <Text style={this.styles.closed_text}>{texts.kiosk_closed_text}</Text>
+        </View>
+      );
+    return (
+      <View style={this.styles.touch}>
+        <Icon name="gesture-tap" size={36} color={this.colors.textOnDark} />
+        <Text style={this.styles.touch_text}>{texts.kiosk_touch}</Text>
+      </View>
+    );
+  }
+
+  /** Leaves the screen to the ads where there are any. */
+  private renderWelcome({ id, name }: Workstation) {
+    const { hasAds } = this.state;
+    const business = ApplicationManager.getInstance().getBusiness();
+    const Logo = getLogo(hasAds ? { logoType: 'dark' } : this.colors);
+    return (
+      <>
+        <View style={[this.styles.block, hasAds && this.styles.over]}>
+          {!hasAds && (
+            <>
+              <AvatarComponent size={180} source={business?.resourceUrl} placeholderIcon="storefront-outline" />
+              <Text style={this.styles.business} role="heading">
+                {business?.name}
+              </Text>
+            </>
+          )}
+          {this.renderInvitation()}
+        </View>
+        <View style={this.styles.foot}>
+          {Logo && <Logo width={90} height={60} />}
+          <Text style={[this.styles.station, hasAds && this.styles.station_over]}>{`${name} - KS:${id}`}</Text>
+        </View>
+      </>
+    );
+  }
+
+  override board() {
+    const { workstation, isGone, hasAds } = this.state;
+    if (isGone) return this.renderGone();
+    if (!workstation) return null;
+    return (
+      <>
+        {this.renderAds(workstation)}
+        <Touchable
+          style={this.styles.screen}
+          activeOpacity={1}
+          onPress={this.handleOnPressScreen}
+          accessibilityLabel={this.isOpen ? texts.kiosk_touch : texts.kiosk_closed}
+          testID="customer-kiosk-main-screen"
+        >
+          {this.renderWelcome(workstation)}
+        </Touchable>
+        <IconButton
+          icon="cog-outline"
+          label={texts.kiosk_settings}
+          onPress={this.handleOnPressSettings}
+          style={[this.styles.settings, hasAds && this.styles.settings_over]}
+          testID="customer-kiosk-main-settings"
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(CustomerKioskMainView, styles);
