@@ -189,7 +189,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   /** Whoever needs a customer now mostly means the one who is there already. */
   protected override presentFailure(failure: unknown) {
     const existing = this.props.route.params?.flow && resolveExistingDuplicatedCustomer(failure);
-    const question = askAboutDuplicate(failure, this.saveAnyway, this.isNew);
+    const question = askAboutDuplicate(failure, this.saveAnyway, { isNew: this.isNew });
     if (existing)
       this.duplicates.current?.present({
         title: texts.customer_duplicated_alert_title,

@@ -23,21 +23,28 @@ export const resolveExistingDuplicatedCustomer = (failure: unknown): Customer | 
 };
 
 /** Says which customer is there already, and by what she was recognised. */
-function buildCustomerDuplicationUserMessage({ message, details }: ServerError) {
+function buildCustomerDuplicationUserMessage({ message, details }: ServerError, nameOf: (name: string) => string) {
   const duplication = details?.customerDuplication;
   if (!duplication) return message;
   const { field, existingCustomerName } = duplication;
   return fillText(texts.customer_duplicated_alert_body, {
     field: fieldLabels()[field] ?? field,
-    name: existingCustomerName?.trim() || texts.customer_duplicated_unknown_customer,
+    name: nameOf(existingCustomerName?.trim() ?? '') || texts.customer_duplicated_unknown_customer,
   });
 }
 
-/** The question whether a customer is to be saved who resembles another; null when the failure is none of that kind. */
-export const askAboutDuplicate = (failure: unknown, saveAnyway: () => void, isNew = true): DialogOptions | null =>
+/**
+ * The question whether a customer is to be saved who resembles another; null when the failure is none of that kind.
+ * `nameOf` says how much of the other's name may be read.
+ */
+export const askAboutDuplicate = (
+  failure: unknown,
+  saveAnyway: () => void,
+  { isNew = true, nameOf = (name: string) => name } = {},
+): DialogOptions | null =>
   isDuplicate(failure)
     ? {
-        title: `${texts.customer_duplicated_alert_title}\n\n${buildCustomerDuplicationUserMessage(failure)}`,
+        title: `${texts.customer_duplicated_alert_title}\n\n${buildCustomerDuplicationUserMessage(failure, nameOf)}`,
         buttonPositiveTitle: isNew ? texts.customer_duplicated_create_anyway : texts.customer_duplicated_save_anyway,
         buttonPositiveOnPress: saveAnyway,
         buttonNegativeTitle: texts.word_cancel,

@@ -1,6 +1,5 @@
 import { StackActions } from '@react-navigation/native';
 import { Dimensions, Text, View } from 'react-native';
-import { continueWithDefaultKioskCustomer } from '@/features/checkout/kiosk/kioskCustomer';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import MediaAdRailComponent from '@/features/media/rail/MediaAdRailComponent';
@@ -112,9 +111,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
 
   handleOnPressScreen = () => {
     const { workstation } = this.state;
-    if (!workstation || !this.isOpen) return;
-    beginKioskVisit();
-    void continueWithDefaultKioskCustomer(this.props.navigation, workstation);
+    if (workstation && this.isOpen) beginKioskVisit(this.props.navigation, workstation);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -5,6 +5,10 @@ export const kiosk = {
   screens: {
     kiosk: {
       [Screens.CUSTOMER_KIOSK_MAIN]: () => import('./CustomerKioskMainView'),
+      [Screens.CUSTOMER_KIOSK_ORDER_TYPE]: () => import('./CustomerKioskOrderTypeView'),
+      [Screens.CUSTOMER_KIOSK_PHONE]: () => import('./CustomerKioskPhoneView'),
+      [Screens.CUSTOMER_KIOSK_NAME]: () => import('./CustomerKioskNameView'),
+      [Screens.CUSTOMER_KIOSK_EMAIL]: () => import('./CustomerKioskEmailView'),
     },
   },
 };

@@ -1,3 +1,8 @@
+import {
+  continueWithDefaultKioskCustomer,
+  navigateToFirstKioskPersonScreen,
+} from '@/features/checkout/kiosk/kioskCustomer';
+import { hasVisibleKioskPersonField, isAllowLanguageSelection } from '@/features/checkout/kiosk/kioskSettings';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
@@ -5,7 +10,9 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-import { stayHere } from '@/shell/navigation/navigate';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { type Navigation, navigate, stayHere } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 // A customer's visit at a kiosk, from her first touch until nothing of it is left.
@@ -18,10 +25,27 @@ export const provideFirstScreen = (come: () => void) => {
   comeToFront = come;
 };
 
-export function beginKioskVisit() {
+/** Codes of the card networks for places where people eat and drink. */
+const FOOD = /^581[1-4]$/;
+/** A wash has no table, and nothing to carry home. */
+export function asksForOrderType() {
+  const application = ApplicationManager.getInstance();
+  return application.isOrderTypeRequired() || FOOD.test(application.getBusinessCategory()?.mcc ?? '');
+}
+
+/** How she takes her order, in which language, who she is: whatever the shop wants to know before she orders. */
+export function beginKioskVisit(navigation: Navigation, workstation: Workstation) {
   const application = ApplicationManager.getInstance();
   station().startSession();
   OrderManager.getInstance().initializeForCustomerSale(null, application.getUser(), application.getBusiness());
+  if (asksForOrderType() || isAllowLanguageSelection(workstation.kiosk))
+    void navigate(navigation, Screens.CUSTOMER_KIOSK_ORDER_TYPE, { workstation });
+  else askWhoSheIs(navigation, workstation);
+}
+
+export function askWhoSheIs(navigation: Navigation, workstation: Workstation) {
+  if (hasVisibleKioskPersonField(workstation.kiosk)) navigateToFirstKioskPersonScreen(navigation, workstation);
+  else void continueWithDefaultKioskCustomer(navigation, workstation);
 }
 
 /**

@@ -3,10 +3,11 @@ import { askAboutDuplicate } from '@/features/customers/customerDuplication';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { discreetName } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
-import type { PhoneNumber } from '@/models/places/PhoneNumber';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -83,6 +84,9 @@ export function navigateToFirstKioskPersonScreen(
   else navigateAfterPhone(navigation, workstation, null);
 }
 
+export const readDraftPhone = (serialized: string | null) =>
+  serialized ? new PhoneNumber().deserialize(JSON.parse(serialized)) : null;
+
 /** False when the kiosk asks neither name nor e-mail address. */
 function navigateAfterPhone(navigation: Navigation, workstation: Workstation, draftPhoneSerialized: string | null) {
   const asked = { workstation, draftPhoneSerialized };
@@ -103,6 +107,21 @@ export async function continueAfterKioskPhone(
   Keyboard.dismiss();
   if (navigateAfterPhone(navigation, workstation, draftPhoneSerialized)) return;
   await createNewKioskCustomerAndWelcome(navigation, workstation, screen, { fullName: '', email: null, phoneNumber });
+}
+
+export async function continueAfterKioskName(
+  navigation: Navigation,
+  workstation: Workstation,
+  screen: KioskPersonScreen,
+  draftPhoneSerialized: string | null,
+  name: string,
+) {
+  if (isShowEmail(workstation.kiosk)) {
+    Keyboard.dismiss();
+    return navigate(navigation, Screens.CUSTOMER_KIOSK_EMAIL, { workstation, draftPhoneSerialized, draftName: name });
+  }
+  const person = { fullName: name, email: null, phoneNumber: readDraftPhone(draftPhoneSerialized) };
+  await createNewKioskCustomerAndWelcome(navigation, workstation, screen, person);
 }
 
 // The customer, and her order --------------------------------------------------------------------------------------------
@@ -126,7 +145,8 @@ const watchVisit = () => {
 
 /** Nobody greets the one under whom strangers order. */
 function welcome(customer: Customer, navigation: Navigation, workstation: Workstation, sheet?: KioskWelcome | null) {
-  const goOn = () => navigateAfterKioskCustomerIdentified(navigation, workstation);
+  const isSameVisit = watchVisit();
+  const goOn = () => isSameVisit() && navigateAfterKioskCustomerIdentified(navigation, workstation);
   if (!sheet || isWorkstationDefaultKioskCustomer(customer, workstation)) goOn();
   else sheet.present(customer.getFullName(), goOn);
 }
@@ -198,6 +218,11 @@ export async function createNewKioskCustomerAndWelcome(
   await create(false);
 }
 
-/** A customer who is there already may be created once more: families share a phone number. */
+/**
+ * A customer who is there already may be created once more: families share a phone number. Whoever types the address of
+ * somebody else learns no more of her than what friends call her.
+ */
 const explain = (failure: unknown, createAnyway: (() => void) | null): DialogOptions =>
-  (createAnyway && askAboutDuplicate(failure, createAnyway)) || { title: connectionErrorTitle(failure) };
+  (createAnyway && askAboutDuplicate(failure, createAnyway, { nameOf: discreetName })) || {
+    title: connectionErrorTitle(failure),
+  };

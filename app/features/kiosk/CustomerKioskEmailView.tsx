@@ -1,0 +1,70 @@
+import React from 'react';
+import { createNewKioskCustomerAndWelcome, readDraftPhone } from '@/features/checkout/kiosk/kioskCustomer';
+import { validateEmail } from '@/foundation/format/names';
+import { kioskVisit } from '@/foundation/texts/kioskVisit';
+import { textsOf } from '@/foundation/texts/Localization';
+import { noteTouch } from '@/shell/root/touches';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { emailProps } from '@/ui/controls/emailProps';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { KioskStep } from './KioskStep';
+
+const texts = textsOf(kioskVisit);
+
+interface Params {
+  draftPhoneSerialized: string | null;
+  draftName: string;
+}
+
+/** The last question: with its answer she becomes a customer of the shop. */
+class CustomerKioskEmailView extends KioskStep<Params, { email: string }> {
+  override state = { email: '' };
+  private field = React.createRef<InstanceType<typeof TextInputComponent>>();
+
+  private goOn(email: string | null) {
+    const { workstation, draftPhoneSerialized, draftName: fullName } = this.params;
+    const phoneNumber = readDraftPhone(draftPhoneSerialized);
+    return createNewKioskCustomerAndWelcome(this.props.navigation, workstation, this, { fullName, email, phoneNumber });
+  }
+
+  handleOnPressContinue = () => {
+    const email = this.state.email.trim();
+    if (validateEmail(email)) void this.goOn(email);
+    else this.field.current?.isValid();
+  };
+
+  override render() {
+    const { email } = this.state;
+    return this.frameStep(
+      {
+        title: texts.kiosk_enter_email_title,
+        text: texts.kiosk_know_you,
+        testID: 'customer-kiosk-email',
+        onSkip: () => this.goOn(null),
+        isReady: email.trim() !== '',
+        onContinue: this.handleOnPressContinue,
+      },
+      <TextInputComponent
+        {...emailProps()}
+        ref={this.field}
+        value={email}
+        onChangeText={typed => {
+          noteTouch();
+          this.setState({ email: typed });
+        }}
+        textStyle={this.styles.field}
+        autoFocus
+        autoCorrect={false}
+        // The customer before her is nobody's suggestion.
+        autoComplete="off"
+        maxLength={100}
+        returnKeyType="done"
+        submitBehavior="submit"
+        onSubmitEditing={this.handleOnPressContinue}
+        testID="customer-kiosk-email-field"
+      />,
+    );
+  }
+}
+
+export default withAppearance(CustomerKioskEmailView);

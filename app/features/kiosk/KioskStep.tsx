@@ -1,0 +1,109 @@
+import React, { type ReactNode } from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import type { KioskPersonScreen } from '@/features/checkout/kiosk/kioskCustomer';
+import { underWhite } from '@/foundation/format/colors';
+import type { Palette } from '@/foundation/palette';
+import { kioskVisit } from '@/foundation/texts/kioskVisit';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { registerStylesFactory } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import KioskWelcomeSelectorComponent from './KioskWelcomeSelectorComponent';
+
+const texts = textsOf(kioskVisit);
+
+/** Read and hit by people who stand an arm's length away. */
+export const FIELD_HEIGHT = 72;
+
+interface Step {
+  title: string;
+  text?: string;
+  testID: string;
+  onSkip: () => void;
+  /** What leads on, at the bottom edge. */
+  isReady: boolean;
+  onContinue: () => void;
+}
+
+const styles = (colors: Palette) => ({
+  page: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 24, paddingBottom: 24 },
+  title_text: {
+    marginTop: 32,
+    fontFamily: FontFamily.special_bold,
+    fontSize: 28,
+    color: colors.primaryText,
+    textAlign: 'center',
+  },
+  subtitle_text: {
+    marginTop: 8,
+    fontFamily: FontFamily.regular,
+    fontSize: 18,
+    color: colors.secondaryText,
+    textAlign: 'center',
+  },
+  column: { width: '100%', maxWidth: 560, marginTop: 32 },
+  field: { minHeight: FIELD_HEIGHT, fontSize: 28 },
+  skip: {
+    height: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    backgroundColor: underWhite(colors.aux02),
+    borderRadius: 22,
+  },
+  skip_text: { fontFamily: FontFamily.special_bold, fontSize: 16, color: colors.textOnDark },
+  foot: { alignItems: 'center', paddingHorizontal: 24, paddingVertical: 16 },
+  continue: { width: '100%', maxWidth: 560 },
+  continue_button: { height: FIELD_HEIGHT },
+  continue_text: { fontSize: 22 },
+});
+
+/** One question to the customer of a kiosk. She may leave each of them out. */
+export abstract class KioskStep<Params = {}, S = {}>
+  extends ScreenComponent<ScreenProps<Params & { workstation: Workstation }>, S>
+  implements KioskPersonScreen
+{
+  welcomeSelectorComponent = React.createRef<InstanceType<typeof KioskWelcomeSelectorComponent>>();
+
+  protected get params() {
+    return this.props.route.params!;
+  }
+
+  protected frameStep({ title, text, testID, onSkip, isReady, onContinue }: Step, content: ReactNode) {
+    const skip = () => (
+      <Touchable style={this.styles.skip} onPress={onSkip} testID={`${testID}-skip`}>
+        <Text style={this.styles.skip_text}>{texts.kiosk_skip}</Text>
+      </Touchable>
+    );
+    return this.frame(
+      { back: true, backTestID: `${testID}-back`, testIDPrefix: `${testID}-control-1`, rightButton: skip },
+      <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
+        <ScrollView contentContainerStyle={this.styles.page} keyboardShouldPersistTaps="handled">
+          <Text style={this.styles.title_text} role="heading">
+            {title}
+          </Text>
+          {text && <Text style={this.styles.subtitle_text}>{text}</Text>}
+          <View style={this.styles.column}>{content}</View>
+        </ScrollView>
+        <View style={this.styles.foot}>
+          <ButtonComponent
+            title={texts.word_continue}
+            onPress={onContinue}
+            disabled={!isReady}
+            style={this.styles.continue}
+            buttonStyle={this.styles.continue_button}
+            textStyle={this.styles.continue_text}
+            testID={`${testID}-continue`}
+          />
+          <BottomSheetSafeAreaMarginComponent type="bottom" />
+        </View>
+        <KioskWelcomeSelectorComponent ref={this.welcomeSelectorComponent} />
+      </KeyboardAvoidingViewWrapper>,
+    );
+  }
+}
+registerStylesFactory(KioskStep, styles);
