@@ -1,4 +1,5 @@
 import {
+  discreetName,
   formatNameCapitalization,
   formatOrderDisplayLabel,
   formatPlatformCardNumber,
@@ -19,6 +20,11 @@ test('takes initials from both names, or from the words of one', () => {
   expect(getInitialsFromName('Tea & Chocolate (iced)', null, 5)).toBe('TCi');
   expect([getInitialsFromName('   '), getInitialsFromName(null, 'Pérez')]).toEqual(['', '']);
   expect(formatNameCapitalization('ana de la O')).toBe('Ana De La O');
+});
+
+test('strangers read no more of somebody than her first name', () => {
+  const names = ['Ana María Gil', ' Ana ', 'ana@example.com', '+1 207 555 0142', '', null];
+  expect(names.map(discreetName)).toEqual(['Ana G', 'Ana', '', '', '', '']);
 });
 
 test('a text keeps its colour on every device', () => {

@@ -15,11 +15,11 @@ export const getInitialsFromName = (name: Text, lastName?: Text, count?: number)
     .join('');
 };
 
-/** What strangers may read of somebody: "Ana G.", and nothing of a customer who is called by her number or address. */
+/** What strangers may read of somebody: "Ana G", and nothing of a customer who is called by her number or address. */
 export const discreetName = (name: Text) => {
   const [first = '', ...others] = (name ?? '').trim().split(/\s+/);
   if (/[@\d]/.test(first)) return '';
-  return others.length ? `${first} ${initial(others.at(-1)!)}.` : first;
+  return others.length ? `${first} ${initial(others.at(-1)!)}` : first;
 };
 
 /** The same colour for the same text on every device, whatever its letter case. */
