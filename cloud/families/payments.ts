@@ -4,14 +4,15 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { credit } from '@/foundation/texts/credit';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf, toAmount } from '@/models/amounts';
+import { PaymentAcceptType } from '@/models/orders/Order';
 import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
-import { type Call, missing, recordOf } from '../rest/call';
+import { actsFor, type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import { inLanguageOf } from '../rest/language';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { done } from '../rest/shown';
+import { done, shown } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import { owedBy } from './collections/credit';
 import { requireHere } from './displays/handedPayments';
@@ -159,13 +160,26 @@ function applyRecovered(call: Call): Row {
   return transactionView(applied);
 }
 
+function tipFromCard(call: Call, access: OrderAccess, service: Row, amount: number) {
+  const { order, owner } = access;
+  const card = payingCard(call.records, owner, order, order.paymentMethodId);
+  const tips = [{ userId: service.professionalUserId ?? null, amount }];
+  payRest(call, access, { tips, cashDiscount: false, billId: null }, due =>
+    chargeCard(call, owner, card, { key: `tip for visit ${service.id}`, amount: due, currency: order.currency }),
+  );
+}
+
+/** Until somebody has paid, a tip comes on top of what is due. Later only the customer gives one, from the card that paid. */
 function tipService(call: Call) {
   const { records, params, body, caller } = call;
   const service = records.get('services', Number(params.serviceId));
   if (!service) throw missing();
-  const { order } = openOrder(call, service.orderId);
-  requireUnpaid(records, order.id);
+  const access = openOrder(call, service.orderId);
+  const { order } = access;
   const tip = Math.max(0, toAmount(body.amount));
+  const isByHerCard = !access.byStaff && order.paymentAcceptType === PaymentAcceptType.ONLINE && order.paymentMethodId;
+  if (isByHerCard && order.paymentStatus === 'completed') return tipFromCard(call, access, service, tip);
+  requireUnpaid(records, order.id);
   records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
   records.update(service, { tip });
   refreshOrder(records, order.id, caller.user.id);
@@ -190,10 +204,13 @@ function cashDiscountSetting({ records, owner }: Call): Row {
   return { ...setting, enabled: cashProgramme(records, owner) !== null };
 }
 
-/** Devices suggest the usual tips until the owner has set her own. */
-function tipSetting({ records, owner }: Call): Row {
+/** Devices suggest the usual tips until the owner has set her own. Customers hear of none where nobody asks for any. */
+function tipSetting({ records, owner, caller }: Call): Row | object {
   const [setting] = records.list('tip-settings', owner);
-  if (!setting) throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No tips were set');
+  const isCustomer = !actsFor(caller, owner);
+  const takesTips = !isCustomer || records.list('entity-options', owner)[0]?.saleTip === true;
+  if (isCustomer && takesTips) return setting ?? {};
+  if (!setting || !takesTips) throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No tips were set');
   return setting;
 }
 
@@ -233,7 +250,7 @@ export const payments: Family = {
     'PUT ORDER_SERVICE_TIP': byCustomerToo(done, tipService),
     'GET ORDER_COSTS_BUSINESS': byStaff(() => freeOfCharge),
     'GET ORDER_CASH_DISCOUNT_BUSINESS': byStaff(cashDiscountSetting),
-    'GET ORDER_TIP_SETTING_BUSINESS': byStaff(tipSetting),
+    'GET ORDER_TIP_SETTING_BUSINESS': byCustomerToo(shown('rate1 rate2 rate3 rate4'), tipSetting),
     'GET ORDER_TIP_SETTING_USER': byStaff(tipSetting),
   },
   resources: {

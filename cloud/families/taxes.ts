@@ -6,6 +6,7 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { done, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { givesTaxReceipts } from './fiscal/document';
 import { keepTerms } from './orders/earlierTerms';
 import { moveTasks } from './workstations/live';
 
@@ -29,11 +30,9 @@ const tagExactly =
     return link(call, collection, field, id, row => chosen.has(row.id));
   };
 
-/** Only Dominican businesses give their customers numbered tax receipts. */
-const taxReceipts: Answer = ({ records, owner }) => {
-  const business = records.get('businesses', Number(owner.split('/')[1]));
-  return { action: business?.businessDetail?.address?.country?.isoCode2 === 'do' ? 'support' : 'unsupported' };
-};
+const taxReceipts: Answer = ({ records, owner }) => ({
+  action: givesTaxReceipts(records, owner) ? 'support' : 'unsupported',
+});
 
 const applyToAll: Answer = call => {
   const { id } = ownRecord(call, 'taxes', call.params.taxId);

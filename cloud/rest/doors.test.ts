@@ -12,6 +12,8 @@ const OPEN = [
   // order,
   'POST v1/users/:userId/orders/totals',
   'POST v1/users/:userId/orders',
+  // tip whoever has served them,
+  'GET v1/businesses/:businessId/tip-settings',
   // become members, or go on with a membership that they had elsewhere,
   'POST v1/users/:userId/subscriptions/:subscriptionId/subscribe',
   'POST v1/users/:userId/subscription-recoveries',

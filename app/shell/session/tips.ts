@@ -2,6 +2,7 @@ import { coalesceByKey } from '@/api/core/coalesce';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
 import { server } from './server';
@@ -15,6 +16,8 @@ export const setTipSetting = (tipSetting: TipSetting) => {
 };
 
 export function loadTipSetting(): Promise<void> {
+  // Customers give tips, and suggest none.
+  if (state.mode === ApplicationMode.CUSTOMER) return Promise.resolve();
   const userId = state.user?.id;
   const businessId = getBusiness()?.id;
   return coalesceByKey(`ApplicationManager/tipSetting:${userId}:${businessId}`, async () => {

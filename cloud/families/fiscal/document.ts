@@ -1,3 +1,6 @@
+import type { TaxReceiptType } from '@/models/fiscal/values';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
 /** A sale or an invoice, as far as tax offices want to know of it. All amounts are without tips. */
@@ -9,6 +12,8 @@ export interface FiscalDocument {
   /** The Dominican tax receipt that it has already. */
   taxReceipt?: string | null;
   customerId: number | null;
+  /** In whose name the customer has asked for the tax receipt, where that is not as the shop knows her. */
+  receiptFor?: ReceiptFor | null;
   /** When the customer got it. */
   issuedAt: string;
   total: number;
@@ -78,6 +83,24 @@ export const cleanTaxId = (taxId: unknown): string | null =>
 export interface Party {
   taxId: string | null;
   name: string | null;
+}
+export interface ReceiptFor extends Party {
+  type: TaxReceiptType | null;
+}
+
+/** Only Dominican businesses give their customers numbered tax receipts. */
+export const givesTaxReceipts = (records: Records, owner: OwnerPath): boolean => {
+  const [kind, id] = owner.split('/');
+  return records.get(kind, Number(id))?.businessDetail?.address?.country?.isoCode2 === 'do';
+};
+
+/** What somebody has said in her account about her tax receipts. */
+export function receiptForCaller({ records, caller }: Call, owner: OwnerPath): ReceiptFor | null {
+  if (!givesTaxReceipts(records, owner)) return null;
+  const [profile] = records.list('tax-profiles', `users/${caller.user.id}`);
+  const taxId = cleanTaxId(profile?.taxId);
+  if (!taxId) throw new Refusal(409, 'tax_receipt/profile_missing', 'Say first in whose name the tax receipt is');
+  return { taxId, name: profile.fullName ?? null, type: profile.taxReceiptType ?? null };
 }
 
 export function sellerOf(records: Records, owner: OwnerPath): Party & { address: string | null } {

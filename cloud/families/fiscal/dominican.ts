@@ -4,12 +4,20 @@ import { inLanguage } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import type { Tools } from '../../rest/call';
-import type { Records, Row } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import { certificateOf, openKey } from './certificate';
-import { buyerOf, type FiscalDocument, type FiscalLine, nameOf, type Register, sellerOf } from './document';
+import {
+  buyerOf,
+  type FiscalDocument,
+  type FiscalLine,
+  nameOf,
+  type ReceiptFor,
+  type Register,
+  sellerOf,
+} from './document';
 import { addressOfEcf, type Ecf, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
-import { inSantoDomingo, takeTaxNumber } from './ranges';
+import { inSantoDomingo, isElectronic, takeTaxNumber } from './ranges';
 
 export const ECF = 'ecf-documents';
 /** Sales for which no number was left. */
@@ -41,6 +49,7 @@ const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
 interface Issue {
   type: TaxReceiptType;
   customerId: number | null;
+  receiptFor?: ReceiptFor | null;
   total: number;
   tax: number;
   lines: FiscalLine[];
@@ -53,7 +62,7 @@ interface Issue {
 export function issueEcf(
   { records, owner, account }: Register,
   document: Pick<FiscalDocument, 'kind' | 'id'>,
-  { type, customerId, total, tax, lines, issuedAt, changes, transactionId }: Issue,
+  { type, customerId, receiptFor, total, tax, lines, issuedAt, changes, transactionId }: Issue,
 ): Row | null {
   const taken = takeTaxNumber(records, owner, type);
   if (!taken) {
@@ -66,7 +75,7 @@ export function issueEcf(
     day: dayOf(issuedAt ? new Date(issuedAt) : new Date()),
     fechaVencimiento: ENDLESS.includes(type) ? null : (writeDominicanDay(taken.expiredAt) ?? null),
     seller: sellerOf(records, owner),
-    buyer: buyerOf(records, customerId),
+    buyer: receiptFor ? { taxId: receiptFor.taxId, name: receiptFor.name } : buyerOf(records, customerId),
     ncfModificado: changes?.encf ?? null,
     modificationCode: changes?.code ?? null,
   };
@@ -106,11 +115,19 @@ interface Receipt {
   taxReceiptSequence?: string | null;
 }
 
+/** Where receipts are on paper, whoever has asked for one in her name gets its number as soon as she has paid. */
+export function numberOnPaper(records: Records, owner: OwnerPath, document: FiscalDocument): Receipt {
+  const type = document.receiptFor?.type ?? DO_02;
+  if (!document.isIssued || document.taxReceipt || isElectronic(type)) return {};
+  const taken = takeTaxNumber(records, owner, type);
+  return taken ? { taxReceiptSequence: taken.number } : {};
+}
+
 /** Where a shop's receipts are electronic, each sale gets its own, and what goes back a credit note. */
 export function registerInDominicana(register: Register, document: FiscalDocument): Receipt {
   const { records, owner } = register;
   if (!certificateOf(records, owner)?.ecf) return {};
-  const { customerId, total, tax, issuedAt, refunds } = document;
+  const { customerId, receiptFor, total, tax, issuedAt, refunds } = document;
   const known = ecfsOf(records, document);
   const standing = standingIn(known);
 
@@ -124,9 +141,11 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   // A receipt on paper, issued by hand, says all that there is to say.
   const isOnPaper = !!document.taxReceipt && !known.length;
   if (document.isIssued && more > 0 && !isOnPaper) {
-    const type = electronicTypeOf(customerId ? records.get('customers', customerId)?.taxReceiptType : null);
+    const buyer = customerId ? records.get('customers', customerId) : null;
+    const type = electronicTypeOf(receiptFor ? receiptFor.type : buyer?.taxReceiptType);
     const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
-    const issued = issueEcf(register, document, { type, customerId, total: more, tax: moreTax, issuedAt, lines });
+    const content = { type, customerId, receiptFor, total: more, tax: moreTax, issuedAt, lines };
+    const issued = issueEcf(register, document, content);
     return issued ? { taxReceiptSequence: issued.encf } : {};
   }
 
@@ -134,7 +153,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   for (const refund of receipt ? refunds : [])
     if (!known.some(one => one.transactionId === refund.transactionId))
       issueEcf(register, document, {
-        ...{ type: DO_34, customerId, ...refund, lines: [lineOf('Devolución', refund.total, refund.tax)] },
+        ...{ type: DO_34, customerId, receiptFor, ...refund, lines: [lineOf('Devolución', refund.total, refund.tax)] },
         changes: { encf: receipt!.encf, code: refund.total >= receipt!.total ? 1 : 3 },
       });
   return {};

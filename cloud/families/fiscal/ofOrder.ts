@@ -35,6 +35,7 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
   ...{ kind: 'order', id: order.id, customerId: order.requestCustomerId ?? null },
   taxReceipt: order.taxReceiptSequence,
+  receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
   total: round(toAmount(order.total) - toAmount(order.tip)),
   tax: toAmount(order.tax),

@@ -1,6 +1,7 @@
 import type { OwnerPath, Records } from '../../rest/records';
+import { certificateOf } from './certificate';
 import { type FiscalDocument, taxAccountOf } from './document';
-import { registerInDominicana } from './dominican';
+import { numberOnPaper, registerInDominicana } from './dominican';
 import { registerInSpain } from './spain';
 
 /** What a document names of its records; write it to the document. */
@@ -16,6 +17,7 @@ export interface Registered {
  */
 export function registerDocument(records: Records, owner: OwnerPath, document: FiscalDocument): Registered {
   const account = taxAccountOf(records, owner);
+  if (document.receiptFor && !certificateOf(records, owner)?.ecf) return numberOnPaper(records, owner, document);
   if (!account) return {};
   const register = { records, owner, account };
   if (account.country === 'es' && account.activationStatus !== 'active') return {};

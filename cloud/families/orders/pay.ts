@@ -105,6 +105,19 @@ function readTips(
 export const receiverOf = (records: Records, owner: OwnerPath, userId: unknown): number | null =>
   userId && worksFor(records, owner, Number(userId)) ? Number(userId) : null;
 
+/**
+ * What guests have given to single appointments before anybody has paid comes with the first payment, and from then on
+ * stands there: for those whom it was meant for.
+ */
+function passOnGivenTips(records: Records, order: Row): { order: Row; given: Tip[] } {
+  if (billsOf(records, order.id).length || !order.givenTips) return { order, given: [] };
+  const given = Object.entries(order.givenTips).map(([id, amount]) => ({
+    userId: receiverOf(records, records.ownerOf(order.id)!, records.get('services', Number(id))?.professionalUserId),
+    amount: toAmount(amount),
+  }));
+  return { order: records.update(order, { givenTips: null }), given: given.filter(({ amount }) => amount > 0) };
+}
+
 /** A small payment brings a part of a large tip, and those after it the rest. */
 function shareTips(tips: Tip[], amount: number) {
   let rest = amount;
@@ -233,8 +246,8 @@ export function payRest(
 /** Writes a payment and brings the order in line with it. */
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
-  const { order, owner } = access;
-  const { named, promised } = readTips(records, report, order);
+  const { owner } = access;
+  const { named, promised } = readTips(records, report, access.order);
   if (!report.isTaken)
     requireDue(
       call,
@@ -242,9 +255,11 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
       report,
       sumOf(named, tip => tip.amount),
     );
-  const { amount, surcharge = 0 } = report;
-  if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
-  const { now: tips, later } = shareTips([...promised.flatMap(one => one.tipsToCome), ...named], amount - surcharge);
+  const { amount, surcharge = 0, isUnapplied } = report;
+  if (amount <= 0) return refreshOrder(records, access.order.id, caller.user.id);
+  const { order, given } = isUnapplied ? { ...access, given: [] } : passOnGivenTips(records, access.order);
+  const earlier = promised.flatMap(one => one.tipsToCome);
+  const { now: tips, later } = shareTips([...earlier, ...given, ...named], amount - surcharge);
   for (const payment of promised) records.update(payment, { tipsToCome: [] });
   const taken = insertPayment(call, owner, report, tips, {
     orderId: order.id,

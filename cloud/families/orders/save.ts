@@ -9,6 +9,7 @@ import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { requireTickets } from '../events/paid';
+import { receiptForCaller } from '../fiscal/document';
 import { syncStock } from '../inventory/sold';
 import { requireChoice } from '../savedCards/cards';
 import { countOrders, seatOf } from '../tables/seats';
@@ -25,7 +26,7 @@ import { priceOrder } from './price';
 import { tellProxies } from './proxyTickets';
 import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
-import { nameRequester } from './requester';
+import { nameRequester, personServed } from './requester';
 import { passOnShared } from './sharedWork';
 import { ticketsOf, withTickets } from './tickets';
 import { refreshTasks } from './workstationTasks';
@@ -188,9 +189,17 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   requireRaffles(records, owner, order, products, written);
   requireTickets(records, written);
-  const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
-  const requested = { status: 'requested', requestUserId: userId, ...customer };
-  const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
+  const requested = { status: 'requested', requestUserId: userId, customerId: written.requestCustomerId };
+  const forWhom = ({ reference, relatedPersonCustomerId: id }: Fields) =>
+    personServed(
+      call,
+      owner,
+      id,
+      services.find(one => one.reference === reference),
+    );
+  const asked = byStaff
+    ? priced.services
+    : priced.services.map(service => ({ ...service, ...requested, relatedPersonCustomerId: forWhom(service) }));
   saveServices(call, { ...access, order: written }, services, asked);
   assignWithOrder(records, order, written);
   countOrders(records, written.restaurantTableSessionId);
@@ -276,7 +285,11 @@ export function createOrder(call: Call, record: Fields): Row {
   requireTaxRight(call, access, null, record.taxConfigurationOverride);
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
   if (!access.byStaff) requireReachable(call, access.owner, record);
-  const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
+  const wantsReceipt = !access.byStaff && call.body.requestTaxReceipt === true;
+  const order = insertOrder(call, access, status, {
+    deviceProfileId: deviceProfileId(call, access.owner),
+    ...(wantsReceipt && { receiptFor: receiptForCaller(call, access.owner) }),
+  });
   const written = writeOrder(call, { ...access, order }, record);
   if (!access.byStaff) tellOfOrder(call, access.owner, written, servicesOf(call.records, order.id));
   if (access.byStaff || !acceptAppointments(call, { ...access, order: written })) return written;

@@ -81,7 +81,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
   };
   return row => {
     const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, ...fields } = row;
-    const { raffleTickets, ...order } = fields;
+    const { raffleTickets, receiptFor, ...order } = fields;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
     return {

@@ -18,7 +18,7 @@ function chargePeriod(call: Call, member: Row) {
   const { id, requestCustomerId, userId: requestUserId } = member;
   const card = payingCard(records, owner, { requestCustomerId, requestUserId }, member.paymentMethodId);
   const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
-  const order = createOrder(call, {
+  const created = createOrder(call, {
     ...ownerFields(owner),
     behavior: 'subscription',
     orderStatus: 'completed',
@@ -27,6 +27,8 @@ function chargePeriod(call: Call, member: Row) {
     requestSubscriptionSubscriberId: id,
     products: [{ type: 'renewal', name: plan?.name ?? null, quantity: 1 }],
   });
+  // In her name, if she has asked for that when she joined.
+  const order = records.update(created, { receiptFor: member.receiptFor ?? null });
   const { currency } = order;
   const before = records.count('transactions', owner, { where: { subscriptionSubscriberId: id } });
   const key = `membership ${id} after ${before} payments`;

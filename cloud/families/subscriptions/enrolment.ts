@@ -4,6 +4,7 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { toDate } from '@/foundation/format/readDate';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
+import type { Reduction } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -31,16 +32,16 @@ function readMoment(value: unknown): Date | null {
 }
 
 /** What joining would cost, for the person who is about to and for whoever writes it down. */
-export const preview: Answer = ({ records, access, query, params, body }: Call) => {
+export function preview({ records, access, query, params, body }: Call, coupon: Reduction | null) {
   const plan = records.get('subscriptions', Number(params.subscriptionId ?? query.get('subscriptionId')));
   const owner = plan && records.ownerOf(plan.id);
   if (!plan || !owner || plan.isEnded) throw missing();
   access.enter(owner);
   const members = (body.details ?? []).length;
-  const { first } = termsOf(records, owner, plan, { members, amount: readAmount(body.amount) });
+  const { first } = termsOf(records, owner, plan, { members, amount: readAmount(body.amount), coupon });
   const { subtotal, discount, tax, total, taxDetails } = first;
-  return { subtotal, discount, tax, total, taxDetails, relatedCoupons: [] };
-};
+  return { subtotal, discount, tax, total, taxDetails };
+}
 
 /** The cars that a membership is for are the customer's own. */
 function readDetails(records: Records, owner: OwnerPath, plan: Row, customer: Row, sent: Fields[]): Fields[] {
@@ -62,14 +63,15 @@ interface Joining {
   amount?: number | null;
   nextPaymentAt?: Date | null;
   startAt?: Date;
+  coupon?: Reduction | null;
 }
 
 /** A new membership: it runs until its first payment is due. */
 export function join(records: Records, owner: OwnerPath, joining: Joining): Row {
-  const { plan, customer, startAt = new Date() } = joining;
+  const { plan, customer, startAt = new Date(), coupon } = joining;
   const details = readDetails(records, owner, plan, customer, joining.details);
   const members = details.length;
-  const { amount, special } = termsOf(records, owner, plan, { members, amount: joining.amount ?? null });
+  const { amount, special } = termsOf(records, owner, plan, { members, amount: joining.amount, coupon });
   const nextPaymentAt = joining.nextPaymentAt ?? addDays(startAt, Math.max(0, toAmount(plan.trialDays)));
   const member = records.insert('subscribers', owner, id => ({
     ...ownerFields(owner),

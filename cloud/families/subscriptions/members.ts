@@ -22,8 +22,9 @@ function nextAfter({ frequency, paymentDay }: Fields, date: Date): Date {
   return next;
 }
 
-/** What the next payment comes to; special prices hold for some periods. */
-export const dueAmount = ({ amount, special }: Fields) => toAmount(special?.periods > 0 ? special.amount : amount);
+/** What the next payment comes to; special prices hold for some periods, and a coupon for the first one. */
+export const dueAmount = ({ amount, special }: Fields) =>
+  toAmount(special?.periods > 0 ? (special.first ?? special.amount) : amount);
 
 /** The next period begins where the last one ended; who has stayed away longer does not pay for that time. */
 export function renewed(member: Row, now = new Date()): Fields {
@@ -34,7 +35,7 @@ export function renewed(member: Row, now = new Date()): Fields {
     status: member.status === 'marked-cancellation' ? member.status : 'active',
     periodStartAt: begins > now ? member.periodStartAt : begins.toISOString(),
     nextPaymentAt: nextAfter(member, begins).toISOString(),
-    special: special?.periods > 0 ? { ...special, periods: special.periods - 1 } : null,
+    special: special?.periods > 0 ? { amount: special.amount, periods: special.periods - 1 } : null,
   };
 }
 
@@ -93,7 +94,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
   };
   return (row: Row): Row => {
     const now = asOfNow(records, row);
-    const { special, periodStartAt, paymentDay, frequency, lastPaymentId, isAgreed, ...member } = now;
+    const { special, periodStartAt, paymentDay, frequency, lastPaymentId, isAgreed, receiptFor, ...member } = now;
     const plan = planOf(member.subscriptionId);
     const uses = usesOf(records, now, periodStartAt);
     const today = startOfDay(new Date()).toISOString();

@@ -1,5 +1,6 @@
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
+import { keepCard } from '../savedCards/cards';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
@@ -93,4 +94,24 @@ test('a membership from elsewhere goes on here once a manager agrees', async () 
   const found = (reference: string) => ask(elena, 'GET', `${at}/subscribers/advanced-search?reference=${reference}`);
   expect((await found('club%2017')).subscriptionsSubscribers).toMatchObject([{ subscriptionId: plan.id, amount: 12 }]);
   expect((await found('club%2018')).subscriptionsSubscribers).toEqual([]);
+});
+
+test('a coupon takes its discount off the first payment, and off no other', async () => {
+  const { records, owner, at, elena, plan, ivy, ask } = await openClub();
+  const { id: discountId } = await ask(elena, 'POST', `${at}/discounts`, { name: 'A third', rate: 0, value: 10 });
+  const terms = { name: 'Welcome', type: 'subscription', code: 'HELLO', discountId, subscriptionId: plan.id };
+  const { id: couponId } = await ask(elena, 'POST', `${at}/coupons`, terms);
+  const [{ code }] = [records.get('businesses', Number(owner.split('/')[1]))!];
+  await ask(
+    ivy,
+    'GET',
+    `v1/public/businesses/${code}/coupons/code?code=hello&type=subscription&subscriptionId=${plan.id}`,
+  );
+  const body = { details: [], coupons: [{ couponId }] };
+  const card = keepCard(records, { owner: `users/${ivy.id}`, customerId: null }, { brand: 'visa', last4: '4242' });
+  const path = `v1/users/me/subscriptions/${plan.id}/subscribe`;
+  expect(await ask(ivy, 'POST', `${path}-preview`, body)).toMatchObject({ discount: 10, total: 20 });
+  const joined = await ask(ivy, 'POST', path, { ...body, paymentMethodId: card.id });
+  expect(records.list('transactions', owner, { subscriptionSubscriberId: joined.id })).toMatchObject([{ amount: 20 }]);
+  expect(joined).toMatchObject({ status: 'active', amount: 30 });
 });

@@ -3,6 +3,8 @@ import { addDays } from 'date-fns/addDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import { plateOf } from '@/models/customers/plates';
+import { holdsNow } from '@/models/orders/saleTerms';
+import type { Reduction } from '@/models/orders/saleTotals';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
@@ -13,6 +15,7 @@ import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { receiptForCaller } from '../fiscal/document';
 import { hasToldCode } from '../orders/discounts';
 import { requireChoice } from '../savedCards/cards';
 import { chargeFirst } from './charges';
@@ -156,6 +159,14 @@ function firstPaymentOf(coupon: Row | null, isKnown: boolean): Date | null {
   return days > 0 ? addDays(new Date(), days) : null;
 }
 
+/** What it takes off the first payment, besides the days that it may give. */
+function reductionOf(records: Records, owner: OwnerPath, coupon: Row | null): Reduction | null {
+  const discount = records.getOwn(owner, 'discounts', coupon?.discountId);
+  return discount && holdsNow(discount, new Date())
+    ? { rate: toAmount(discount.rate), value: toAmount(discount.value) }
+    : null;
+}
+
 /** With a card of hers, or at the counter. */
 export const subscribe: Answer = call => {
   const { records, caller, params, body } = call;
@@ -170,18 +181,21 @@ export const subscribe: Answer = call => {
     records.insert('coupon-uses', owner, use);
   }
   const nextPaymentAt = firstPaymentOf(coupon, hasTried(records, owner, plan, customer, details));
-  const member = join(records, owner, { plan, customer, details, nextPaymentAt });
+  const reduction = reductionOf(records, owner, coupon);
+  const member = join(records, owner, { plan, customer, details, nextPaymentAt, coupon: reduction });
   requireChoice(call, owner, { requestCustomerId: customer.id, requestUserId: caller.user.id }, body.paymentMethodId);
-  const paying = asOfNow(records, records.update(member, { paymentMethodId: Number(body.paymentMethodId) || null }));
+  const receiptFor = body.requestTaxReceipt === true ? receiptForCaller(call, owner) : null;
+  const paymentMethodId = Number(body.paymentMethodId) || null;
+  const paying = asOfNow(records, records.update(member, { paymentMethodId, receiptFor }));
   chargeFirst(call, owner, paying);
   return compose(records, asOfNow(records, records.get('subscribers', member.id)!));
 };
 
 /** What joining would cost, with the coupon that she has told. */
 export const previewOwn: Answer = call => {
-  const totals = preview(call) as Fields;
   const { plan, owner } = planOnSale(call, call.params.subscriptionId);
   const coupon = couponOf(call, owner, plan);
+  const totals = preview(call, reductionOf(call.records, owner, coupon));
   return { ...totals, relatedCoupons: coupon ? [coupon] : [] };
 };
 

@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { holdsNow } from '@/models/orders/saleTerms';
-import { type Figures, totalOrder } from '@/models/orders/saleTotals';
+import { type Figures, type Reduction, totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -80,31 +80,45 @@ function specialOf(plan: Row, price: number, at: Date) {
 }
 
 /** An amount that somebody has typed has the taxes in it. */
-function figuresOf(records: Records, owner: OwnerPath, plan: Row, price: number, isWhole: boolean): Figures {
+function figuresOf(
+  records: Records,
+  owner: OwnerPath,
+  plan: Row,
+  price: number,
+  { isWhole = false, coupon = null }: { isWhole?: boolean; coupon?: Reduction | null } = {},
+): Figures {
   const options = records.list('entity-options', owner)[0] ?? {};
   const taxes = taxesNamed(records, owner, plan.allowedTaxes === true ? plan.taxIds : []);
   const line = { key: 'plan', itemId: null, itemCategoryId: null, price, quantity: 1, modifiers: [], taxes };
   return totalOrder({
     lines: [{ ...line, taxable: taxes.length > 0, snapEligible: false }],
-    discounts: [],
+    discounts: coupon ? [{ ...coupon, lineKey: null, limits: [] }] : [],
     orderTaxes: [],
     taxIncluded: isWhole || options.taxSaleIncluded === true,
     cashDiscount: null,
   }).card;
 }
 
+interface Wishes {
+  members: number;
+  /** Agreed on, in place of the plan's. */
+  amount?: number | null;
+  /** What a coupon takes off the first payment. */
+  coupon?: Reduction | null;
+}
+
 /** What a period costs with so many vehicles: the first one, and those that follow. */
-export function termsOf(
-  records: Records,
-  owner: OwnerPath,
-  plan: Row,
-  { members, amount = null }: { members: number; amount?: number | null },
-) {
-  if (amount !== null) return { first: figuresOf(records, owner, plan, amount, true), amount, special: null };
+export function termsOf(records: Records, owner: OwnerPath, plan: Row, { members, amount = null, coupon }: Wishes) {
+  if (amount !== null) {
+    const first = figuresOf(records, owner, plan, amount, { isWhole: true });
+    return { first, amount, special: null };
+  }
   const price = toAmount(plan.price) + toAmount(plan.groupPrice) * Math.max(0, members - 1);
-  const usual = figuresOf(records, owner, plan, price, false);
+  const usual = figuresOf(records, owner, plan, price);
   const offer = specialOf(plan, price, new Date());
-  if (!offer) return { first: usual, amount: usual.total, special: null };
-  const first = figuresOf(records, owner, plan, offer.price, false);
-  return { first, amount: usual.total, special: { amount: first.total, periods: 1 + offer.followingPeriods } };
+  if (!offer && !coupon) return { first: usual, amount: usual.total, special: null };
+  const offered = offer ? figuresOf(records, owner, plan, offer.price) : usual;
+  const first = coupon ? figuresOf(records, owner, plan, offer?.price ?? price, { coupon }) : offered;
+  const special = { amount: offered.total, periods: 1 + (offer?.followingPeriods ?? 0) };
+  return { first, amount: usual.total, special: coupon ? { ...special, first: first.total } : special };
 }

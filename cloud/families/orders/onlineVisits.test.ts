@@ -1,0 +1,91 @@
+import { addDays, isMonday, setHours, startOfDay } from 'date-fns';
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+import { keepCard } from '../savedCards/cards';
+
+/** Gus books with Aisha at the café; Ivy is somebody else. */
+async function openShop() {
+  const rest = await openTestRest();
+  const { records, cafe, ask, send, member, itemOf, owner } = rest;
+  const person = (firstName: string) => records.insert('users', 'system', { firstName, code: firstName.toLowerCase() });
+  const [gus, ivy, elena] = [person('Gus'), person('Ivy'), member('Elena')];
+  const day = addDays(new Date(), isMonday(addDays(new Date(), 1)) ? 2 : 1);
+  const book = (hour: number, more: object = {}, ofVisit: object = {}) => {
+    const visit = {
+      ...{ reference: `at ${hour}`, professionalUserId: member('Aisha').id, serviceItems: [itemOf('Coffee Tasting')] },
+      reservationDate: setHours(startOfDay(day), hour).toISOString(),
+      ...ofVisit,
+    };
+    const order = { businessId: cafe.id, behavior: 'appointment', type: 'local', services: [visit] };
+    return send(gus, 'POST', 'v1/users/me/orders', { ...order, ...more });
+  };
+  const hold = async ({ services: [{ id }] }: Row) => {
+    for (const word of ['scheduled', 'completed']) await ask(elena, 'PUT', `v1/users/me/services/${id}/${word}`);
+  };
+  const read = ({ id }: Row, user = gus) => ask(user, 'GET', `v1/users/me/orders/${id}`);
+  return { ...rest, owner, gus, ivy, elena, book, hold, read };
+}
+
+test('the shop hears by name for whom somebody books, and nobody is named who is not hers', async () => {
+  const { records, owner, gus, ivy, elena, book, read } = await openShop();
+  const mine = records.insert('customers', `users/${gus.id}`, { fullName: 'Mia Lund' });
+  const [regular] = records.list('customers', owner);
+  const theirs = records.insert('customers', `users/${ivy.id}`, { fullName: 'Noah' });
+  const nameAt = async (hour: number, person: Row) => {
+    const { text } = await book(hour, {}, { relatedPersonCustomerId: person.id });
+    const { services } = await read(JSON.parse(text), elena);
+    return services[0].relatedPersonCustomer?.fullName;
+  };
+  expect(await nameAt(11, mine)).toBe('Mia Lund');
+  expect([await nameAt(13, regular), await nameAt(15, theirs)]).toEqual([undefined, undefined]);
+  // However often she comes, the shop knows her once.
+  records.update(mine, { fullName: 'Mia Berg' });
+  expect(await nameAt(17, mine)).toBe('Mia Berg');
+  expect(records.list('customers', owner).filter(({ creationKey }) => creationKey)).toHaveLength(1);
+});
+
+test('a tip after the visit comes from the card that has paid it, once, and is for whoever was there', async () => {
+  const { records, gus, member, book, hold, read, send } = await openShop();
+  const card = keepCard(records, { owner: `users/${gus.id}`, customerId: null }, { brand: 'visa', last4: '4242' });
+  const visit = JSON.parse((await book(11, { paymentAcceptType: 'online', paymentMethodId: card.id })).text);
+  await hold(visit);
+  const { total } = await read(visit);
+  const tip = () => send(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount: 5 });
+  expect(await tip()).toMatchObject({ status: 200 });
+  expect(await tip()).toMatchObject({ status: 409 });
+  expect(await read(visit)).toMatchObject({ tip: 5, total: total + 5, paymentStatus: 'completed' });
+  const [, payment] = records.list('transactions', null, { orderId: visit.id });
+  expect(payment).toMatchObject({ amount: 5, tips: 5 });
+  expect(JSON.stringify(payment)).toContain(`"userId":${member('Aisha').id}`);
+});
+
+test('a tip before she pays at the counter is part of what is due, and reaches the same person', async () => {
+  const { records, gus, elena, member, book, hold, read, ask } = await openShop();
+  const visit = JSON.parse((await book(11)).text);
+  await hold(visit);
+  const { total } = await read(visit);
+  await ask(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount: 5 });
+  const tenders = [{ type: 'cash', amount: total + 5 }];
+  await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders });
+  expect(await read(visit)).toMatchObject({ tip: 5, total: total + 5, paymentStatus: 'completed' });
+  const [payment] = records.list('transactions', null, { orderId: visit.id });
+  expect(payment).toMatchObject({ amount: total + 5, tips: 5 });
+  expect(JSON.stringify(payment)).toContain(`"userId":${member('Aisha').id}`);
+});
+
+test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
+  const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
+  const { businessDetail } = cafe;
+  const address = { ...businessDetail.address, country: { ...businessDetail.address.country, isoCode2: 'do' } };
+  records.update(cafe, { businessDetail: { ...businessDetail, address } });
+  records.insert('tax-receipt-sequences', owner, { type: 'do-01', sequence: 7, lastSequence: 99, expiredAt: null });
+  expect(await book(11, { requestTaxReceipt: true })).toMatchObject({ status: 409 });
+  const profile = { fullName: 'Lund SRL', taxId: '1-01-00001-1', type: 'business', taxReceiptType: 'do-01' };
+  records.insert('tax-profiles', `users/${gus.id}`, profile);
+  const visit = JSON.parse((await book(11, { requestTaxReceipt: true })).text);
+  await hold(visit);
+  expect((await read(visit)).taxReceiptSequence).toBeFalsy();
+  const { total } = await read(visit);
+  await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
+  expect(await read(visit)).toMatchObject({ taxReceiptSequence: 'B0100000007' });
+});
