@@ -27,6 +27,23 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.at('onboarding-welcome-login').waitFor();
 });
 
+flow('Who closed the application while it was opened for the first time can still work with it', async house => {
+  const phone = await house.unpack();
+  const page = await phone.context.newPage();
+  await page.goto(`${house.origin}/favicon.svg`);
+  // The databases had got one of their files.
+  await page.evaluate(async () => {
+    const root = await navigator.storage.getDirectory();
+    const folder = await root.getDirectoryHandle('expo-sqlite', { create: true });
+    await folder.getFileHandle('first', { create: true });
+  });
+  await page.close();
+  await phone.start();
+  await phone.signIn(house.keysOf('Aisha'));
+  await phone.start();
+  await phone.at('home').waitFor();
+});
+
 flow('What is typed survives a lost network, and signs in once it is back', async house => {
   const phone = await house.open();
   const { email, password } = house.keysOf('Aisha');

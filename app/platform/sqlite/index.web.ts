@@ -1,6 +1,7 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { Connection, isInvalidHandle } from './Connection';
 import { claimDatabases } from './claim';
+import { completeFiles } from './completeFiles';
 import { NothingKeptError, type Sqlite } from './contract';
 import { explain } from './explain';
 
@@ -21,7 +22,7 @@ export const sqlite: Sqlite = {
   // One at a time: the engine cannot start twice at once.
   open: name => {
     const opened = opening.then(async () => {
-      await claimDatabases();
+      await Promise.all([claimDatabases(), completeFiles()]);
       const engine = await openDatabaseAsync(name).catch(async failure => {
         throw (await keepsFiles()) ? failure : new NothingKeptError('This page has no files');
       });
