@@ -12,6 +12,7 @@ import { families } from './families';
 import { mayWriteTo } from './families/chats';
 import { invoiceEndedPeriods } from './families/collections/periods';
 import { publishedCalendarsPart, readDueCalendars } from './families/connectedCalendars';
+import { certificatePart } from './families/fiscal/certificatePage';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
 import { shopPagePart } from './families/presence/shopPagePart';
@@ -141,6 +142,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     readerSalesPart(store, records, sessions),
     placesPart,
     floorPlansPart(tools),
+    certificatePart(tools),
     rest,
   ];
   if (webDirectory) parts.push(webPart(webDirectory));

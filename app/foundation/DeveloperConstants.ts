@@ -15,7 +15,8 @@ const environment = {
   TANDREL_SHOP: process.env.EXPO_PUBLIC_TANDREL_SHOP ?? '',
   TANDREL_CONTROL: process.env.EXPO_PUBLIC_TANDREL_CONTROL ?? '',
   TANDREL_PARTNER: process.env.EXPO_PUBLIC_TANDREL_PARTNER ?? '',
-  TANDREL_VERIFACTU: process.env.EXPO_PUBLIC_TANDREL_VERIFACTU ?? '',
+  /** Where shops send their certificates. */
+  TANDREL_VERIFACTU: process.env.EXPO_PUBLIC_TANDREL_VERIFACTU ?? hostDomain,
   SHORT_DOMAIN: process.env.EXPO_PUBLIC_SHORT_DOMAIN ?? '',
   /** Sent with the calls that need no session. */
   TANDREL_ANDROID_KEY: process.env.EXPO_PUBLIC_TANDREL_ANDROID_KEY ?? '',

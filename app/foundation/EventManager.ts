@@ -83,6 +83,8 @@ const events = {
   MESSAGE: carries<Message>(),
   MESSAGE_ALERT: carries<Message>(),
   MESSAGE_COUNT: carries(),
+  /** How far the shop has come with the tax office, where another device has taken a step. */
+  LITE_STATUS_CHANGED: carries<{ activationStatus: string }>(),
 
   // people and businesses
   ADDRESS_CHANGED: carries<Change<{ address: Address }>>(),

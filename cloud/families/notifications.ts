@@ -3,7 +3,7 @@ import { Message, MessageStatus, MessageType } from '@/models/notifications/Mess
 import { Refusal } from '../http';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { channelsOf, emailOf, MESSAGES, markRead, phoneOf, SETTINGS, tellCounts } from '../rest/notices';
+import { channelsOf, emailOf, MESSAGES, markRead, phoneOf, SETTINGS, tellDevices } from '../rest/notices';
 import { byStaff } from '../rest/who';
 
 /** Behind the bell, until she takes it away. */
@@ -27,7 +27,7 @@ function count({ records, owner }: Call) {
 function archive({ records, owner, caller }: Call, where = {}) {
   const found = records.find(MESSAGES, owner, { where: { ...SHOWN, ...where } });
   for (const message of found) records.update(message, { status: MessageStatus.ARCHIVED, isRead: true });
-  if (found.some(({ isRead }) => !isRead)) tellCounts(records, caller.user);
+  if (found.some(({ isRead }) => !isRead)) tellDevices(records, caller.user);
 }
 
 function archiveOne(call: Call) {

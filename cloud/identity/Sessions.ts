@@ -12,6 +12,9 @@ const SIGN_IN = 'sign-in';
 /** And one for a floor plan. */
 const DRAWING = 'floor-plan';
 const DRAWING_MS = 60 * 60 * 1000;
+/** And one for the page that takes the certificate of a shop. */
+const CERTIFICATE = 'verifactu';
+const CERTIFICATE_MS = 15 * 60 * 1000;
 
 interface Opening {
   /** The sign-in that it was opened with: it ends with that. */
@@ -92,9 +95,28 @@ export class Sessions {
 
   /** For a page outside, which shows it once to prove on whose behalf it was opened. */
   introduce(user: Row, businessId: number | null, origin: string | null) {
-    const more = { userId: user.id, origin };
-    const { secret } = this.tokens.open('introduction', identityOf(user), INTRODUCTION_MS, more);
+    const { secret } =
+      origin === CERTIFICATE
+        ? this.openUpload(user, businessId)
+        : this.tokens.open('introduction', identityOf(user), INTRODUCTION_MS, { userId: user.id, origin });
     return { token: secret, userId: user.id, businessId };
+  }
+
+  /** It stands on a screen for everybody to see: it takes one certificate, and the next one ends it. */
+  private openUpload(user: Row, businessId: number | null) {
+    this.tokens.closeAll('certificate', identityOf(user));
+    return this.tokens.open('certificate', identityOf(user), CERTIFICATE_MS, { userId: user.id, businessId });
+  }
+
+  /** Who sends a certificate with this key, and for which shop; null once it was used or has run out. */
+  findUpload(key: unknown): { caller: Caller; businessId: number } | null {
+    const opened = this.tokens.find('certificate', key);
+    const user = opened && this.records.get('users', opened.more.userId);
+    return user ? { caller: this.callerOf(user), businessId: Number(opened.more.businessId) } : null;
+  }
+
+  endUpload(key: unknown) {
+    this.tokens.spend('certificate', key);
   }
 
   /** The person who has shown such an introduction on one of her devices, to sign in on another one. It serves once. */
@@ -122,9 +144,13 @@ export class Sessions {
     const user = opened && this.records.get('users', opened.more.userId);
     if (!user) throw refuse();
     this.tokens.prolong(opened.id, DRAWING_MS);
-    const memberships = this.records.list('business-users', null, { userId: user.id });
-    return { caller: { user, memberships }, planId: opened.more.planId };
+    return { caller: this.callerOf(user), planId: opened.more.planId };
   }
+
+  private callerOf = (user: Row): Caller => ({
+    user,
+    memberships: this.records.list('business-users', null, { userId: user.id }),
+  });
 
   /** Who has sent this token; refuses one that is unknown, has expired or was ended. */
   authenticate(token: string | undefined): Caller {

@@ -4,7 +4,16 @@ import type { Vault } from './Vault';
 
 /** What a token is good for, so that none serves in another's place. */
 type Use =
-  'sign-in' | 'custom' | 'recovery' | 'known-device' | 'session' | 'introduction' | 'device' | 'card' | 'drawing';
+  | 'sign-in'
+  | 'custom'
+  | 'recovery'
+  | 'known-device'
+  | 'session'
+  | 'introduction'
+  | 'device'
+  | 'card'
+  | 'drawing'
+  | 'certificate';
 
 export interface Opened {
   id: number;
@@ -63,6 +72,11 @@ export class Tokens {
 
   close(id: number) {
     this.store.prepare('DELETE FROM opened WHERE id = ?').run(id);
+  }
+
+  /** For what is good only until somebody opens the next one. */
+  closeAll(use: Use, owner: string) {
+    this.store.prepare('DELETE FROM opened WHERE use = ? AND owner = ?').run(use, owner);
   }
 
   stands = (id: number) => !!this.store.prepare('SELECT 1 FROM opened WHERE id = ? AND until > ?').get(id, Date.now());

@@ -91,14 +91,14 @@ export function notify(records: Records, by: number | null, people: Iterable<num
   }
 }
 
-/** All her devices count anew. One such word at a time is enough. */
-export function tellCounts(records: Records, person: Row) {
+/** Tells all her devices something that is not for her, and that they count anew. The last such word is enough. */
+export function tellDevices(records: Records, person: Row, said: { type?: MessageType; extra?: string } = {}) {
   const owner = ownerOf(person);
   for (const { id } of records.find(MESSAGES, owner, { where: { internal: true } })) {
     records.remove(id);
     records.share(`${feedOf(person)}/${id}`, null);
   }
-  const word = { userId: person.id, internal: true, isRead: true, status: MessageStatus.ARCHIVED };
+  const word = { ...said, userId: person.id, internal: true, isRead: true, status: MessageStatus.ARCHIVED };
   share(records, person, records.insert(MESSAGES, owner, { ...word, createdAt: new Date().toISOString() }));
 }
 
@@ -106,7 +106,7 @@ export function tellCounts(records: Records, person: Row) {
 export function markRead(records: Records, person: Row, where: Record<string, string | number> = {}) {
   const unread = records.find(MESSAGES, ownerOf(person), { where: { ...where, isRead: false } });
   for (const message of unread) records.update(message, { isRead: true });
-  if (unread.length) tellCounts(records, person);
+  if (unread.length) tellDevices(records, person);
 }
 
 /** Whoever leaves a business reads no more of what it has told her. */

@@ -3,8 +3,11 @@ import forge from 'node-forge';
 
 const YEARS = 5;
 
-/** A certificate as the practice office gives it to its shops: a PKCS #12 file, signed by nobody but itself. */
-export function practiceCertificate(name: string, password: string, years = YEARS): Buffer {
+/**
+ * A certificate as the practice office gives it to its shops: a PKCS #12 file, signed by nobody but itself. Spanish ones
+ * also say the taxpayer's number.
+ */
+export function practiceCertificate(name: string, password: string, taxId = ''): Buffer {
   const keys = generateKeyPairSync('rsa', {
     modulusLength: 2048,
     publicKeyEncoding: { type: 'spki', format: 'pem' },
@@ -16,8 +19,9 @@ export function practiceCertificate(name: string, password: string, years = YEAR
   certificate.serialNumber = `01${randomBytes(8).toString('hex')}`;
   const now = new Date();
   certificate.validity.notBefore = new Date(now.getFullYear() - 1, now.getMonth(), now.getDate());
-  certificate.validity.notAfter = new Date(now.getFullYear() + years, now.getMonth(), now.getDate());
+  certificate.validity.notAfter = new Date(now.getFullYear() + YEARS, now.getMonth(), now.getDate());
   const subject = [{ name: 'commonName', value: name }];
+  if (taxId) subject.push({ name: 'serialNumber', value: `VATES-${taxId}` });
   certificate.setSubject(subject);
   certificate.setIssuer(subject);
   certificate.sign(key, forge.md.sha256.create());

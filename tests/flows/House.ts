@@ -182,6 +182,16 @@ export class House {
     await device.context.grantPermissions(['geolocation']);
     await device.press('onboarding-welcome-start');
     await device.press('onboarding-which-professional');
+    await this.signUp(device, { email, digits });
+    await device.type('personal-information-firstName', name[0]);
+    await device.type('personal-information-lastName', name[1]);
+    await device.press('personal-information-save');
+    await device.press('personal-address-later');
+    await device.at('business-decision-join').waitFor();
+  }
+
+  /** From the page on which an account is made to the proof that e-mail and phone are hers. */
+  async signUp(device: Device, { email, digits }: { email: string; digits: string }) {
     await device.type('login-email', email);
     await device.type('login-password', PASSWORD);
     await device.press('login-action');
@@ -195,11 +205,6 @@ export class House {
     await device.press('phone-verification-continue');
     await device.at('phone-code-resend').waitFor();
     await device.page.keyboard.type(await this.codeFor(`+34 ${digits}`));
-    await device.type('personal-information-firstName', name[0]);
-    await device.type('personal-information-lastName', name[1]);
-    await device.press('personal-information-save');
-    await device.press('personal-address-later');
-    await device.at('business-decision-join').waitFor();
   }
 
   /** Asks the cloud itself, past the application, as the team member named. */

@@ -28,6 +28,15 @@ const addAmount = async (till: Device, keys: string) => {
 };
 const costs = (till: Device, total: string) => till.at('lite-sales-total').filter({ hasText: total }).waitFor();
 
+/** What the printer beside the till has on its last paper. */
+const reads = async (till: Device, paper: RegExp) => {
+  await till.press('simulator-tab');
+  await till.press('simulator-printers');
+  await till.press('simulator-counter');
+  await till.role('img', paper).waitFor();
+  await till.press('simulator-tab');
+};
+
 const ordersOf = async (house: House): Promise<Record<string, any>[]> =>
   (await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' })).orders;
 
@@ -54,11 +63,7 @@ flow('a barber charges an amount at the simple till, gives change and prints the
   await till.press('lite-charge-confirm');
   await till.at('lite-result-code').waitFor();
   await till.press('dialog-positive');
-  await till.press('simulator-tab');
-  await till.press('simulator-printers');
-  await till.press('simulator-counter');
-  await till.role('img', /QR tributario:[\s\S]*Simplified invoice[\s\S]*T-\d{6}[\s\S]*Corte[\s\S]*28,10/).waitFor();
-  await till.press('simulator-tab');
+  await reads(till, /QR tributario:[\s\S]*Simplified invoice[\s\S]*T-\d{6}[\s\S]*Corte[\s\S]*28,10/);
   await till.press('lite-result-new-sale');
   await costs(till, '0,00');
   const [sold] = await ordersOf(house);
@@ -93,13 +98,59 @@ flow('whoever signs out of the simple till comes back to it, and can leave it', 
   await till.press('lite-sales-open-settings');
   await till.press('lite-settings-logout');
   await till.press('dialog-positive');
-  await till.press('onboarding-welcome-login');
   const { email, password } = house.keysOf('Iker');
-  await till.type('login-email', email);
-  await till.type('login-password', password);
+  await till.type('lite-login-email', email);
+  await till.press('lite-login-press');
+  await till.type('lite-login-password', password);
   await till.page.keyboard.press('Enter');
   await till.press('lite-sales-open-settings');
   await till.press('lite-settings-exit-mode');
   await till.press('dialog-positive');
   await till.at(/^home/).first().waitFor();
+});
+
+flow('a florist makes an account at a simple till, registers her shop with the tax office, and sells', async house => {
+  const till = await openSimpleTill(house);
+  await till.press('lite-sales-open-settings');
+  await till.press('lite-settings-logout');
+  await till.press('dialog-positive');
+  await till.context.grantPermissions(['geolocation']);
+  await till.press('lite-login-signup');
+  await house.signUp(till, { email: 'lola@flores.example', digits: '612000003' });
+  await till.press('lite-onboarding-press');
+  await till.type('personal-information-firstName', 'Lola');
+  await till.type('personal-information-lastName', 'Vera');
+  await till.press('personal-information-save');
+  await till.type('business-information-name', 'Flores Lola');
+  await till.press('business-information-save');
+  await till.type('business-address-firstLine', 'Calle Mayor 1');
+  await till.type('business-address-city', 'Madrid');
+  await till.press('business-address-continue');
+  await till.press('business-address-confirm');
+
+  await till.press('lite-onboarding-control-3');
+  await till.press('lite-onboarding-press');
+  await till.at('lite-onboarding-fiscal-address').filter({ hasText: 'Calle Mayor 1' }).waitFor();
+  await till.press('lite-onboarding-press');
+  // Whoever goes away comes back to the same step.
+  await till.at('lite-onboarding-open').waitFor();
+  await till.start();
+  const opened = till.context.waitForEvent('page');
+  await till.press('lite-onboarding-open');
+  const page = await opened;
+  await page.getByRole('button', { name: 'Use a practice certificate' }).click();
+  await page.getByText('The certificate is saved').waitFor();
+  await page.close();
+  await till.press('lite-onboarding-control-8');
+  await till.press('lite-onboarding-press');
+  await till.at('lite-onboarding-input-9').first().fill('FL');
+  await till.press('lite-onboarding-press');
+  await till.sees('You can sell now');
+  await till.press('lite-onboarding-press');
+
+  await addAmount(till, '1210');
+  await costs(till, '12,10');
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-confirm');
+  await till.at('lite-result-code').waitFor();
 });

@@ -15,8 +15,6 @@ import type { EntityOption } from '@/models/accounts/EntityOption';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { WorkstationType } from '@/models/workstations/Workstation';
-import { getRoutes } from '@/shell/features';
-import { NavigationState } from '@/shell/navigation/NavigationState';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -197,12 +195,17 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  /** The simple till is for shops of which the Spanish tax office hears. Whoever has not registered yet is led there first. */
+  private mayRegister() {
+    const application = ApplicationManager.getInstance();
+    if (application.isLiteVerifactuReady() || application.isLiteVerifactuSetupDeferred()) return true;
+    const country = application.getBusiness()?.businessDetail?.address?.country?.isoCode2;
+    return country === 'es' && hasManagerRights(application.resolveEntity()?.role);
+  }
+
   private roles() {
     const application = ApplicationManager.getInstance();
-    // Whoever has not registered with the tax office is led there first.
-    const isReady = application.isLiteVerifactuReady() || application.isLiteVerifactuSetupDeferred();
-    const opens = isReady ? NavigationState.LITE_MAIN : NavigationState.LITE_ONBOARDING;
-    const hasLite = application.supportsLiteApp() && getRoutes().has(opens);
+    const hasLite = application.supportsLiteApp() && this.mayRegister();
     return [
       this.role('cashier', 'cash-register', this.handleOnCashierMode),
       this.role('operation', 'account-group-outline', this.handleOnOperationMode),

@@ -2,6 +2,12 @@ import { Screens } from '@/shell/navigation/Screens';
 
 export const lite = {
   screens: {
+    liteSignIn: {
+      [Screens.LITE_LOGIN]: () => import('./LiteLoginView'),
+    },
+    liteOnboarding: {
+      [Screens.LITE_ONBOARDING]: () => import('./LiteOnboardingView/LiteOnboardingView'),
+    },
     lite: {
       [Screens.LITE_SALES]: () => import('./LiteSalesView'),
       [Screens.LITE_AMOUNT_SALE]: () => import('./LiteAmountSaleView'),

@@ -9,7 +9,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { DeviceEnvironment, DeviceOs } from '@/models/devices/Device';
-import { Message, MessageStatus, type MessageType } from '@/models/notifications/Message';
+import { Message, MessageStatus, MessageType } from '@/models/notifications/Message';
 import { backend } from '@/platform/backend';
 import type { HostedDocument, PushPermission } from '@/platform/backend/contract';
 import { device } from '@/platform/device';
@@ -140,8 +140,10 @@ export class NotificationManager {
   };
 
   /** Something has changed behind the bell, here or on another device of hers, of which nobody has to be told. */
-  processNotificationInternally({ id }: Message) {
+  processNotificationInternally({ id, type, extra }: Message) {
     this.recentMessages.add(id!);
+    if (type === MessageType.CONFIGURATION && extra)
+      EventManager.getInstance().dispatchEvent(EventType.LITE_STATUS_CHANGED, { activationStatus: extra });
     this.loadBadges();
   }
 

@@ -1,6 +1,4 @@
 import { ScrollView, Text, View } from 'react-native';
-import { AccountsApi } from '@/api/accounts';
-import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
@@ -25,7 +23,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { Icon } from '@/ui/parts/Icon';
 import Section from '@/ui/parts/Section';
-import { moveOn } from './openingSteps';
+import { completeOpening, moveOn } from './openingSteps';
 
 const texts = textsOf(collectors, businessOpening, onboardingResolution);
 const application = () => ApplicationManager.getInstance();
@@ -119,26 +117,8 @@ class OnboardingResolutionView extends ScreenComponent<ScreenProps, State> {
     );
   };
 
-  /** The server knows that she has passed before the application opens, so no other device asks her again. */
   handleOnPressBegin = () =>
-    this.act(
-      'OnboardingResolutionView/handleOnPressBegin',
-      async () => {
-        const client = ConnectionManager.getInstance(AccountsApi, BusinessApi);
-        const pending = application().getUser()?.getPendingOnboardings() ?? [];
-        if (pending.length) await client.updateBatchOnboardingComplete(pending.map(({ id }) => id!));
-        const businessId = this.business?.id;
-        if (businessId && this.isManager && this.business?.getPendingOnboardings().length) {
-          await client.updateBusinessOnboarding(businessId);
-          application().setBusinessOnboardingCompleted(businessId);
-        }
-        await application().setUserOnboardingCompleted();
-        application().releaseOnboardingExpressBusinesstype();
-        await application().loadUser();
-        await application().initializeSession();
-      },
-      moveOn,
-    );
+    this.act('OnboardingResolutionView/handleOnPressBegin', () => completeOpening(this.business), moveOn);
 
   private handleOnPressHours = () => {
     const { business } = this;

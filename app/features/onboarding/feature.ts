@@ -14,6 +14,11 @@ const about = {
   [Screens.OWNER_ADDRESS]: () => import('./OwnerAddressView'),
 };
 
+const joining = {
+  [Screens.BUSINESS_JOIN_EXPRESS]: () => import('./join/BusinessJoinExpressView'),
+  [Screens.BUSINESS_JOIN_WAITING_EXPRESS]: waiting,
+};
+
 export const onboarding = {
   screens: {
     newcomer: {
@@ -37,9 +42,9 @@ export const onboarding = {
       [Screens.SHOP_DECISION]: () => import('./ShopDesicionView'),
       ...about,
     },
+    liteOnboarding: joining,
     business: {
-      [Screens.BUSINESS_JOIN_EXPRESS]: () => import('./join/BusinessJoinExpressView'),
-      [Screens.BUSINESS_JOIN_WAITING_EXPRESS]: waiting,
+      ...joining,
       [Screens.MEMBERSHIP_MANAGER]: () => import('./join/ManageMembershipView'),
       [Screens.BUSINESS_USER_MEMBER_DETAIL]: () => import('./join/BusinessUserDetailView'),
       [Screens.BRAND_INFORMATION]: () => import('./alone/BrandInformationView'),

@@ -1,9 +1,15 @@
+import { StackActions } from '@react-navigation/native';
+import { AccountsApi } from '@/api/accounts';
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { hasManagerRights } from '@/foundation/permissions';
 import type { Business } from '@/models/business/Business';
 import { BusinessType } from '@/models/business/Business';
 import { type Navigation, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 
 // What a business tells before it opens. Each answer is in the cloud as soon as somebody continues, and what comes next
 // follows from what is there: so it goes on at the same step on whichever device she takes it up again.
@@ -30,7 +36,27 @@ export const informationScreenOf = ({ type }: Business) =>
 /** A step makes room for the next one: the way back leads to the page that shows all that was said so far. */
 export function openNextStep(navigation: Navigation) {
   const business = application().getBusiness();
-  if (business) return replace(navigation, nextStepOf(business));
+  if (!business) return;
+  const next = nextStepOf(business);
+  // Whoever opens a simple till wants to sell: all but the address can wait.
+  if (isLiteFocus() && next !== Screens.BUSINESS_ADDRESS_DETAIL) return navigation?.dispatch(StackActions.popToTop());
+  return replace(navigation, next);
+}
+
+/** The server knows that she has passed before the application opens, so no other device asks her again. */
+export async function completeOpening(business: Business | null) {
+  const client = ConnectionManager.getInstance(AccountsApi, BusinessApi);
+  const pending = application().getUser()?.getPendingOnboardings() ?? [];
+  if (pending.length) await client.updateBatchOnboardingComplete(pending.map(({ id }) => id!));
+  const isManager = hasManagerRights(application().resolveEntity()?.role);
+  if (business?.id && isManager && business.getPendingOnboardings().length) {
+    await client.updateBusinessOnboarding(business.id);
+    application().setBusinessOnboardingCompleted(business.id);
+  }
+  await application().setUserOnboardingCompleted();
+  application().releaseOnboardingExpressBusinesstype();
+  await application().loadUser();
+  await application().initializeSession();
 }
 
 /** Reads what the cloud has now, and shows it to whoever lies below. */

@@ -7,3 +7,6 @@ const checks: Record<string, (number: string) => { isValid: boolean }> = { es: i
 /** Some numbers that are in force break their own rules: a form may only wonder. */
 export const looksWrong = (country: string | null | undefined, number: string | null) =>
   !!number?.trim() && checks[country?.toLowerCase() ?? '']?.(number.trim()).isValid === false;
+
+/** Where the number itself decides: no Spanish register takes one that breaks the rules. */
+export const isSpanishNif = (number: string) => !!number.trim() && isNif(number.trim()).isValid;

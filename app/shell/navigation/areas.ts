@@ -27,8 +27,10 @@ export type Area =
   | 'customer'
   /** people who order for themselves at a screen of the shop */
   | 'kiosk'
-  /** the simple till */
+  /** the simple till; before it, nobody is signed in, or the shop has still to register with the tax office */
   | 'lite'
+  | 'liteSignIn'
+  | 'liteOnboarding'
   /** the first screens of devices with one job, as a kitchen's */
   | 'station'
   | 'everybody';
@@ -81,6 +83,11 @@ export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.CUSTOMER_KIOSK]: {
     first: Screens.CUSTOMER_KIOSK_MAIN,
     areas: ['kiosk', 'business', 'everybody'],
+  },
+  [NavigationState.LITE_LOGIN]: { first: Screens.LITE_LOGIN, areas: ['liteSignIn', 'signIn', 'everybody'] },
+  [NavigationState.LITE_ONBOARDING]: {
+    first: Screens.LITE_ONBOARDING,
+    areas: ['liteOnboarding', 'newcomer', 'opening', 'everybody'],
   },
   [NavigationState.LITE_MAIN]: { first: Screens.LITE_SALES, areas: ['lite', 'business', 'everybody'] },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },

@@ -45,6 +45,11 @@ it.each<[string, string, Partial<typeof state>]>([
       applicationFocus: 'workstation_kitchen',
     },
   ],
+  [
+    'somebody new has still to prove her phone at a small till',
+    'verify_phone',
+    { ...signedIn, user: person(professional('phone')), applicationFocus: 'lite' },
+  ],
   ['a small till has no fiscal registration', 'lite_onboarding', { ...signedIn, applicationFocus: 'lite' }],
   [
     'a small till puts it off',

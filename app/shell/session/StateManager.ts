@@ -21,6 +21,9 @@ const groupOfPending: { [S in Screens]?: NavigationState } = {
   [Screens.BUSINESS_EXPRESS]: NavigationState.EXPRESS,
 };
 
+/** A simple till asks for everything else on its own first page. */
+const proofs: (Screens | undefined)[] = [Screens.EMAIL_SET, Screens.EMAIL_VERIFICATION, Screens.PHONE_VERIFICATION];
+
 /** Devices with one job show its screens, whoever has signed them in. */
 const stateOfDevice: { [F in ApplicationFocus]?: NavigationState } = {
   [ApplicationFocus.PAYMENT]: NavigationState.PAYMENT_MODE,
@@ -80,7 +83,7 @@ export class StateManager {
     if (focus === ApplicationFocus.OPERATION)
       return logged ? NavigationState.OPERATION_MAIN : NavigationState.OPERATION_ACCESS;
     const next = this.getNextScreen();
-    if (focus === ApplicationFocus.LITE) {
+    if (focus === ApplicationFocus.LITE && !proofs.includes(next)) {
       const ready = application.isLiteVerifactuReady() || application.isLiteVerifactuSetupDeferred();
       return next || !ready ? NavigationState.LITE_ONBOARDING : NavigationState.LITE_MAIN;
     }

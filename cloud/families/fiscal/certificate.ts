@@ -15,6 +15,10 @@ export interface SigningKey {
 
 const refuse = (reason: string, message: string) => new Refusal(400, `tax_receipt/certificate_${reason}`, message);
 
+/** European certificates name the taxpayer as VATES-B12345674, or a person as IDCES-12345678Z. */
+const taxIdIn = (subject: forge.pki.Certificate['subject']) =>
+  subject.attributes.map(({ value }) => /^(?:VAT|IDC)ES-(\w{9})$/.exec(String(value))?.[1]).find(Boolean) ?? null;
+
 const isWrongPassword = (failure: unknown) => /MAC|password/i.test(String(failure));
 
 /** Newer files lock the key with the bytes of the password, and only the seal around them with its letters. */
@@ -31,7 +35,7 @@ function open(file: Buffer, password: string): forge.pkcs12.Pkcs12Pfx {
 }
 
 /** Reads a PKCS #12 file, or says why it cannot sign anything. */
-function readKey(file: Buffer, password: string): SigningKey & { name: string; until: Date } {
+function readKey(file: Buffer, password: string): SigningKey & { name: string; taxId: string | null; until: Date } {
   let content: forge.pkcs12.Pkcs12Pfx;
   try {
     content = open(file, password);
@@ -53,22 +57,24 @@ function readKey(file: Buffer, password: string): SigningKey & { name: string; u
     privateKey: forge.pki.privateKeyToPem(key),
     certificate: forge.pki.certificateToPem(own),
     name: String(own.subject.getField('CN')?.value ?? ''),
+    taxId: taxIdIn(own.subject),
     until: own.validity.notAfter,
   };
 }
 
-/** Keeps file and password locked, once they have been tried. */
+/** Keeps file and password locked, once they have been tried. Answers whom it names. */
 export function keepCertificate(
   { records, vault }: Pick<Tools, 'records' | 'vault'>,
   owner: OwnerPath,
   { ecf, file, password }: { ecf: boolean; file: Buffer; password: string },
 ) {
-  const { name, until } = readKey(file, password);
+  const { name, taxId, until } = readKey(file, password);
   const lock = (one: string | Buffer) => vault.lock(one).toString('base64');
   const kept = { ecf, name, until: until.toISOString(), locked: lock(file), lockedPassword: lock(password) };
   const [known] = records.list(CERTIFICATES, owner);
   if (known) records.update(known, kept);
   else records.insert(CERTIFICATES, owner, kept);
+  return { name, taxId };
 }
 
 /** Without a file only the switch changes. */

@@ -59,13 +59,15 @@ const ACCOUNTS = 'tax-accounts';
 export const taxAccountOf = (records: Records, owner: OwnerPath): Row | null =>
   records.list(ACCOUNTS, owner).find(({ isPractice }) => isPractice) ?? null;
 
+/** How far a shop has come with its tax office, connected or not. */
+export const accountOf = (records: Records, owner: OwnerPath): Row | null => records.list(ACCOUNTS, owner)[0] ?? null;
+
+export const openAccount = (records: Records, owner: OwnerPath, fields: object) =>
+  records.insert(ACCOUNTS, owner, { ...fields, createdAt: new Date().toISOString() });
+
 /** Marks a new shop for practice: from now on the practice office hears of what it sells. */
 export const openPractice = (records: Records, owner: OwnerPath, country: 'es' | 'do', fields: object = {}) =>
-  records.insert(ACCOUNTS, owner, {
-    ...{ country, isPractice: true, activationStatus: 'active' },
-    ...fields,
-    createdAt: new Date().toISOString(),
-  });
+  openAccount(records, owner, { country, isPractice: true, activationStatus: 'active', ...fields });
 
 /** Documents name their records by their own kind. */
 export const nameOf = ({

@@ -1,21 +1,29 @@
 import type { LiteFiscalData } from '@/api/fiscalRecords';
+import { MessageType } from '@/models/notifications/Message';
 import { Refusal } from '../../http';
-import type { Call } from '../../rest/call';
+import type { Call, Tools } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
-import type { Row } from '../../rest/records';
+import { managersOf, tellDevices } from '../../rest/notices';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import { type Answer, byManager, byStaff } from '../../rest/who';
 import { withCountries } from '../accounts/references';
-import { taxAccountOf } from './document';
+import { keepCertificate } from './certificate';
+import { accountOf, cleanTaxId, openAccount } from './document';
 import { seriesOf } from './spain';
 
-// How a small Spanish shop begins to register its sales.
+// How a small Spanish shop begins to register its sales. Until an office takes them, its account is no more than what the
+// shop has said so far, and registers nothing.
 
-/** Nobody is made to believe that her sales are registered where no office is reached. */
-function accountOf({ records, owner }: Call): Row {
-  const account = taxAccountOf(records, owner);
-  if (account?.country !== 'es') throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
-  return account;
+const businessOf = (records: Records, owner: OwnerPath) => records.get('businesses', Number(owner.split('/')[1]));
+
+/** The law is that of one country. */
+function spanishAccountOf({ records, owner }: Pick<Call, 'records' | 'owner'>): Row {
+  const known = accountOf(records, owner);
+  if (known?.country === 'es') return known;
+  const country = businessOf(records, owner)?.businessDetail?.address?.country?.isoCode2;
+  if (known || country !== 'es') throw new Refusal(409, 'verifactu/country', 'VeriFactu is for shops in Spain');
+  return openAccount(records, owner, { country: 'es', isPractice: false, activationStatus: 'none' });
 }
 
 const FISCAL: Record<keyof LiteFiscalData, 'text' | 'record'> = {
@@ -28,10 +36,9 @@ const FISCAL: Record<keyof LiteFiscalData, 'text' | 'record'> = {
   legalRepresentativeAddress: 'record',
 };
 
-const state: Answer = call => {
-  const { records, owner } = call;
-  const account = taxAccountOf(records, owner);
-  const business = records.get('businesses', Number(owner.split('/')[1]));
+const state: Answer = ({ records, owner }) => {
+  const account = accountOf(records, owner);
+  const business = businessOf(records, owner);
   const { taxId = null, address = null, phoneNumber = null } = business?.businessDetail ?? {};
   const known = {
     taxId,
@@ -46,11 +53,11 @@ const state: Answer = call => {
   return { ...known, ...Object.fromEntries(given), activationStatus, externalReference, series: seriesOf(account) };
 };
 
-/** A step that was taken stays taken: whoever goes back to correct something is as far as before. */
-const keep = (call: Call, activationStatus: string, fields: object = {}) => {
-  const account = accountOf(call);
+/** Whoever sells already goes on selling while she puts something right. */
+const keep = (call: Pick<Call, 'records' | 'owner'>, activationStatus: string, fields: object = {}) => {
+  const account = spanishAccountOf(call);
   const isActive = account.activationStatus === 'active';
-  call.records.update(account, { ...fields, activationStatus: isActive ? 'active' : activationStatus });
+  return call.records.update(account, { ...fields, activationStatus: isActive ? 'active' : activationStatus });
 };
 
 const saveMode: Answer = call => {
@@ -60,14 +67,24 @@ const saveMode: Answer = call => {
   keep(call, 'mode', { verifactuMode });
 };
 
-/** The practice office asks for no certificate, so the next step is to allow it. */
-const saveFiscal: Answer = call => keep(call, 'credential_uploaded', withCountries(readAs(FISCAL, call.body)));
+const saveFiscal: Answer = call => void keep(call, 'fiscal', withCountries(readAs(FISCAL, call.body)));
 
-const authorize: Answer = call => keep(call, 'authorized');
+/** No step is passed over, whoever asks. */
+function requireCredential(call: Call) {
+  const { activationStatus } = spanishAccountOf(call);
+  if (!['credential_uploaded', 'authorized', 'active'].includes(activationStatus))
+    throw new Refusal(409, 'verifactu/credential', 'The certificate is missing');
+}
+
+const authorize: Answer = call => {
+  requireCredential(call);
+  keep(call, 'authorized');
+};
 
 /** A series that is in use only goes forward: no number comes again. */
 const saveSeries: Answer = call => {
-  const known = seriesOf(accountOf(call));
+  requireCredential(call);
+  const known = seriesOf(spanishAccountOf(call));
   const series = known.map(one => {
     const sent = (call.body.series ?? []).find(({ kind }: Row) => kind === one.kind);
     if (!sent) return one;
@@ -81,6 +98,41 @@ const saveSeries: Answer = call => {
     throw new Refusal(400, 'verifactu/series', 'Each series needs a code of its own');
   keep(call, 'active', { series });
 };
+
+/**
+ * Keeps what signs the records of a shop, and has its tills go on. A business that registers under its own name is who its
+ * certificate says.
+ */
+export function takeCredential(
+  tools: Pick<Tools, 'records' | 'vault'>,
+  owner: OwnerPath,
+  credential: { file: Buffer; password: string },
+) {
+  const { records } = tools;
+  const { name, taxId } = keepCertificate(tools, owner, { ecf: false, ...credential });
+  const { verifactuMode } = keep({ records, owner }, 'credential_uploaded');
+  if (verifactuMode === 'business')
+    keep({ records, owner }, 'credential_uploaded', { ...(name && { legalName: name }), ...(taxId && { taxId }) });
+  for (const userId of managersOf(records, owner))
+    tellDevices(records, records.get('users', userId)!, {
+      type: MessageType.CONFIGURATION,
+      extra: 'credential_uploaded',
+    });
+}
+
+/** From now on the practice office hears of what the shop sells. */
+export const practise = ({ records }: Pick<Tools, 'records'>, owner: OwnerPath) =>
+  records.update(spanishAccountOf({ records, owner }), { isPractice: true });
+
+/** Whom a practice certificate has to name. */
+export function taxpayerOf(records: Records, owner: OwnerPath) {
+  const account = accountOf(records, owner);
+  const business = businessOf(records, owner);
+  return {
+    name: String(account?.legalName ?? business?.name ?? ''),
+    taxId: cleanTaxId(account?.taxId ?? business?.businessDetail?.taxId),
+  };
+}
 
 export const liteRules: Rules = {
   // Its receipts begin with who sells.

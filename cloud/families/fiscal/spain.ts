@@ -2,7 +2,15 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import type { Records, Row } from '../../rest/records';
-import { buyerOf, type FiscalDocument, type FiscalRefund, nameOf, type Register, sellerOf } from './document';
+import {
+  buyerOf,
+  cleanTaxId,
+  type FiscalDocument,
+  type FiscalRefund,
+  nameOf,
+  type Register,
+  sellerOf,
+} from './document';
 import { post, UNSENT } from './outbox';
 import {
   addressOfReceipt,
@@ -57,7 +65,7 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
   const isCancellation = entry.sourceKind === CANCELLATION;
   const link: SaleLink & Link = {
     ...kept,
-    issuerTaxId: sellerOf(records, owner).taxId ?? '',
+    issuerTaxId: cleanTaxId(account.taxId) ?? sellerOf(records, owner).taxId ?? '',
     previousHash: previous?.hash ?? null,
     generatedAt: momentInSpain(now),
   };

@@ -1,0 +1,102 @@
+import type { DocumentSeries, LiteVerifactuState, VerifactuMode } from '@/api/fiscalRecords';
+import { isSpanishNif } from '@/features/onboarding/taxNumbers';
+import { formatPhoneNumer } from '@/foundation/format/phones';
+import { Address } from '@/models/places/Address';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
+
+// What a shop says before it registers its sales, step by step.
+
+export type Step = 'ventajas' | 'mode' | 'fiscal' | 'qr' | 'authorize' | 'series' | 'done';
+
+/** Those that are counted, in their order. */
+export const COUNTED: readonly Step[] = ['mode', 'fiscal', 'qr', 'authorize', 'series'];
+
+/** A step that the server has taken cannot be taken back. */
+export const backFrom: { [S in Step]?: Step } = { mode: 'ventajas', fiscal: 'mode', qr: 'fiscal' };
+
+const reached: Record<string, Step> = {
+  mode: 'fiscal',
+  fiscal: 'qr',
+  credential_uploaded: 'authorize',
+  authorized: 'series',
+  active: 'done',
+};
+/** Where somebody goes on whom the server knows already. */
+export const stepForStatus = (activationStatus: string | null | undefined): Step =>
+  reached[activationStatus ?? 'none'] ?? 'ventajas';
+
+export interface SeriesEntry extends Pick<DocumentSeries, 'kind' | 'series'> {
+  /** As it is typed. */
+  nextNumber: string;
+}
+
+const kinds = ['sale', 'refund', 'rectification', 'summary'] as const;
+export const emptySeries = (): SeriesEntry[] => kinds.map(kind => ({ kind, series: '', nextNumber: '1' }));
+
+export const seriesFromState = ({ series }: LiteVerifactuState): SeriesEntry[] =>
+  emptySeries().map(entry => {
+    const known = series?.find(({ kind }) => kind === entry.kind);
+    return known ? { ...entry, series: known.series, nextNumber: String(known.nextNumber) } : entry;
+  });
+
+export const isSeriesValid = ({ series, nextNumber }: SeriesEntry) => !!series.trim() && Number(nextNumber) >= 1;
+
+export interface Fiscal {
+  mode: VerifactuMode | null;
+  taxId: string;
+  legalName: string;
+  address: Address | null;
+  representativeName: string;
+  representativeTaxId: string;
+  representativeAddress: Address | null;
+}
+
+/** All that the steps ask and show. */
+export interface Said extends Fiscal {
+  externalReference: string;
+  commercialName: string;
+  phone: string;
+  accepted: boolean;
+  series: SeriesEntry[];
+}
+
+export interface StepProps {
+  said: Said;
+  change: (changes: Partial<Said>) => void;
+}
+
+const addressOf = (record: LiteVerifactuState['address']) => (record ? new Address().deserialize(record) : null);
+const phoneOf = (record: LiteVerifactuState['phoneNumber']) => {
+  const phone = record && new PhoneNumber().deserialize(record);
+  return phone ? formatPhoneNumer(phone.country?.isoCode2?.toUpperCase(), phone.getDigits()) : '';
+};
+
+/** What the server knows already. */
+export const readState = (state: LiteVerifactuState): Omit<Said, 'accepted'> => ({
+  mode: state.verifactuMode ?? null,
+  externalReference: state.externalReference ?? '',
+  commercialName: state.businessName ?? '',
+  phone: phoneOf(state.phoneNumber),
+  taxId: state.taxId ?? '',
+  legalName: state.legalName ?? '',
+  address: addressOf(state.address),
+  representativeName: state.legalRepresentativeName ?? '',
+  representativeTaxId: state.legalRepresentativeTaxId ?? '',
+  representativeAddress: addressOf(state.legalRepresentativeAddress),
+  series: seriesFromState(state),
+});
+
+const isPlaced = (address: Address | null) => !!address?.firstLine && !!address.latitude;
+
+/** A business that sends under its own name is known by its certificate: only its address is asked. */
+export function fiscalReady(fiscal: Fiscal): boolean {
+  if (!fiscal.mode || !isPlaced(fiscal.address)) return false;
+  if (fiscal.mode === 'business') return true;
+  return (
+    isSpanishNif(fiscal.taxId) &&
+    !!fiscal.legalName.trim() &&
+    !!fiscal.representativeName.trim() &&
+    isSpanishNif(fiscal.representativeTaxId) &&
+    isPlaced(fiscal.representativeAddress)
+  );
+}
