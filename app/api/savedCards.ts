@@ -16,6 +16,11 @@ export interface CheckoutCard {
   merchantPhone: string | null;
   /** Whose page takes the card. */
   onlineCardForm: 'tandrel' | 'poynt-collect' | null;
+  /** Also for what customers order. */
+  allowPaymentStore: boolean;
+  /** What is paid ahead for a visit; nothing where both are null. */
+  protectionFixedFee: number | null;
+  protectionPercentageFee: number | null;
 }
 
 export interface CustomerTerminal {
@@ -36,9 +41,11 @@ const usualForm = (processor: string | null) => (processor === 'godaddy' ? 'poyn
 const readCheckoutCard = (answer: any): CheckoutCard => {
   const { onlineCardProcessor = null, onlineCardMerchantId = null, onlineCardMerchantMid = null } = answer ?? {};
   const { merchantName = null, merchantWebsite = null, merchantPhone = null, onlineCardForm } = answer ?? {};
+  const { allowPaymentStore, protectionFixedFee = null, protectionPercentageFee = null } = answer ?? {};
   return {
     ...{ onlineCardProcessor, onlineCardMerchantId, onlineCardMerchantMid },
-    ...{ merchantName, merchantWebsite, merchantPhone },
+    ...{ merchantName, merchantWebsite, merchantPhone, protectionFixedFee, protectionPercentageFee },
+    allowPaymentStore: allowPaymentStore !== false,
     onlineCardForm: onlineCardForm === 'tandrel' ? 'tandrel' : usualForm(onlineCardProcessor),
   };
 };

@@ -31,6 +31,7 @@ import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './order
 import { nameRequester } from './orders/requester';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
 import { readSent } from './orders/sent';
+import { agreeAsCustomer } from './orders/storeRules';
 import { orderComposer, orderView } from './orders/view';
 import { requireChoice } from './savedCards/cards';
 
@@ -121,10 +122,12 @@ const patch =
 /** In person, or with a card of hers: nobody names that of somebody else. */
 const setPaymentMethod = (call: Call): Row => {
   const { paymentAcceptType, paymentMethodId = null } = call.body;
-  const { order, owner } = openOrder(call, call.params.orderId);
+  const { order, owner, byStaff } = openOrder(call, call.params.orderId);
   requireUnpaid(call.records, order.id);
   requireChoice(call, owner, order, paymentMethodId);
-  return patch('paymentAcceptType', 'paymentMethodId')({ ...call, body: { paymentAcceptType, paymentMethodId } });
+  const body = { paymentAcceptType, paymentMethodId };
+  const changed = patch('paymentAcceptType', 'paymentMethodId')({ ...call, body });
+  return byStaff ? changed : agreeAsCustomer(call, owner, changed);
 };
 
 const setCustomer = (call: Call): Row => {

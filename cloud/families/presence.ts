@@ -7,6 +7,7 @@ import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { switchesOf } from './presence/storeTerms';
 
 const PRESENCES = 'web-presences';
 /** Codes that were printed with an earlier name go on leading to the page, until somebody else takes that name. */
@@ -16,6 +17,7 @@ const known = (records: Records, owner: OwnerPath): Row | undefined => records.l
 
 const withButtons = (records: Records, presence: Row): Row => ({
   ...presence,
+  ...switchesOf(presence),
   buttons: records.list('web-presence-buttons', records.ownerOf(presence.id), { webPresenceId: presence.id }),
 });
 

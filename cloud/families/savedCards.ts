@@ -9,6 +9,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { byCustomerToo, byStaff } from '../rest/who';
+import { storeTermsOf } from './presence/storeTerms';
 import { CARDS, cardOf, cardsOf, forgetCard, type Holder, keepCard, makeDefault } from './savedCards/cards';
 import { onlineMerchantOf } from './savedCards/charge';
 
@@ -100,8 +101,10 @@ function checkoutCard(call: Call) {
   const seller: OwnerPath = businessId ? `businesses/${businessId}` : call.owner;
   access.enter(seller);
   const merchant = onlineMerchantOf(records, seller);
+  const { takesCards: allowPaymentStore, protection } = storeTermsOf(records, seller);
   return merchant
     ? {
+        ...{ allowPaymentStore, ...protection },
         onlineCardProcessor: merchant.processor,
         onlineCardMerchantId: merchant.id,
         onlineCardMerchantMid: merchant.mid,
@@ -130,7 +133,10 @@ export const savedCards: Family = {
     }),
     'POST CUSTOMER_PAYMENT_METHOD_TERMINAL': byStaff(readOnTerminal),
     'GET ORDER_CHECKOUT_CARD': byCustomerToo(
-      shown('onlineCardProcessor onlineCardMerchantId onlineCardMerchantMid merchantName'),
+      shown(
+        `onlineCardProcessor onlineCardMerchantId onlineCardMerchantMid merchantName
+        allowPaymentStore protectionFixedFee protectionPercentageFee`,
+      ),
       checkoutCard,
     ),
   },

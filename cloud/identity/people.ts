@@ -32,10 +32,6 @@ export const businessFields = shown('id code name type resourceUrl', {
 
 export const publicPerson = (user: Row | null) => user && (pick(personFields, user) as Row);
 export const publicBusiness = (business: Row | null) => business && (pick(businessFields, business) as Row);
-/** The same with what customers can do there: pay by card, join a plan. */
-export const publicShop = (records: Records, business: Row | null) =>
-  business &&
-  publicBusiness({ ...business, entityMeta: records.list('entity-meta', `businesses/${business.id}`)[0] ?? null });
 
 /** What the team may see of one of its own. */
 export const colleague = (user: Row | null) =>

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Device } from './Device';
 import { flow } from './harness';
+import { swipe, typeCard } from './orderOnline';
 
 /** From the welcome page to the first one of a customer. */
 async function signUp(house: Parameters<Parameters<typeof flow>[1]>[0], phone: Device) {
@@ -24,23 +25,6 @@ async function signUp(house: Parameters<Parameters<typeof flow>[1]>[0], phone: D
   await phone.type('personal-information-lastName', 'Lund');
   await phone.press('personal-information-save');
   await phone.press('onboarding-resolution-begin');
-}
-
-async function typeCard(phone: Device) {
-  await phone.press('order-request-payment-method-change');
-  await phone.press('payment-method-selector-add');
-  const page = phone.page.frameLocator('iframe');
-  await page.locator('[name=number]').fill('4242424242424242');
-  await page.locator('[name=expiry]').fill('0839');
-  await page.locator('[name=code]').fill('123');
-  await phone.press('credit-card-detail-save');
-  await phone.press('payment-method-selector-card');
-}
-
-/** As a keyboard or a screen reader does: nobody has to swipe. */
-async function swipe(phone: Device) {
-  const knob = phone.page.locator('[data-testid=order-request-swipe]:not([aria-disabled=true])');
-  await knob.filter({ visible: true }).press('Enter');
 }
 
 flow(

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { Device } from './Device';
 import { flow } from './harness';
+import { swipe, typeCard } from './orderOnline';
 
 /** Opens the page behind the code as a customer's telephone does, without the application. */
 async function readCode(device: Device): Promise<Page> {
@@ -75,3 +76,40 @@ flow('Nobody deletes her account while a paid sale still waits on the device', a
   await till.press('dialog-positive');
   await till.sees('Paid sales on this device have not been sent yet.');
 });
+
+flow(
+  'A visit is paid ahead in part where the shop asks for that, and whoever calls it off knows what it costs',
+  async house => {
+    const phone = await house.open({ as: 'Elena' });
+    await phone.openSetting('ecommerce_online_ordering', 'presence');
+    await phone.press('presence-manager-allowCancellationProtection');
+    await phone.type('presence-manager-protection-fixed', '5');
+    await phone.press('presence-manager-protection-save');
+    await phone.at('presence-manager-protection-save').waitFor({ state: 'detached' });
+
+    const clara = await house.open({ as: 'Clara' });
+    await clara.press('home-customer-search');
+    await clara.type('search-explorer-input', 'harbor');
+    await clara.press('search-explorer-business-harbor-cafe');
+    await clara.press('business-profile-order');
+    await clara.pick('Latte Art Class', 'customer-order-sale');
+    await clara.at('service-when-slot').first().click();
+    await clara.press('service-when-continue');
+    await clara.sees(/You pay \$5\.00 once they confirm/);
+    await typeCard(clara);
+    await swipe(clara);
+    await clara.press('order-confirmation-confirm');
+    await clara.press('home-customer-order');
+    await clara.sees('Requested');
+
+    const till = await house.open({ as: 'Elena', on: 'tablet' });
+    await till.press('tab-order_tray');
+    await till.page.getByText('Clara Whitfield').filter({ visible: true }).first().click();
+    await till.press('order-detail-accept');
+    await clara.sees('Scheduled');
+    await clara.press('order-detail-call-off');
+    await clara.sees(/The \$5\.00 that you have paid is not refunded/);
+    await clara.press('dialog-positive');
+    await clara.sees('Canceled');
+  },
+);

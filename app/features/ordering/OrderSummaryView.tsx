@@ -14,6 +14,7 @@ import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
+import { store } from '@/foundation/texts/presences/store';
 import type { Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
@@ -31,7 +32,7 @@ import Section from '@/ui/parts/Section';
 import { OrderLinesSection } from './OrderLinesSection';
 import PaymentChoice from './PaymentChoice';
 
-const texts = textsOf(orderRequest, legal);
+const texts = textsOf(orderRequest, legal, store);
 const manager = () => OrderManager.getInstance();
 const TO_HER: (OrderType | null)[] = [OrderType.DELIVERY, OrderType.ON_SITE];
 const BACK_MS = 1_000;
@@ -69,6 +70,7 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     requestTaxReceipt: false,
   };
   private addresses = React.createRef<InstanceType<typeof AddressListSelectorComponent>>();
+  private payment = React.createRef<InstanceType<typeof PaymentChoice>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
   private totals = new TotalsCycle({
     onLoading: () => this.setState({ totals: { loading: true, failure: null } }),
@@ -129,6 +131,7 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     const missing =
       (isEmpty && texts.order_request_empty) ||
       (TO_HER.includes(order!.type) && !order!.address && texts.order_request_address_missing) ||
+      (this.payment.current?.needsCard() && texts.store_card_needed) ||
       (totals.failure ? connectionErrorTitle(totals.failure) : null);
     if (totals.failure) this.totals.load();
     if (missing) {
@@ -223,6 +226,8 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
           <OrderLinesSection order={order} onPressService={this.handleOnPressService} testID="order-request" />
           {this.renderPlace(order)}
           <PaymentChoice
+            ref={this.payment}
+            order={order}
             businessId={order.businessId}
             userId={order.userId}
             currency={currency}

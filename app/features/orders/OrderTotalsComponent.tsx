@@ -29,6 +29,8 @@ interface TotalsProps {
   refunded?: Amount;
   /** What came back before it was paid, and needs no money any more. */
   returned?: Amount;
+  /** Nobody owes the rest any more. */
+  isOver?: boolean;
   /** The total stands elsewhere. */
   hidesTotal?: boolean;
   lite?: boolean;
@@ -87,6 +89,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
         {returned > 0 && this.renderLine(texts.order_total_returned, returned)}
         {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
         {rest > 0.009 &&
+          !this.props.isOver &&
           (paid > 0 || returned > 0) &&
           !this.props.hidesTotal &&
           this.renderLine(texts.order_total_remaining, rest, 'strong')}

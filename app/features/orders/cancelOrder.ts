@@ -19,13 +19,11 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
   const userId = application.getUser()?.id ?? null;
   const isCustomer = application.isApplicationModeCustomer();
   const type = CancellationReasonType[isCustomer ? 'CUSTOMER_DECISION' : 'BUSINESS_DECISION'];
-  await ConnectionManager.getInstance(OrderStatesApi).updateOrderCanceled(
-    userId,
-    order.id,
-    type,
-    comment,
-    uberEatsDenyReasonType,
-  );
+  const api = ConnectionManager.getInstance(OrderStatesApi);
+  // What she has paid ahead stays with the shop.
+  if (isCustomer && order.canCloseWithCancellationProtection())
+    await api.updateOrderCanceledProtected(userId, order.id);
+  else await api.updateOrderCanceled(userId, order.id, type, comment, uberEatsDenyReasonType);
   const canceled = order.copyWith({
     orderStatus: OrderStatus.CANCELED,
     cancellationReasonType: type,

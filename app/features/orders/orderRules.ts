@@ -110,8 +110,8 @@ export const canCompleteAtTable = (order: Order) => order.isEditable() && order.
 /** Keeps its guests at the table. */
 export const isUnpaidAtTable = (order: Order) => order.orderStatus !== OrderStatus.CANCELED && !isPaid(order);
 
-/** What a customer has asked for is hers to call off until somebody has begun with it or been paid. */
+/** What a customer has asked for is hers to call off until somebody has begun with it, or been paid more than what is kept. */
 export const canCallOff = (order: Order) =>
   (order.orderStatus === OrderStatus.REQUESTED || order.orderStatus === OrderStatus.IN_PROGRESS) &&
-  !order.transactions?.length &&
+  (!order.transactions?.length || order.canCloseWithCancellationProtection()) &&
   !order.services?.some(({ status }) => status === ServiceStatus.IN_PROGRESS || status === ServiceStatus.COMPLETED);

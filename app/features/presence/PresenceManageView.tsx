@@ -14,6 +14,7 @@ import { input } from '@/foundation/texts/input';
 import { textsOf } from '@/foundation/texts/Localization';
 import { presence } from '@/foundation/texts/presences/presence';
 import { settings } from '@/foundation/texts/settings';
+import { PaymentCollectorMode, PaymentCollectorType } from '@/models/payments/PaymentCollector';
 import { SOCIAL_NETWORKS, toSocialLink } from '@/models/presence/publicLinks';
 import { CatalogTheme, type WebPresence, WebPresenceButton } from '@/models/presence/WebPresence';
 import { navigate } from '@/shell/navigation/navigate';
@@ -31,7 +32,6 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { PresenceSaver } from './PresenceSaver';
@@ -315,20 +315,36 @@ class PresenceManageView extends Overview<Data, ScreenProps, Extra> {
     );
   }
 
+  /** Without a merchant nobody could charge the cards. */
   private renderStore(webPresence: WebPresence) {
+    const { navigation } = this.props;
+    const holder = this.entityType === EntityType.BUSINESS ? application().getBusiness() : application().getUser();
+    const online = holder?.getPaymentCollectorByTypeAndMode(PaymentCollectorType.CARD, PaymentCollectorMode.ONLINE);
+    if (!online?.isAllowed())
+      return (
+        <Section title={texts.presence_store}>
+          <OptionRowComponent
+            title={texts.presence_payments}
+            subtitle={texts.presence_payments_merchant}
+            onPress={this.isAllowedToEdit ? () => navigate(navigation, Screens.PAYMENT_COLLECTOR_MANAGE) : undefined}
+            testID="presence-manager-merchant"
+          />
+        </Section>
+      );
+    const isProtected = webPresence.allowCancellationProtection === true;
     return (
       <>
         <Section title={texts.presence_store}>
-          <NoticeStrip icon="information-outline" text={texts.presence_store_later} />
           {this.renderSwitch(webPresence, 'allowPaymentStore', texts.presence_payments)}
-          {this.renderSwitch(
-            webPresence,
-            'allowCancellationProtection',
-            texts.presence_protection,
-            texts.presence_protection_text,
-          )}
+          {webPresence.allowPaymentStore === true &&
+            this.renderSwitch(
+              webPresence,
+              'allowCancellationProtection',
+              texts.presence_protection,
+              texts.presence_protection_text,
+            )}
         </Section>
-        {webPresence.allowCancellationProtection === true && this.renderFees(webPresence)}
+        {webPresence.allowPaymentStore === true && isProtected && this.renderFees(webPresence)}
       </>
     );
   }

@@ -1,5 +1,5 @@
 import { Refusal } from '../../http';
-import { businessFields, publicShop } from '../../identity/people';
+import { businessFields } from '../../identity/people';
 import { type Call, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
 import type { Rules } from '../../rest/family';
@@ -7,6 +7,7 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import { pick, shown } from '../../rest/shown';
 import { type Answer, atWork, byCustomerToo, byStaff } from '../../rest/who';
 import { pointBalances } from '../loyalty/points';
+import { publicShop } from '../presence/storeTerms';
 
 /** In one answer. */
 const MOST = 100;

@@ -2,7 +2,7 @@ import { UserBrand } from '@/models/accounts/UserBrand';
 import { UserOnsite } from '@/models/accounts/UserOnsite';
 import { UserTaxReceipt } from '@/models/fiscal/UserTaxReceipt';
 import type { Kind, Model } from '@/models/Model';
-import { businessFields, publicShop } from '../../identity/people';
+import { businessFields } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
@@ -11,6 +11,7 @@ import { requireName } from '../../rest/resources';
 import { type Answer, byAnybody, byCustomerToo, byStaff } from '../../rest/who';
 import { keepPicture } from '../accounts';
 import { withCountries } from '../accounts/references';
+import { publicShop } from '../presence/storeTerms';
 
 const idOf = ({ owner }: Call) => Number(owner.split('/')[1]);
 

@@ -1,7 +1,7 @@
 import { startOfMonth, subMonths } from 'date-fns';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
-import { businessFields, personFields, publicShop } from '../../identity/people';
+import { businessFields, personFields } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
@@ -10,6 +10,7 @@ import { pointsOf } from '../loyalty/points';
 import { orderFields, paymentFields } from '../orders/customers';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 import { orderComposer, transactionView } from '../orders/view';
+import { publicShop } from '../presence/storeTerms';
 import { asOfNow, isHeld, memberComposer } from '../subscriptions/members';
 import { ownFields } from '../subscriptions/own';
 import { nearest, openShops, placeIn, professionalsAt, professionalView, shopViews } from './shops';

@@ -1,8 +1,9 @@
-import { businessFields, personFields, publicPerson, publicShop } from '../../identity/people';
+import { businessFields, personFields, publicPerson } from '../../identity/people';
 import { type Call, missing } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { publicShop } from '../presence/storeTerms';
 import { isOpen, isProfessional } from './shops';
 
 const RECENTS = 'search-recents';

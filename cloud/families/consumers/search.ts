@@ -1,8 +1,8 @@
-import { servicePlacesOf } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { finder } from '../business/finder';
+import { offeredPlaces } from '../presence/storeTerms';
 import { nearest, openShops, placeIn, professionalsAt, professionalView, shopViews } from './shops';
 
 const FOUND = 25;
@@ -11,7 +11,7 @@ const tradeOf = ({ businessCategory }: Row) => [businessCategory?.nameEn, busine
 
 function placesAt({ records }: Call, { id }: Row) {
   const members = records.list('business-users', `businesses/${id}`, { status: 'active' });
-  return members.map(({ userId }) => servicePlacesOf(records, userId, `businesses/${id}`));
+  return members.map(({ userId }) => offeredPlaces(records, userId, `businesses/${id}`));
 }
 
 /**

@@ -1,8 +1,9 @@
 import { type Degrees, earthDistanceKm } from '@/models/places/distance';
 import { BusinessUserStatus } from '@/models/team/BusinessUser';
-import { publicPerson, publicShop, servicePlacesOf } from '../../identity/people';
+import { publicPerson } from '../../identity/people';
 import type { Records, Row } from '../../rest/records';
 import { isBeingSetUp } from '../business/openBusiness';
+import { offeredPlaces, publicShop } from '../presence/storeTerms';
 
 /** Where somebody looks from. */
 export interface Place {
@@ -47,7 +48,7 @@ export function professionalsAt(records: Records, shops: readonly Row[]): { user
       .filter(({ provider }) => provider === true)
       .flatMap(member => {
         const user = records.get('users', member.userId);
-        const places = user && servicePlacesOf(records, user.id, `businesses/${id}`);
+        const places = user && offeredPlaces(records, user.id, `businesses/${id}`);
         const isBookable = places?.allowedServiceTypeLocal || places?.allowedServiceTypeOnsite;
         return isBookable ? [{ user: { ...user!, entityMeta: places }, member }] : [];
       }),

@@ -7,10 +7,11 @@ import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
-import { payVisitAsChosen } from './payAsChosen';
+import { payVisitAsChosen, payWhenAccepted } from './payAsChosen';
 import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
+import { isKeptWhenCanceled } from './storeRules';
 
 type Fields = Record<string, any>;
 
@@ -58,18 +59,21 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   const { order, owner } = access;
   const userId = caller.user.id;
   const services = servicesOf(records, order.id);
+  const isOff = services.every(({ status }) => status === 'canceled');
   const isUnpaid = !transactionsOf(records, order.id).length && !billsOf(records, order.id).length;
   if (to === 'scheduled' && order.orderStatus === 'requested') {
     setOrderStatus(records, order, 'in-progress', userId, { orderState: null });
     refreshOrder(records, order.id, userId);
+    payWhenAccepted(call, owner, order.id);
     tellCustomer(call, order, 'accepted');
   }
   if (to === 'canceled') tellCustomer(call, order, 'canceled');
   if (to === 'canceled' && isUnpaid) {
     const left = writeOrder(call, access, { ...order, services });
-    if (!left.products.length && services.every(({ status }) => status === 'canceled'))
-      setOrderStatus(records, left, 'canceled', userId);
+    if (!left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   }
+  if (to === 'canceled' && isOff && isKeptWhenCanceled(records, order.id))
+    setOrderStatus(records, order, 'canceled', userId);
   const closes = records.list('entity-options', owner)[0]?.appointmentCloseOrder === true;
   if (to === 'completed' && closes && !services.some(isPending) && order.orderStatus === 'in-progress') {
     setOrderStatus(records, order, 'completed', userId);

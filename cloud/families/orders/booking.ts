@@ -5,7 +5,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { exceptionsOf, hoursOf } from '../dashboards/openingHours';
 import type { OrderAccess } from './access';
-import { change, servicesOf } from './refresh';
+import { change } from './refresh';
 import { bookingsOf, isPending, overlaps, type Slot, slotOf } from './schedule';
 import { shareWay } from './travels';
 import { workingQuarters } from './workingQuarters';
@@ -125,14 +125,12 @@ export function requireReachable({ records, caller }: Call, owner: OwnerPath, { 
     throw new Refusal(409, 'user/phone_not_verified', 'The phone number has to be confirmed with a code');
 }
 
-/** Where nobody wants to be asked, what a customer has booked holds at once. Whatever else she orders is looked at first. */
-export function acceptAppointments(call: Call, access: OrderAccess): boolean {
+/** Lets what a customer has booked hold at once, where the account wants that and each visit has its hour. */
+export function acceptAppointments(call: Call, access: OrderAccess, services: readonly Row[]): boolean {
   const { records } = call;
-  const { order, owner } = access;
-  const services = servicesOf(records, order.id);
-  const accepts = records.list('entity-options', owner)[0]?.appointmentExternalAutoApprove === true;
+  const accepts = records.list('entity-options', access.owner)[0]?.appointmentExternalAutoApprove === true;
   const isBooked = ({ professionalUserId, reservationDate }: Row) => professionalUserId && reservationDate;
-  if (!accepts || order.products?.length || !services.length || !services.every(isBooked)) return false;
+  if (!accepts || !services.every(isBooked)) return false;
   for (const service of services) records.update(service, changeStatus(call, access, service, 'scheduled'));
   return true;
 }

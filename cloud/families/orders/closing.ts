@@ -7,10 +7,11 @@ import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
-import { payAsChosen } from './payAsChosen';
-import { isPurchase, refreshOrder, requireUnpaid, servicesOf, transactionsOf } from './refresh';
+import { payWhenAccepted } from './payAsChosen';
+import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
+import { isKeptWhenCanceled } from './storeRules';
 
 /** Closes an order and the appointments that still wait. Members who may cancel orders may cancel those, too. */
 function close(call: Call, access: OrderAccess, reason: Record<string, unknown>) {
@@ -56,10 +57,7 @@ export const cancelProtected = (call: Call) => {
   const { records, params } = call;
   const access = openOrder(call, params.orderId);
   requireRight(call, access, BusinessRolePermissionsEnum.ORDER_CANCEL);
-  const isProtected = transactionsOf(records, access.order.id)
-    .filter(isPurchase)
-    .every(({ cancellationProtection }) => cancellationProtection === true);
-  if (!isProtected) requireUnpaid(records, access.order.id);
+  if (!isKeptWhenCanceled(records, access.order.id)) requireUnpaid(records, access.order.id);
   close(call, access, {});
 };
 
@@ -84,7 +82,7 @@ export const decide = (call: Call) => {
   });
   refreshOrder(records, order.id, caller.user.id);
   // A card that is refused leaves the order as it was: nobody prepares what nobody pays.
-  if (!servicesOf(records, order.id).length) payAsChosen(call, access.owner, order.id);
+  payWhenAccepted(call, access.owner, order.id);
   tellCustomer(call, order, 'accepted');
 };
 

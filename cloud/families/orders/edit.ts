@@ -6,6 +6,7 @@ import type { OrderAccess } from './access';
 import { fitBills } from './bills';
 import { askedStatus, OPEN, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { passOnShared } from './sharedWork';
+import { agreeAsCustomer } from './storeRules';
 
 type Fields = Record<string, any>;
 
@@ -42,5 +43,6 @@ export function editOrder(call: Call, access: OrderAccess, record: Fields): Row 
   requireTaxRight(call, access, order.taxConfigurationOverride, record.taxConfigurationOverride);
   const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
   const open = setOrderStatus(records, order, status, caller.user.id);
-  return changeLines(call, { ...access, order: open }, record);
+  const changed = changeLines(call, { ...access, order: open }, record);
+  return byStaff ? changed : agreeAsCustomer(call, access.owner, changed);
 }

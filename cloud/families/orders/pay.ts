@@ -34,6 +34,8 @@ export interface PaymentReport {
   /** Where no terminal has read the card: which one it was, and for whom it was charged. */
   card?: Fields;
   merchantId?: number;
+  /** It stays with the shop if the customer calls the order off. */
+  cancellationProtection?: boolean;
   /** Found in a terminal's history, and not yet to be counted. */
   isUnapplied?: boolean;
 }
@@ -206,6 +208,7 @@ export function insertPayment(
       tips.map(tip => ({ ...tip, type: 'tip', status: 'pending', orderId: about.orderId ?? null, currency })),
     ),
     historyRecoveredUnapplied: isUnapplied === true,
+    ...(report.cancellationProtection && { cancellationProtection: true }),
     signatureResourceId: keepSignature(call, owner),
     createdAt,
     ...heardAt,

@@ -82,7 +82,8 @@ test('a visit is paid when it is over, and is over even if the card is refused',
 });
 
 test('the shop gets the address to which it has to come, and no order without one', async () => {
-  const { records, gus, save, order, elena, ask, itemOf } = await openShop();
+  const { records, owner, gus, save, order, elena, ask, itemOf } = await openShop();
+  records.update(records.list('web-presences', owner)[0], { allowProductDelivery: true });
   const card = save('4242');
   const { id } = records.insert('addresses', `users/${gus.id}`, { firstLine: '9 Elm Street', city: 'Portland' });
   const products = [itemOf('Latte')];

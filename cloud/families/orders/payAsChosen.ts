@@ -5,8 +5,9 @@ import type { OwnerPath } from '../../rest/records';
 import { payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { payRest } from './pay';
-import { paymentStateOf } from './refresh';
+import { paymentStateOf, servicesOf } from './refresh';
 import { isDue } from './settlement';
+import { takeAhead } from './storeRules';
 
 /**
  * Takes what is due from the card with which a customer wants to pay. Goods are paid for when the shop accepts them, visits
@@ -24,6 +25,12 @@ export function payAsChosen(call: Call, owner: OwnerPath, orderId: number) {
   payRest(call, { order, owner, byStaff: true }, { tips: [], cashDiscount: false, billId: null }, amount =>
     chargeCard(call, owner, card, { key, amount, currency }),
   );
+}
+
+/** Goods are paid in full, of a visit what the shop takes ahead. */
+export function payWhenAccepted(call: Call, owner: OwnerPath, orderId: number) {
+  if (servicesOf(call.records, orderId).length) takeAhead(call, owner, orderId);
+  else payAsChosen(call, owner, orderId);
 }
 
 /** The visit is over, whatever the bank says: what the card has not paid is still due, and every till shows it. */

@@ -21,6 +21,7 @@ import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
 import { isBegun, lineIdsAfter } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
+import { payWhenAccepted } from './payAsChosen';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { tellProxies } from './proxyTickets';
@@ -28,6 +29,7 @@ import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { nameRequester, personServed } from './requester';
 import { passOnShared } from './sharedWork';
+import { agreeAsCustomer } from './storeRules';
 import { ticketsOf, withTickets } from './tickets';
 import { refreshTasks } from './workstationTasks';
 
@@ -280,6 +282,21 @@ export function requireTaxRight(
   if (byStaff && sortedIds(before) !== sortedIds(after) && !hasRight(records, caller, owner)) throw forbidden();
 }
 
+/** Where nobody wants to be asked, what a customer sends holds at once, and is paid as if somebody had accepted it. */
+function acceptUnseen(call: Call, access: OrderAccess): Row {
+  const { records, caller } = call;
+  const { order, owner } = access;
+  const services = servicesOf(records, order.id);
+  const takesGoods = records.list('entity-options', owner)[0]?.orderOnlineAutoApprove === true;
+  if (order.products?.length && !takesGoods) return order;
+  if (services.length && !acceptAppointments(call, access, services)) return order;
+  setOrderStatus(records, order, 'in-progress', caller.user.id, { orderState: null });
+  // Kitchen and tunnel hear of it.
+  refreshOrder(records, order.id, caller.user.id);
+  payWhenAccepted(call, owner, order.id);
+  return records.get('orders', order.id)!;
+}
+
 export function createOrder(call: Call, record: Fields): Row {
   const access = accountOfNewOrder(call, record);
   requireTaxRight(call, access, null, record.taxConfigurationOverride);
@@ -291,10 +308,8 @@ export function createOrder(call: Call, record: Fields): Row {
     ...(wantsReceipt && { receiptFor: receiptForCaller(call, access.owner) }),
   });
   const written = writeOrder(call, { ...access, order }, record);
-  if (!access.byStaff) tellOfOrder(call, access.owner, written, servicesOf(call.records, order.id));
-  if (access.byStaff || !acceptAppointments(call, { ...access, order: written })) return written;
-  const userId = call.caller.user.id;
-  setOrderStatus(call.records, written, 'in-progress', userId, { orderState: null });
-  // Kitchen and tunnel hear of it.
-  return refreshOrder(call.records, order.id, userId);
+  if (access.byStaff) return written;
+  const agreed = agreeAsCustomer(call, access.owner, written);
+  tellOfOrder(call, access.owner, agreed, servicesOf(call.records, order.id));
+  return acceptUnseen(call, { ...access, order: agreed });
 }

@@ -1,7 +1,8 @@
-import { publicPerson, publicShop } from '../../identity/people';
+import { publicPerson } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { itemComposer } from '../catalog/items';
 import { collectorOf } from '../displays/handedPayments';
+import { publicShop } from '../presence/storeTerms';
 import { chosenCard } from '../savedCards/cards';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';

@@ -28,7 +28,7 @@ const HEADERS = {
 /** All that a page says. */
 const MADE_OF = [
   ...['web-presences', 'web-presence-buttons', 'businesses', 'users', 'resources'],
-  ...['items', 'item-categories', 'entity-options', 'cash-discount-settings'],
+  ...['items', 'item-categories', 'item-assignations', 'entity-options', 'cash-discount-settings'],
 ];
 /** Whoever sells more sees the beginning of each category first. */
 const MOST = 600;
@@ -82,6 +82,9 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
   const alone = kind === 'users' ? account.userBrand : null;
   const address = PREFIX + presence.webName;
   const category = account.businessCategory;
+  const visits =
+    presence.allowServiceDelivery === true &&
+    records.list('item-assignations', owner).some(one => one.allowedServiceTypeOnSite === true);
   return {
     language,
     name: account.name ?? alone?.name ?? [account.firstName, account.lastName].filter(Boolean).join(' '),
@@ -90,7 +93,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
     picture: pictureReader(records, owner)(alone?.resourceUrl ? alone : account),
     offers: [
       presence.allowProductDelivery === true && texts.presence_page_delivery,
-      presence.allowServiceDelivery === true && texts.presence_page_visits,
+      visits && texts.presence_page_visits,
     ].filter(offer => offer !== false),
     networks: SOCIAL_NETWORKS.flatMap(network => {
       const url = toSocialLink(network, presence[network]);

@@ -20,7 +20,7 @@ import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { isPracticeAddress } from '@/models/fiscal/practice';
 import { type VerifactuRecord, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderAttachment } from '@/models/orders/OrderAttachment';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { type Service, ServiceType } from '@/models/orders/Service';
@@ -286,6 +286,7 @@ export const TotalsSection = ({ order }: OrderProps) => {
         {...{ currency, subtotal, discount, tax, tip, surcharge, total, taxDetails }}
         paid={paid ?? (tendered || null)}
         refunded={sumOf(returned, ({ amount }) => Math.abs(toAmount(amount)))}
+        isOver={order.orderStatus === OrderStatus.CANCELED}
         lite={isLiteFocus()}
       />
     </Section>

@@ -48,6 +48,7 @@ class OrderPaymentMethod extends BaseComponent<OrderPaymentMethodProps> {
           currency={currency}
           card={method}
           isChosen
+          order={order}
           note={order.getServiceCount() ? texts.order_request_card_visit : texts.order_request_card_goods}
           navigation={navigation}
           onChange={(acceptType, card) => onChange(acceptType, card ?? undefined)}

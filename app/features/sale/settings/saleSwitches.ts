@@ -3,10 +3,7 @@ import type { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 
-/**
- * Each switch of the till, and what it is for where that is a feature of its own: without it the switch would do nothing.
- * False stands for one that the cloud does not obey yet.
- */
+/** Each switch of the till, and what it is for where that is a feature of its own: without it the switch would do nothing. */
 const switches = {
   ORDER_TYPE_REQUIRED: null,
   ASSIGNATION_REQUIRED: null,
@@ -19,15 +16,15 @@ const switches = {
   ASK_HOW_TO_RECEIVE_RECEIPT: null,
   CASHIER_MODE_AUTO_SALES: null,
   ALLOW_TRANSACTION_OPERATIONS_WITHOUT_TERMINAL: Screens.TRANSACTION_DETAIL,
-  ORDER_ONLINE_AUTO_APPROVE: false,
+  ORDER_ONLINE_AUTO_APPROVE: null,
   ORDER_SEQUENCE: null,
   ORDER_SEQUENCE_SYNC_BATCH: Screens.BATCH_TRAY_LIST,
-} satisfies { [Option in keyof typeof EntityOptionReference]?: Screens | null | false };
+} satisfies { [Option in keyof typeof EntityOptionReference]?: Screens | null };
 export type SaleSwitch = keyof typeof switches;
 
 export const isUseful = (option: SaleSwitch) => {
   const screen = switches[option];
-  return screen === null || (screen !== false && canOpen(screen));
+  return screen === null || canOpen(screen);
 };
 
 export const titleKeyOf = (option: SaleSwitch) =>

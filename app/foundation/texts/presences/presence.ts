@@ -54,14 +54,24 @@ export const presence = {
     ca: 'Serveis a casa del client',
   },
 
-  presence_store: { es: 'Pedidos por internet', en: 'Orders on the web', zh: '网上订单', ca: 'Comandes per internet' },
-  presence_store_later: {
-    es: 'Tu página todavía no acepta pedidos ni pagos. Esto valdrá cuando lo haga.',
-    en: 'Your page takes no orders or payments yet. This will hold once it does.',
-    zh: '您的网页暂不接受订单和付款。开通后以下设置将生效。',
-    ca: 'La teva pàgina encara no accepta comandes ni pagaments. Això valdrà quan ho faci.',
+  presence_store: {
+    es: 'Cuando los clientes piden desde su móvil',
+    en: 'When customers order on their phones',
+    zh: '顾客手机下单时',
+    ca: 'Quan els clients demanen des del mòbil',
   },
-  presence_payments: { es: 'Cobrar al pedir', en: 'Take payments', zh: '接受付款', ca: 'Cobra en demanar' },
+  presence_payments: {
+    es: 'Pueden pagar con tarjeta',
+    en: 'They can pay by card',
+    zh: '可用银行卡付款',
+    ca: 'Poden pagar amb targeta',
+  },
+  presence_payments_merchant: {
+    es: 'Elige primero con quién cobras en línea',
+    en: 'First choose through whom you take cards online',
+    zh: '请先选择线上收款机构',
+    ca: 'Tria primer amb qui cobres en línia',
+  },
   presence_protection: {
     es: 'Protección por cancelación',
     en: 'Cancellation protection',
@@ -69,10 +79,10 @@ export const presence = {
     ca: 'Protecció per cancel·lació',
   },
   presence_protection_text: {
-    es: 'El cliente paga un poco más y puede cancelar',
-    en: 'Customers pay a little more and may cancel',
-    zh: '顾客多付少许费用即可取消',
-    ca: 'El client paga una mica més i pot cancel·lar',
+    es: 'Parte de la cita se paga al confirmarla, y te la quedas si la anulan',
+    en: 'A part of each visit is paid once you confirm, and stays with you if they call it off',
+    zh: '确认预约时先收取部分费用，顾客取消则不退',
+    ca: 'Una part de la cita es paga en confirmar-la, i te la quedes si l’anul·len',
   },
   presence_protection_fixed: { es: 'Importe fijo', en: 'Fixed amount', zh: '固定金额', ca: 'Import fix' },
   presence_protection_rate: { es: 'Porcentaje', en: 'Percentage', zh: '百分比', ca: 'Percentatge' },

@@ -165,6 +165,12 @@ export const saleSettings = {
     zh: '自动接受线上订单',
     ca: "Accepta comandes d'internet sense revisar",
   },
+  sale_settings_order_online_auto_approve_text: {
+    es: 'Nadie tiene que aceptarlos, y la tarjeta del cliente paga enseguida',
+    en: 'Nobody has to accept them, and the customer’s card pays at once',
+    zh: '无需人工接单，并立即从顾客的卡中扣款',
+    ca: 'Ningú les ha d’acceptar, i la targeta del client paga de seguida',
+  },
   sale_settings_order_sequence_sync_batch: {
     es: 'Números de pedido desde el 1 tras cada cierre',
     en: 'Order numbers from 1 after each closing',
