@@ -159,7 +159,8 @@ const events = {
   ORDER_TOTAL: carries(),
   LITE_CUSTOM_LINE: carries<Plain>(),
   SERVICE_CHANGED: carries<Service>(),
-  SERVICE_RATING_CHANGED: carries<{ serviceId: number | null }>(),
+  /** With the stars that she has given just now. */
+  SERVICE_RATING_CHANGED: carries<{ serviceId: number | null; value?: number }>(),
   SERVICE_RATING_REQUIRED: carries<{ service: Service }>(),
 
   // payments and devices

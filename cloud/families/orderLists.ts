@@ -125,7 +125,7 @@ const requested: Answer = call => {
   const owners = [...new Set(own.map(({ id }) => records.ownerOf(id)!))];
   const where = { [fields.join('|')]: caller.user.id };
   for (const owner of [`users/${caller.user.id}` as const, ...owners]) access.enter(owner);
-  const asked: Resource = { ...orders, search: [], parts: {}, filters: ['createdAt', 'orderStatus'] };
+  const asked: Resource = { ...orders, search: [], parts: {}, filters: ['createdAt', 'orderStatus', 'paymentStatus'] };
   return listOf(call, 'orders', asked, { where, owners });
 };
 

@@ -159,7 +159,11 @@ class BusinessDetailView extends ScreenComponent<ScreenProps, State> {
           contentStyle={[this.theme.tablet_center, this.theme.pb24]}
           testID="business-profile"
         />
-        <SubscriptionQRComponent ref={this.code} testID="business-profile-control-2" />
+        <SubscriptionQRComponent
+          ref={this.code}
+          testID="business-profile-control-2"
+          navigation={this.props.navigation}
+        />
         <BookingDoor ref={this.door} navigation={this.props.navigation} />
       </>,
     );

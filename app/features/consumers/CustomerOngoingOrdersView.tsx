@@ -1,9 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { OrdersApi } from '@/api/orders';
+import { type OrderListQuery, OrderListsApi } from '@/api/orderLists';
 import { EventType } from '@/foundation/EventManager';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { Overview } from '@/ui/archetypes/Overview';
@@ -11,8 +11,11 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import OrderCustomerComponent from './OrderCustomerComponent';
 import { openOrder } from './openOrder';
+import { soonestFirst } from './visit';
 
 const texts = textsOf(finding);
+/** Nobody awaits more at a time. */
+const MOST = 50;
 const TICKET = { marginTop: 24 };
 
 /** All visits and orders that are not yet done and paid, the soonest first. */
@@ -33,8 +36,16 @@ class CustomerOngoingOrdersView extends Overview<Order[]> {
 
   async fetch() {
     const me = ApplicationManager.getInstance().getUser()?.id ?? null;
-    const { orders } = await ConnectionManager.getInstance(OrdersApi).retrieveUserCustomerlHome(me, null, null);
-    return orders;
+    const find = (query: OrderListQuery) =>
+      ConnectionManager.getInstance(OrderListsApi).retrieveRequestedOrders(me, { ...query, limit: MOST });
+    const [open, unpaid] = await Promise.all([
+      find({ orderStatuses: [OrderStatus.REQUESTED, OrderStatus.IN_PROGRESS] }),
+      find({
+        orderStatuses: [OrderStatus.COMPLETED],
+        paymentStatuses: [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL],
+      }),
+    ]);
+    return soonestFirst([...open, ...unpaid]);
   }
 
   private handleOnServiceChange = ({ orderId }: Service) => {

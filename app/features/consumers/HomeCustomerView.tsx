@@ -1,15 +1,18 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
+import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
 import { NotificationManager } from '@/features/notifications/NotificationManager';
 import SubscriptionQRComponent from '@/features/subscriptions/SubscriptionQRComponent';
-import { EventType } from '@/foundation/EventManager';
+import { askVisitTip, giveVisitTip, learnTips, visitsToTip } from '@/features/tips/visitTip';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { home } from '@/foundation/texts/home';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tip } from '@/foundation/texts/tips/tip';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Order } from '@/models/orders/Order';
@@ -24,6 +27,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { BookingDoor } from './BookingDoor';
 import { HomeWhereComponent } from './HomeWhereComponent';
@@ -41,12 +45,16 @@ import { findShopOf, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
 import { findFeatured, titleOf } from './visit';
 
-const texts = textsOf(finding, home);
-const api = () => ConnectionManager.getInstance(OrdersApi, OrderListsApi);
+const texts = textsOf(finding, home, tip);
+const api = () => ConnectionManager.getInstance(OrdersApi, OrderListsApi, OrderStatesApi);
 const me = () => ApplicationManager.getInstance().getUser();
 
 type Home = Awaited<ReturnType<OrdersApi['retrieveUserCustomerlHome']>> & { here: Here | null };
 
+/** Stars, from which on somebody is asked for a tip. */
+const PLEASED = 4;
+/** So long a sheet takes to go. */
+const SHEET_MS = 500;
 /** Until then nobody is asked for anything but what she came for. */
 const PERMISSION_MS = 1000;
 
@@ -58,6 +66,8 @@ class HomeCustomerView extends Overview<Home> {
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private door = React.createRef<BookingDoor>();
   private servicesPendingRating: Service[] = [];
+  /** That is being asked about. */
+  private rated: Service | null = null;
 
   about() {
     const name = me()?.firstName;
@@ -72,7 +82,7 @@ class HomeCustomerView extends Overview<Home> {
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
-    this.listen(EventType.SERVICE_RATING_CHANGED, () => this.requestOpenRatingSelector());
+    this.listen(EventType.SERVICE_RATING_CHANGED, this.handleOnRated);
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
   }
 
@@ -115,7 +125,29 @@ class HomeCustomerView extends Overview<Home> {
     const { current } = this.rating;
     if (!current || current.isOpenned() || !this.props.navigation.isFocused()) return;
     const service = this.servicesPendingRating.shift();
+    this.rated = service ?? null;
     if (service) current.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
+  }
+
+  /** Whoever was pleased may want to thank for it. Then, once the sheet has gone, the next visit is asked about. */
+  private handleOnRated = async ({ value = 0 }: EventPayload<'SERVICE_RATING_CHANGED'>) => {
+    const visit = this.rated;
+    this.rated = null;
+    if (visit && value >= PLEASED) await this.offerTip(visit);
+    this.later(SHEET_MS, () => this.requestOpenRatingSelector());
+  };
+
+  private async offerTip({ id, orderId }: Service) {
+    try {
+      const order = await api().retrieveOrder(me()?.id ?? null, orderId);
+      const visit = visitsToTip(order).find(one => one.id === id);
+      if (!visit || !(await learnTips(order))) return;
+      const amount = await askVisitTip(this.props.navigation, order, visit);
+      const thank = () => this.toastComponent.current?.present(texts.tip_given, 'positive');
+      if (amount > 0) await this.act('HomeCustomerView/giveTip', () => giveVisitTip(visit, amount), thank);
+    } catch (failure) {
+      error('HomeCustomerView/offerTip', failure);
+    }
   }
 
   handleOnPermissionNotificationLoaded = () =>
@@ -134,7 +166,13 @@ class HomeCustomerView extends Overview<Home> {
       () => findShopOf(professional),
       business => this.door.current?.open(professional, business),
     );
-  private showCode = (membership: SubscriptionSubscriber) => this.code.current?.present(membership);
+  /** What is due keeps her out, so that comes first. */
+  private openMembership = (membership: SubscriptionSubscriber) => {
+    if (!membership.isOwed()) return this.code.current?.present(membership);
+    return navigate(this.props.navigation, Screens.CUSTOMER_MEMBERSHIP, {
+      subscriptionSubscriberSerialized: membership.getSerialized(),
+    });
+  };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
@@ -163,7 +201,7 @@ class HomeCustomerView extends Overview<Home> {
           </Section>
         )}
         {others.length > 0 && (
-          <Section title=" ">
+          <Panel style={this.theme.mt24}>
             <OptionRowComponent
               title={fillText(texts.home_others, { count: others.length })}
               subtitle={texts.home_others_text}
@@ -171,7 +209,7 @@ class HomeCustomerView extends Overview<Home> {
               onPress={() => navigate(this.props.navigation, Screens.CUSTOMER_ONGOING_ORDERS)}
               testID="home-customer-others"
             />
-          </Section>
+          </Panel>
         )}
       </>
     );
@@ -198,7 +236,7 @@ class HomeCustomerView extends Overview<Home> {
             <MembershipCard
               key={one.id}
               membership={one}
-              onPress={this.showCode}
+              onPress={this.openMembership}
               testID={`home-customer-membership-${one.id}`}
             />
           ))}
@@ -258,7 +296,7 @@ class HomeCustomerView extends Overview<Home> {
           onPressBusiness={this.openBusiness}
           onPressProfessional={this.openUser}
         />
-        <SubscriptionQRComponent ref={this.code} testID="home-customer-code" />
+        <SubscriptionQRComponent ref={this.code} testID="home-customer-code" navigation={this.props.navigation} />
         <BookingDoor ref={this.door} navigation={this.props.navigation} />
         <RatingSelectorComponent ref={this.rating} />
         <PermissionRequestComponent

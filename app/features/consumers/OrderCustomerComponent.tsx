@@ -132,7 +132,7 @@ class OrderCustomerComponent extends RowComponent<TicketProps> {
             <Text style={this.styles.count_text}>{order.getTotalItemCount()}</Text>
           </View>
           <Text style={[this.styles.name, this.styles.texts]} numberOfLines={1}>
-            {names.join(', ')}
+            {[names.join(', '), visit?.relatedPersonCustomer?.getFullName().split(' ')[0]].filter(Boolean).join(' · ')}
           </Text>
           {visit && <Text style={this.styles.name}>{formatAmount(order.currency, order.total)}</Text>}
         </View>

@@ -212,7 +212,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
             testID: 'professional-profile-continue',
           }}
         />
-        <SubscriptionQRComponent ref={this.code} />
+        <SubscriptionQRComponent ref={this.code} navigation={this.props.navigation} />
       </>,
     );
   }

@@ -2,6 +2,7 @@ import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { receiptChoices } from '@/features/customers/taxReceiptTypes';
+import { type EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { belongings } from '@/foundation/texts/consumers/belongings';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -39,6 +40,11 @@ class UserTaxReceiptDetailsView extends RecordForm<UserTaxReceipt> {
     const saved = await ConnectionManager.getInstance(BusinessApi).updateTaxProfile(userId, profile);
     await application().loadUser();
     return saved;
+  }
+
+  /** An order that is being written down wants to know. */
+  protected override announce(_: UserTaxReceipt, action: EventAction) {
+    EventManager.getInstance().dispatchEvent(EventType.USER_CHANGED, { action });
   }
 
   fields() {

@@ -12,11 +12,13 @@ const requested = order({ id: 1, orderStatus: 'requested' });
 const unpaid = order({ id: 2, orderStatus: 'completed', paymentStatus: null });
 const paid = order({ id: 3, orderStatus: 'completed', paymentStatus: 'completed' });
 const running = order({ id: 4, orderStatus: 'in-progress', services: [{ status: 'in-progress' }] });
+const asked = order({ id: 6, orderStatus: 'requested', services: [{ reservationDate: '2026-03-14T10:30:00' }] });
 const agreed = order({ id: 5, orderStatus: 'in-progress', services: [{ status: 'scheduled' }] });
 
 test.each([
   ['what is under way', [requested, unpaid, running], running, 'Right now'],
   ['a visit that was agreed upon', [requested, agreed], agreed, 'Your next visit'],
+  ['a visit that she has asked for before it', [asked, agreed], asked, 'Your next visit'],
   ['what is still to be paid', [paid, requested, unpaid], unpaid, 'Still to pay'],
   ['what was only asked for', [paid, requested], requested, 'Your order'],
 ])('first of all stands %s', (_, orders, featured, title) => {

@@ -10,6 +10,7 @@ export const consumers = {
       [Screens.STATS_CUSTOMER]: () => import('./StatsConsumerView'),
       [Screens.SHOP_PAGE]: () => import('./BusinessDetailView'),
       [Screens.PROFESSIONAL_PROFILE]: () => import('./ProfessionalDetailView'),
+      [Screens.CUSTOMER_MEMBERSHIP]: () => import('./MembershipView'),
       [Screens.CUSTOMER_ONGOING_ORDERS]: () => import('./CustomerOngoingOrdersView'),
       [Screens.CUSTOMER_ADDRESS_MANAGER]: () => import('./AddressManagerView'),
       [Screens.VEHICLE_MANAGER]: () => import('./VehicleManagerView'),

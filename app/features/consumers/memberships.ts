@@ -41,7 +41,7 @@ export async function readMemberships(business: Business | null, professional: U
   ]);
   const isFromHere = ({ subscription }: SubscriptionSubscriber) =>
     business ? subscription?.businessId === business.id : subscription?.userId === seller.id;
-  return { held: own.filter(isFromHere), plans };
+  return { held: own.filter(isFromHere), plans: plans.map(plan => plan.copyWith({ business })) };
 }
 
 interface Presses {

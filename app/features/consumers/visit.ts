@@ -17,6 +17,10 @@ export function nextVisit({ services }: Order): Service | null {
   return inOrder.find(one => one.isPending()) ?? inOrder.at(-1) ?? null;
 }
 
+/** When she is expected; what is made for her now comes before every visit. */
+const dueAt = (order: Order) => Number(nextVisit(order)?.reservationDate ?? 0);
+export const soonestFirst = (orders: readonly Order[]) => [...orders].sort((one, other) => dueAt(one) - dueAt(other));
+
 /** "Tomorrow, January 4": people think in days first. */
 export function dayOf(date: Date, now = new Date()): string {
   const day = localizedFormat(date, texts.getLanguage() === 'en' ? 'MMMM d' : 'd MMMM');
@@ -30,11 +34,24 @@ export const hourOf = (date: Date) => formatDateHour(date).replace(/^0/, '').spl
 const isUnpaid = ({ orderStatus, paymentStatus }: Order) =>
   orderStatus === OrderStatus.COMPLETED && paymentStatus !== OrderPaymentStatus.COMPLETED;
 
-/** Under way first, then what is still to be paid, then what was only asked for; the cloud sends the soonest first. */
+const isAccepted = ({ orderStatus }: Order) => orderStatus === OrderStatus.IN_PROGRESS;
+const isAsked = ({ orderStatus }: Order) => orderStatus === OrderStatus.REQUESTED;
+const isVisit = (order: Order) => !!nextVisit(order)?.reservationDate;
+const isRunning = (order: Order) => {
+  const visit = nextVisit(order);
+  return isAccepted(order) && (!visit || RUNNING.includes(visit.status));
+};
+
+/**
+ * Under way first, then the next visit that was agreed upon, unless she has asked for one before it. Without any, what is
+ * still to be paid comes before what was only asked for. The cloud sends the soonest first.
+ */
 export const findFeatured = (orders: readonly Order[]): Order | null =>
-  orders.find(({ orderStatus }) => orderStatus === OrderStatus.IN_PROGRESS) ??
-  orders.find(isUnpaid) ??
-  orders.find(({ orderStatus }) => orderStatus === OrderStatus.REQUESTED) ??
+  orders.find(isRunning) ??
+  (orders.some(isAccepted)
+    ? orders.find(one => isAccepted(one) || (isAsked(one) && isVisit(one)))
+    : orders.find(isUnpaid)) ??
+  orders.find(isAsked) ??
   null;
 
 /** A visit that was agreed upon days ahead is under way for the shop, and still to come for her. */

@@ -1,20 +1,18 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TaxesApi } from '@/api/taxes';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
 import { TotalsCycle, type TotalsState } from '@/features/sale/TotalsCycle';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
 import { store } from '@/foundation/texts/presences/store';
+import type { Customer } from '@/models/customers/Customer';
 import type { Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
@@ -26,11 +24,12 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import BottomBar from '@/ui/parts/BottomBar';
 import Section from '@/ui/parts/Section';
 import { OrderLinesSection } from './OrderLinesSection';
 import PaymentChoice from './PaymentChoice';
+import PersonChoice from './PersonChoice';
+import TaxReceiptChoice from './TaxReceiptChoice';
 
 const texts = textsOf(orderRequest, legal, store);
 const manager = () => OrderManager.getInstance();
@@ -46,7 +45,6 @@ export interface RequestParams {
 interface State {
   order: Order | null;
   totals: Pick<TotalsState, 'loading' | 'failure'>;
-  supportTaxReceipt: boolean;
   requestTaxReceipt: boolean;
 }
 
@@ -66,7 +64,6 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
   override state: State = {
     order: manager().getOrder(),
     totals: { loading: true, failure: null },
-    supportTaxReceipt: false,
     requestTaxReceipt: false,
   };
   private addresses = React.createRef<InstanceType<typeof AddressListSelectorComponent>>();
@@ -82,7 +79,6 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     this.listen(EventType.ORDER_TOTAL, this.refresh);
     this.releases.add(this.props.navigation.addListener('focus', this.refresh));
     this.refresh();
-    this.loadTaxSupported();
   }
 
   override componentWillUnmount() {
@@ -101,17 +97,6 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     this.refresh();
   }
 
-  private async loadTaxSupported() {
-    const { business } = manager();
-    if (!business) return;
-    try {
-      const api = ConnectionManager.getInstance(TaxesApi);
-      this.setState({ supportTaxReceipt: await api.retrieveTaxSupportPublic(business.code) });
-    } catch (failure) {
-      error('OrdersummaryView/loadTaxSupported', failure);
-    }
-  }
-
   // What people do -------------------------------------------------------------------------------------------------------
 
   private handleOnPayment = (acceptType: PaymentAcceptType, card: PaymentMethod | null) =>
@@ -119,6 +104,9 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
 
   private handleOnPressAddress = () =>
     this.addresses.current?.presentOwn(address => this.change(order => order.setAddress(address)));
+
+  private handleOnPerson = ({ reference }: Service, person: Customer | null) =>
+    this.change(order => order.setServiceRelatedPersonCustomer(reference, person));
 
   private handleOnPressService = (service: Service) => {
     manager().setServiceForEdition(service);
@@ -178,22 +166,6 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     );
   }
 
-  private renderTaxReceipt() {
-    const { supportTaxReceipt, requestTaxReceipt } = this.state;
-    if (!supportTaxReceipt) return null;
-    return (
-      <Section>
-        <SwitchRowComponent
-          title={texts.tax_receipt_do_title}
-          subtitle={texts.tax_receipt_allow}
-          active={requestTaxReceipt}
-          onChange={active => this.setState({ requestTaxReceipt: active })}
-          testID="order-request-tax-receipt"
-        />
-      </Section>
-    );
-  }
-
   private renderLink(title: string, address: string) {
     const url = fillText(address, { site: DeveloperConstants.TANDREL_SITE });
     return (
@@ -224,6 +196,12 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
       <ScrollView style={this.theme.flex_1} contentContainerStyle={this.theme.pb24}>
         <View style={this.theme.tablet_center}>
           <OrderLinesSection order={order} onPressService={this.handleOnPressService} testID="order-request" />
+          <PersonChoice
+            services={order.services ?? []}
+            navigation={navigation}
+            onChange={this.handleOnPerson}
+            testID="order-request-person"
+          />
           {this.renderPlace(order)}
           <PaymentChoice
             ref={this.payment}
@@ -238,7 +216,13 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
             onChange={this.handleOnPayment}
             testID="order-request-payment-method-change"
           />
-          {this.renderTaxReceipt()}
+          <TaxReceiptChoice
+            businessCode={order.business?.code}
+            active={this.state.requestTaxReceipt}
+            navigation={navigation}
+            onChange={requestTaxReceipt => this.setState({ requestTaxReceipt })}
+            testID="order-request-tax-receipt"
+          />
           <Section title={texts.word_total}>
             <OrderTotalsComponent {...{ currency, subtotal, discount, tax: taxes, tip, total, taxDetails }} />
           </Section>

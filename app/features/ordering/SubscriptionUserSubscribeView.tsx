@@ -39,6 +39,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import BottomBar from '@/ui/parts/BottomBar';
 import Section from '@/ui/parts/Section';
 import PaymentChoice from './PaymentChoice';
+import TaxReceiptChoice from './TaxReceiptChoice';
 import VehicleChoice from './VehicleChoice';
 
 const texts = textsOf(joining, coupons);
@@ -53,6 +54,7 @@ interface State {
   totals: Totals | null;
   coupon: Coupon | null;
   details: SubscriptionSubscriberDetail[];
+  requestTaxReceipt: boolean;
 }
 
 const AGAIN_MS = 500;
@@ -76,7 +78,14 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
   ScreenProps<{ subscriptionSerialized: SubscriptionSerialized }>,
   State
 > {
-  override state: State = { paymentMethod: null, isChosen: false, totals: null, coupon: null, details: [] };
+  override state: State = {
+    paymentMethod: null,
+    isChosen: false,
+    totals: null,
+    coupon: null,
+    details: [],
+    requestTaxReceipt: false,
+  };
   private plan: Subscription | null = this.props.route.params?.subscriptionSerialized.deserialize() ?? null;
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
   private code = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
@@ -141,7 +150,13 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
       async () => {
         const name = `membership ${plan.id} of my own`;
         const { answer } = await once(ConnectionManager.getInstance(SubscriptionsApi), name, null, client =>
-          client.subscriptionSubscribe(me()?.id ?? null, plan.id, this.subscriber, this.coupons, false),
+          client.subscriptionSubscribe(
+            me()?.id ?? null,
+            plan.id,
+            this.subscriber,
+            this.coupons,
+            this.state.requestTaxReceipt,
+          ),
         );
         return answer;
       },
@@ -179,7 +194,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   renderPaymentRelated(plan: Subscription) {
-    const { paymentMethod, isChosen, coupon } = this.state;
+    const { paymentMethod, isChosen, coupon, requestTaxReceipt } = this.state;
     return (
       <>
         <PaymentChoice
@@ -216,6 +231,13 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
             />
           )}
         </Section>
+        <TaxReceiptChoice
+          businessCode={plan.business?.code}
+          active={requestTaxReceipt}
+          navigation={this.props.navigation}
+          onChange={active => this.setState({ requestTaxReceipt: active })}
+          testID="subscription-subscribe-tax-receipt"
+        />
       </>
     );
   }

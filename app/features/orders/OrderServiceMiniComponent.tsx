@@ -71,7 +71,12 @@ class OrderServiceMiniComponent extends RowComponent<ServiceMiniProps> {
         ))}
         {reservationDate && (
           <Text style={this.styles.time}>
-            {[getPrettyDateForOrder(reservationDate), service.getTimespan()].filter(Boolean).join(', ')}
+            {[
+              [getPrettyDateForOrder(reservationDate), service.getTimespan()].filter(Boolean).join(', '),
+              service.relatedPersonCustomer?.getFullName(),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
           </Text>
         )}
         <View style={this.styles.person}>{this.renderPerson()}</View>

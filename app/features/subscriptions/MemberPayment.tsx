@@ -16,6 +16,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
+import { membership } from '@/foundation/texts/membership';
 import { payment } from '@/foundation/texts/payments/payment';
 import { savedCards } from '@/foundation/texts/payments/savedCards';
 import type { PaymentAcceptType } from '@/models/orders/Order';
@@ -31,7 +32,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(memberTexts, payment, savedCards);
+const texts = textsOf(memberTexts, membership, payment, savedCards);
 
 interface MemberPaymentProps {
   member: SubscriptionSubscriber;
@@ -47,6 +48,8 @@ type Send = (client: SubscriptionCodesApi) => Promise<unknown>;
 
 const TEST = 'subscription-subscriber-summary';
 const me = () => ApplicationManager.getInstance().getUser()?.id ?? null;
+/** The member herself pays, with cards of her own. */
+const isOwn = () => ApplicationManager.getInstance().isApplicationModeCustomer();
 
 /** How a membership is paid: at the counter, or by a card that is charged for each period, once. */
 class MemberPayment extends ManagedComponent<MemberPaymentProps, { checkout: CheckoutCard | null }> {
@@ -65,6 +68,15 @@ class MemberPayment extends ManagedComponent<MemberPaymentProps, { checkout: Che
     else this.change(card);
   };
 
+  /** What is due, with the card of the membership or with one that she chooses now. */
+  pay() {
+    const { paymentMethod } = this.props.member;
+    const { checkout } = this.state;
+    if (paymentMethod?.isUsableFor(checkout)) this.askAbout(paymentMethod, this.retry);
+    else if (checkout?.onlineCardMerchantId) this.cards.current?.present();
+    else this.props.ask({ title: texts.membership_pay_counter });
+  }
+
   handleOnPressRetryPayment = () => {
     const { paymentMethod } = this.props.member;
     if (paymentMethod) this.askAbout(paymentMethod, this.retry);
@@ -72,12 +84,10 @@ class MemberPayment extends ManagedComponent<MemberPaymentProps, { checkout: Che
 
   /** She need not be there, so nobody takes her money by a slip of the finger. */
   private askAbout(card: PaymentMethod, charge: () => void) {
+    const question = isOwn() ? texts.membership_pay_question : texts.payment_stored_card_question;
     this.props.ask({
-      title: fillText(texts.payment_stored_card_question, {
-        amount: this.props.member.getAmount(),
-        card: describeCard(card),
-      }),
-      buttonPositiveTitle: texts.payment_stored_card_charge,
+      title: fillText(question, { amount: this.props.member.getAmount(), card: describeCard(card) }),
+      buttonPositiveTitle: isOwn() ? texts.word_pay : texts.payment_stored_card_charge,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: charge,
     });
@@ -128,7 +138,8 @@ class MemberPayment extends ManagedComponent<MemberPaymentProps, { checkout: Che
     const { member, navigation } = this.props;
     const { paymentMethod, requestCustomerId, subscription, status } = member;
     const currency = member.currency ?? subscription?.currency ?? null;
-    const canChange = !!requestCustomerId && status !== Status.CANCELED && status !== Status.MARKED_CANCELLATION;
+    const mayChoose = isOwn() ? this.state.checkout?.onlineCardMerchantId : requestCustomerId;
+    const canChange = !!mayChoose && status !== Status.CANCELED && status !== Status.MARKED_CANCELLATION;
     return (
       <>
         <CVVEntryComponent ref={this.entry} />

@@ -13,6 +13,8 @@ import { membership as membershipTexts } from '@/foundation/texts/membership';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { SubscriptionCode } from '@/models/subscriptions/SubscriptionCode';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -22,6 +24,12 @@ import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import VehicleListSelectorComponent from './VehicleListSelectorComponent';
 
 const texts = textsOf(membershipTexts);
+
+interface QRProps {
+  /** Of a page from which more about the membership can be opened. */
+  navigation?: Navigation;
+  testID?: string;
+}
 
 interface State {
   /** None while it is awaited. */
@@ -44,7 +52,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** What a member holds out at the counter. Each code lets her in once, so every opening asks for a new one. */
-class SubscriptionQRComponent extends SheetComponent<{ testID?: string }, SubscriptionSubscriber, State> {
+class SubscriptionQRComponent extends SheetComponent<QRProps, SubscriptionSubscriber, State> {
   override state: State = { issued: null, problem: null, vehicles: [] };
   private vehicles = React.createRef<InstanceType<typeof VehicleListSelectorComponent>>();
 
@@ -88,6 +96,13 @@ class SubscriptionQRComponent extends SheetComponent<{ testID?: string }, Subscr
     };
   }
 
+  private openDetails(membership: SubscriptionSubscriber) {
+    this.dismiss();
+    navigate(this.props.navigation, Screens.CUSTOMER_MEMBERSHIP, {
+      subscriptionSubscriberSerialized: membership.getSerialized(),
+    });
+  }
+
   private renderCode({ code, barcode }: SubscriptionCode) {
     return (
       <>
@@ -124,6 +139,15 @@ class SubscriptionQRComponent extends SheetComponent<{ testID?: string }, Subscr
             onPress={() => this.opened(membership)}
             style={this.styles.button}
             testID="membership-code-new"
+          />
+        )}
+        {this.props.navigation && (
+          <ButtonComponent
+            title={texts.membership_details}
+            inverse
+            onPress={() => this.openDetails(membership)}
+            style={this.styles.button}
+            testID="membership-details"
           />
         )}
       </ScrollView>

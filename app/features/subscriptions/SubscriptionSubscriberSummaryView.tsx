@@ -1,5 +1,4 @@
 import React from 'react';
-import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
@@ -9,46 +8,35 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
-import {
-  getPrettySubscriptionFrequency,
-  getSubscriptionStatusAttributes,
-} from '@/foundation/captions/subscriptionAttributes';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
-import { formatDateYear, startOfDay } from '@/foundation/format/dates';
-import type { Palette } from '@/foundation/palette';
+import { startOfDay } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';
-import { toAmount } from '@/models/amounts';
 import type { Transaction } from '@/models/payments/Transaction';
-import type { Subscription, SubscriptionItem } from '@/models/subscriptions/Subscription';
 import type { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
 import {
   SubscriptionSubscriberStatus as Status,
   type SubscriptionSubscriber,
   type SubscriptionSubscriberSerialized,
 } from '@/models/subscriptions/SubscriptionSubscriber';
-import { isFree } from '@/models/subscriptions/terms';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
-import FactRow from '@/ui/lists/FactRow';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
-import StatusBadge from '@/ui/parts/StatusBadge';
-import { describeMembership, describeTerms, isBeyond } from './benefits';
+import { MemberBenefits } from './MemberBenefits';
 import MemberPayment from './MemberPayment';
+import MemberStanding from './MemberStanding';
 import { getSubscriberDisplayIdentity } from './membershipHelpers';
-import TermsRow from './TermsRow';
 import { VehicleFacts } from './VehicleFacts';
 
 const texts = textsOf(memberTexts, planTexts);
@@ -62,16 +50,6 @@ const tomorrow = () => startOfDay(new Date(), 1);
 const inAYear = () => startOfDay(new Date(), 365);
 
 const api = () => ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi, TransactionsApi);
-
-const styles = (colors: Palette) => ({
-  description: {
-    paddingHorizontal: 24,
-    paddingVertical: 14,
-    fontFamily: FontFamily.regular,
-    fontSize: 15,
-    color: colors.secondaryText,
-  },
-});
 
 /** One member: how the membership stands, what it still allows, and the way to the till with it. */
 class SubscriptionSubscriberSummaryView extends RecordSummary<
@@ -206,39 +184,6 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  private renderStanding(member: SubscriptionSubscriber) {
-    const { status, subscription, startAt, nextPaymentAt, endAt, usedPeriod, usedToday } = member;
-    const { text, color } = getSubscriptionStatusAttributes(status);
-    const { maxUse, maxDailyUse, frequency } = subscription ?? {};
-    const used = (count: number | null, most: unknown) =>
-      toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
-    const facts: [label: string, value: string | null][] = [
-      [texts.member_next_payment, status === Status.ACTIVE && nextPaymentAt ? formatDateYear(nextPaymentAt) : null],
-      [texts.member_due_since, member.isOwed() ? formatDateYear(nextPaymentAt) : null],
-      [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(endAt)],
-      [texts.member_since, startAt && formatDateYear(startAt)],
-      [texts.member_used, used(usedPeriod, maxUse)],
-      [texts.member_used_today, used(usedToday, maxDailyUse)],
-    ];
-    return (
-      <Section>
-        <FactRow
-          label={getPrettySubscriptionFrequency(frequency)}
-          value={member.getAmount()}
-          strong
-          testID="subscription-subscriber-summary-amount"
-        />
-        <StatusBadge
-          text={member.isPaused() ? describeMembership(member) : text}
-          color={color}
-          style={{ paddingHorizontal: 24, paddingVertical: 14 }}
-        />
-        {!!subscription?.description && <Text style={this.styles.description}>{subscription.description}</Text>}
-        {facts.map(([label, value]) => value && <FactRow key={label} label={label} value={value} />)}
-      </Section>
-    );
-  }
-
   private renderPayment(member: SubscriptionSubscriber) {
     return (
       <MemberPayment
@@ -288,43 +233,15 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     );
   }
 
-  private describeRest(item: SubscriptionItem, { items, maxUse }: Subscription) {
-    const { remainingPeriod, remainingToday, quantity } = item;
-    // What is free counts for the plan as a whole as well.
-    const limits = [quantity, isFree(item) ? maxUse : null].map(toAmount).filter(limit => limit > 0);
-    return [
-      isBeyond(item, items ?? []) && texts.plan_beyond,
-      remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod, Math.min(...limits)),
-      remainingToday !== null && texts.formatString(texts.member_left_today, remainingToday),
-    ]
-      .filter(Boolean)
-      .join(' · ');
-  }
-
   sections(member: SubscriptionSubscriber) {
-    const items = member.subscription?.items ?? [];
     const { transactions } = this.state;
     return [
-      { side: true, body: this.renderStanding(member) },
+      { side: true, body: <MemberStanding member={member} /> },
       { side: true, body: this.renderCustomer(member) },
       { side: true, body: this.renderPayment(member) },
       { side: true, body: this.renderShares() },
       { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
-      {
-        body: items.length > 0 && (
-          <Section title={texts.plan_benefits}>
-            {items.map(item => (
-              <TermsRow
-                key={item.id}
-                title={item.item?.name ?? ''}
-                text={this.describeRest(item, member.subscription!)}
-                terms={describeTerms(item, member.currency)}
-                testID="subscription-subscriber-summary-benefit"
-              />
-            ))}
-          </Section>
-        ),
-      },
+      { body: <MemberBenefits member={member} /> },
       {
         body: transactions.length > 0 && (
           <Section title={texts.member_payments}>
@@ -376,4 +293,4 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   }
 }
 
-export default withAppearance(SubscriptionSubscriberSummaryView, styles);
+export default withAppearance(SubscriptionSubscriberSummaryView);

@@ -3,7 +3,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { businessFields, personFields } from '../../identity/people';
 import type { Call } from '../../rest/call';
-import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
 import { pointsOf } from '../loyalty/points';
@@ -11,8 +11,8 @@ import { orderFields, paymentFields } from '../orders/customers';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 import { orderComposer, transactionView } from '../orders/view';
 import { publicShop } from '../presence/storeTerms';
-import { asOfNow, isHeld, memberComposer } from '../subscriptions/members';
-import { ownFields } from '../subscriptions/own';
+import { asOfNow, isHeld } from '../subscriptions/members';
+import { compose, ownFields } from '../subscriptions/own';
 import { nearest, openShops, placeIn, professionalsAt, professionalView, shopViews } from './shops';
 
 const SHOWN = 10;
@@ -28,13 +28,12 @@ const professionalFields = {
 const tradeFields = shown(
   'id nameEn nameEs color resourceUrl businessIndustryId professionalRequired vehicleRequired petRequired',
 );
-const subscription = { ...(ownFields.subscription as object), business: businessFields };
 
 export const homeFields = {
   quickpicks: shown('', { users: professionalFields, businesses: businessFields }),
   categories: tradeFields,
   orders: orderFields,
-  subscriptionSubscribers: { ...ownFields, subscription },
+  subscriptionSubscribers: ownFields,
 };
 export const exploreFields = {
   popularProfessionals: professionalFields,
@@ -81,12 +80,7 @@ const ongoing = (call: Call): Row[] =>
 
 function memberships({ records, caller }: Call): Row[] {
   const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));
-  return own.filter(isHeld).map(member => {
-    const owner = records.ownerOf(member.id)!;
-    const view = memberComposer(records, owner)(member);
-    const business = publicShop(records, records.get('businesses', ownerFields(owner).businessId ?? 0));
-    return { ...view, subscription: { ...view.subscription, business } } as Row;
-  });
+  return own.filter(isHeld).map(member => compose(records, member));
 }
 
 // Shops and people -----------------------------------------------------------------------------------------------------

@@ -1,4 +1,5 @@
-import type { TaxReceiptType } from '@/models/fiscal/values';
+import { CustomerType } from '@/models/customers/Customer';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -102,7 +103,8 @@ export function receiptForCaller({ records, caller }: Call, owner: OwnerPath): R
   const [profile] = records.list('tax-profiles', `users/${caller.user.id}`);
   const taxId = cleanTaxId(profile?.taxId);
   if (!taxId) throw new Refusal(409, 'tax_receipt/profile_missing', 'Say first in whose name the tax receipt is');
-  return { taxId, name: profile.fullName ?? null, type: profile.taxReceiptType ?? null };
+  const usual = profile.type === CustomerType.BUSINESS ? TaxReceiptType.DO_01 : null;
+  return { taxId, name: profile.fullName ?? null, type: profile.taxReceiptType ?? usual };
 }
 
 export function sellerOf(records: Records, owner: OwnerPath): Party & { address: string | null } {

@@ -8,7 +8,7 @@ import type { Reduction } from '@/models/orders/saleTotals';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import { publicPerson } from '../../identity/people';
+import { businessFields, publicPerson } from '../../identity/people';
 import { actsFor, type Call, findsEntry, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
 import { announce } from '../../rest/feed';
@@ -17,6 +17,7 @@ import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
 import { receiptForCaller } from '../fiscal/document';
 import { hasToldCode } from '../orders/discounts';
+import { publicShop } from '../presence/storeTerms';
 import { requireChoice } from '../savedCards/cards';
 import { chargeFirst } from './charges';
 import { endMembership, join, preview, requireNew } from './enrolment';
@@ -34,7 +35,7 @@ const PLAN = 'id name description price currency frequency maxUse maxDailyUse ve
 export const ownFields = shown(
   'id subscriptionId userId status code amount currency startAt nextPaymentAt endAt pausedUntil usedPeriod usedToday',
   {
-    subscription: shown(PLAN, { items: ITEM }),
+    subscription: shown(PLAN, { items: ITEM, business: businessFields }),
     paymentMethod: shown('id type brand last4 expirationMonth expirationYear'),
     details: shown('id vehicleId', { userVehicle: shown('id brand model year color licensePlate') }),
   },
@@ -60,7 +61,13 @@ export function ownMember({ records, access, caller }: Call, id: unknown, isShar
   return { owner, member: asOfNow(records, known) };
 }
 
-const compose = (records: Records, member: Row) => memberComposer(records, records.ownerOf(member.id)!)(member);
+/** A membership as its member reads it, with the shop that has sold it. */
+export function compose(records: Records, member: Row): Row {
+  const owner = records.ownerOf(member.id)!;
+  const view = memberComposer(records, owner)(member);
+  const business = publicShop(records, records.get('businesses', ownerFields(owner).businessId ?? 0));
+  return { ...view, subscription: view.subscription && { ...view.subscription, business } } as Row;
+}
 
 export const readOwn: Answer = ({ records, caller, query }) => {
   const statuses = query.get('statuses')?.split(',').filter(Boolean) ?? [];

@@ -138,7 +138,8 @@ class RatingForm extends ManagedComponent<RatingFormProps, State> {
     this.setState({ sending: true, problem: null });
     try {
       await this.send();
-      EventManager.getInstance().dispatchEvent(EventType.SERVICE_RATING_CHANGED, { serviceId: this.props.service.id });
+      const rated = { serviceId: this.props.service.id, value: this.state.value };
+      EventManager.getInstance().dispatchEvent(EventType.SERVICE_RATING_CHANGED, rated);
       this.props.onDone();
     } catch (failure) {
       error('RatingForm/handleOnPressSend', failure);

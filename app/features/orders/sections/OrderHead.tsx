@@ -29,6 +29,8 @@ interface HeadProps {
   order: Order;
   /** For whoever ordered it, her own name says nothing. */
   name?: string;
+  /** Where something else than the order says how it stands. */
+  status?: ReturnType<Order['getStatusAttributes']>;
 }
 
 /** What the order is, when, how much, and how it stands. */
@@ -50,7 +52,7 @@ class OrderHead extends BasePureComponent<HeadProps> {
 
   override render() {
     const { order, name } = this.props;
-    const status = order.getStatusAttributes();
+    const status = this.props.status ?? order.getStatusAttributes();
     const reason = order.getCancellationReasonTypeLabel();
     const lite = isLiteFocus() && this.styles.lite;
     return (

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import UserProfileComponent from '@/features/accounts/UserProfileComponent';
-import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
 import { describeCustomer, portraitOf } from '@/features/customers/customerRow';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
@@ -93,26 +92,17 @@ export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () 
   );
 };
 
-/** Where somebody who ordered has to go, or who comes. */
-export const SellerSection = ({ order }: OrderProps) => {
-  const inset = { paddingHorizontal: 24 };
-  if (order.isForIndependentUser() && order.user)
-    return (
-      <Section title={texts.order_professional}>
-        <UserProfileComponent
-          user={order.user}
-          serviceType={order.type === OrderType.LOCAL ? ServiceType.LOCAL : ServiceType.ON_SITE}
-          style={inset}
-        />
-      </Section>
-    );
-  if (!order.business) return null;
-  return (
-    <Section title={texts.order_business}>
-      <BusinessProfileComponent business={order.business} size="small" style={inset} />
+/** Somebody who works alone, and where she does what was ordered. */
+export const SellerSection = ({ order }: OrderProps) =>
+  order.user && (
+    <Section title={texts.order_professional}>
+      <UserProfileComponent
+        user={order.user}
+        serviceType={order.type === OrderType.LOCAL ? ServiceType.LOCAL : ServiceType.ON_SITE}
+        style={{ paddingHorizontal: 24 }}
+      />
     </Section>
   );
-};
 
 export const AddressSection = ({ order, onPress }: OrderProps & { onPress?: () => void }) => {
   const isElsewhere = order.type === OrderType.ON_SITE || order.type === OrderType.DELIVERY;

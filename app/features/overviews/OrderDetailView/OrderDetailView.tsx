@@ -1,5 +1,8 @@
 import React from 'react';
 import { View } from 'react-native';
+import BusinessOrderComponent from '@/features/consumers/BusinessOrderComponent';
+import { openShopPage } from '@/features/consumers/shop';
+import { nextVisit } from '@/features/consumers/visit';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { cancelOrder } from '@/features/orders/cancelOrder';
@@ -30,7 +33,7 @@ import { sumOf } from '@/models/amounts';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import type { Order, OrderSerialized } from '@/models/orders/Order';
+import { type Order, type OrderSerialized, OrderStatus } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
 import { navigate, push } from '@/shell/navigation/navigate';
@@ -51,6 +54,7 @@ import { extraReaders, noExtras, type OrderExtras } from '../order/orderExtras';
 import { orderRights } from '../order/orderRights';
 import { OrderAppointments } from './OrderAppointments';
 import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
+import VisitTips from './VisitTips';
 
 const texts = textsOf(orderTexts, orderRecords, orderRequest, store);
 
@@ -181,6 +185,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   // What its parts ask for ---------------------------------------------------------------------------------------------
 
   run = (work: () => Promise<unknown>, done?: string) => this.carryOut({ run: work, done });
+  private runAndRead = (work: () => Promise<unknown>) =>
+    this.run(async () => {
+      await work();
+      return actions.readOrder(this.state.data!.id);
+    });
   ask = <Answer,>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void) =>
     this.act(`OrderDetailView/${name}`, ask, show);
   say = (text: string) => this.toastComponent.current?.present(text, 'positive');
@@ -290,6 +299,22 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
   }
 
+  /** Where she has to go, and the way to book there again. */
+  private renderSeller(order: Order) {
+    const { business } = order;
+    if (!business) return <parts.SellerSection order={order} />;
+    return (
+      <Section>
+        <BusinessOrderComponent
+          business={business}
+          style={{ paddingHorizontal: 24 }}
+          onPress={() => openShopPage(this.props.navigation, business)}
+          testID="order-detail-shop"
+        />
+      </Section>
+    );
+  }
+
   sections(order: Order) {
     const { center, cards, attachments, refunds, documents, records } = this.state;
     const { requestCustomer } = order;
@@ -312,12 +337,18 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           })
       : undefined;
     const isCustomer = !this.canAct();
+    // Until then a visit that was agreed upon days ahead is still to come for her.
+    const isOver = order.orderStatus === OrderStatus.COMPLETED || order.orderStatus === OrderStatus.CANCELED;
     return [
       {
         side: true,
         body: (
           <Section>
-            <OrderHead order={order} name={isCustomer ? undefined : order.getCustomerName()} />
+            {isCustomer ? (
+              <OrderHead order={order} status={isOver ? undefined : nextVisit(order)?.getStatusAttributes()} />
+            ) : (
+              <OrderHead order={order} name={order.getCustomerName()} />
+            )}
           </Section>
         ),
       },
@@ -330,7 +361,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           />
         ),
       },
-      { side: true, body: isCustomer && <parts.SellerSection order={order} /> },
+      { side: true, body: isCustomer && this.renderSeller(order) },
       { body: <parts.MembershipSection order={order} onPress={openMember} /> },
       {
         body: (
@@ -354,6 +385,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         ) : (
           <parts.PaymentsSection order={order} onPress={openPayment} />
         ),
+      },
+      {
+        side: true,
+        body: isCustomer && <VisitTips order={order} navigation={this.props.navigation} run={this.runAndRead} />,
       },
       {
         side: true,

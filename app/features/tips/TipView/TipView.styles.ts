@@ -5,6 +5,8 @@ export default (colors: Palette) => ({
   columns: { flex: 1, flexDirection: 'row' },
   column: { paddingVertical: 24, gap: 24 },
   amounts: { gap: 12, paddingHorizontal: 24 },
+  thanked: { alignItems: 'center', gap: 12 },
+  thanked_name: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   question_text: {
     paddingBottom: 4,
     fontFamily: FontFamily.special_bold,

@@ -18,6 +18,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { type Gift, type Gifts, giftOf, give, linesOfGifts, noGifts, shareRate } from '../tipShares';
 import AdvancedTips, { type Receiver } from './AdvancedTips';
 import ClassicTips from './ClassicTips';
@@ -196,7 +197,8 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     const { subtotal, total, currency } = this.params;
     const gift = giftOf(rate, subtotal);
     const isKiosk = application().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
-    if (!application().isTipConfirmationRequired() && !isKiosk) return this.handleOnSubmitted(gift);
+    const isSure = application().isApplicationModeProfessional() && !isKiosk;
+    if (isSure && !application().isTipConfirmationRequired()) return this.handleOnSubmitted(gift);
     const names = this.state.chosen.map(user => user.getDisplayName()).join(', ') || this.teamName;
     this.confirmation.current?.present({ names, currency, gift, total }, this.handleOnSubmitted);
   };
@@ -307,6 +309,18 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     );
   }
 
+  /** Somebody who thanks after a visit sees whom. */
+  private renderThanked() {
+    const [person] = this.state.chosen;
+    if (application().isApplicationModeProfessional() || !person) return null;
+    return (
+      <View style={this.styles.thanked}>
+        <AvatarComponent size={96} source={person.getDisplayImage()} initials={person.getInitials()} />
+        <Text style={this.styles.thanked_name}>{person.getDisplayName()}</Text>
+      </View>
+    );
+  }
+
   private renderBody() {
     const { isWide, isAdvanceMode } = this;
     const amounts = isAdvanceMode
@@ -333,7 +347,7 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
         style={this.theme.flex_1}
         contentContainerStyle={[this.theme.tablet_center, !isAdvanceMode && this.styles.column]}
       >
-        {hasPeople && this.renderPeople()}
+        {hasPeople ? this.renderPeople() : this.renderThanked()}
         {!isAdvanceMode && amounts}
       </ScrollView>
     );

@@ -97,7 +97,6 @@ export const orderRecords = {
   order_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
   order_revenue_center: { es: 'Centro de ingresos', en: 'Revenue center', zh: '营收中心', ca: "Centre d'ingressos" },
   order_professional: { es: 'Profesional', en: 'Professional', zh: '服务人员', ca: 'Professional' },
-  order_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
   order_who: { es: 'Para', en: 'For', zh: '顾客', ca: 'Per a' },
   order_address: { es: 'Dirección', en: 'Address', zh: '地址', ca: 'Adreça' },
   order_cards: { es: 'Tarjetas y cupones', en: 'Cards and coupons', zh: '卡券', ca: 'Targetes i cupons' },
