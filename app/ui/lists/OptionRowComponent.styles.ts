@@ -19,6 +19,8 @@ export default (colors: Palette) => ({
   text_container: { flex: 1, marginRight: 8 },
   title_line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   title_text: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
+  /** A record is known by its name, in every list alike. */
+  name_text: { fontFamily: FontFamily.bold, fontSize: 17 },
   title_selected_text: { fontFamily: FontFamily.medium },
   subtitle_text: { marginTop: 4, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
 });

@@ -41,7 +41,11 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
         <View style={this.styles.text_container}>
           <View style={this.styles.title_line}>
             <Text
-              style={[this.styles.title_text, selected && this.styles.title_selected_text]}
+              style={[
+                this.styles.title_text,
+                fixedHeight && this.styles.name_text,
+                selected && this.styles.title_selected_text,
+              ]}
               numberOfLines={fixedHeight ? 1 : undefined}
             >
               {title}
