@@ -17,6 +17,7 @@ import { linkTo } from './displayLink';
 import { type TipInput, tipRecords } from './tips';
 import { TransactionsApi } from './transactions';
 import { url } from './urls/displays';
+import { url as workstations } from './urls/workstations';
 
 /** Shorter than for other calls: these lists are read while somebody waits to pay. */
 export const PAYMENT_DEVICE_READ_TIMEOUT_MS = 10_000;
@@ -109,6 +110,12 @@ export class DisplaysApi extends TransactionsApi {
   /** Hands an order to a payment device, which then asks its holder for the card. */
   processOrderRemote(businessId: Id, deviceId: Id, orderId: Id) {
     return this.post(at(url.PAYMENT_DEVICE_PROCESS, { businessId, deviceId, orderId }), {}, simple);
+  }
+
+  /** From now on this kiosk takes the money of the order. */
+  processOrderAtKiosk(businessId: Id, workstationId: Id, orderId: Id): Promise<RemoteRequest> {
+    const address = at(workstations.WORKSTATIONS_BUSINESS_ORDER_PROCESS, { businessId, workstationId, orderId });
+    return this.post(address, {}, whole<RemoteRequest>);
   }
 
   processPaymentDeviceTransactionRemote(

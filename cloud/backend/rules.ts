@@ -130,6 +130,7 @@ export const rules: Record<string, Rule> = {
   // How a card was read that is to be kept. Whoever has asked for it comes with the key of that very request.
   paymentRequests: { read: (asker, data) => hasKeyOf(asker, data?.id), write: nobody, days: 1 },
   workstations: { read: orGone, ...changes('status', 'dimensions'), days: FOR_GOOD },
+  'workstations/requests': request,
   'workstations/tasks': { read: belongs, ...task, write: taskWrite, days: taskDays },
   'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },
   /** Who sits at a table now. Floor plans read all of them anew when they open. */

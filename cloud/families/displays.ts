@@ -4,7 +4,7 @@ import { toAmount } from '@/models/amounts';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { type Call, recordOf, requireManager } from '../rest/call';
+import { type Call, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
@@ -65,18 +65,22 @@ const remove =
     call.records.share(pathOf(kind, id), null);
   };
 
-function requestFor(
-  call: Call,
-  kind: Kind,
-  requestType: PaymentDeviceRequestType,
-  more: Partial<RemoteRequest>,
-): RemoteRequest {
-  const { id } = deviceOf(call, kind);
+const REQUEST_IDS = {
+  'customer-displays': 'displayId',
+  'payment-devices': 'deviceId',
+  'proxy-devices': 'proxyId',
+} as const;
+
+function requestFor(call: Call, kind: Kind, requestType: PaymentDeviceRequestType, more: Partial<RemoteRequest>) {
+  return newRequest(call, requestType, { [REQUEST_IDS[kind]]: deviceOf(call, kind).id, ...more });
+}
+
+function newRequest(call: Call, requestType: PaymentDeviceRequestType, more: Partial<RemoteRequest>): RemoteRequest {
   return {
     id: randomUUID(),
-    displayId: kind === 'customer-displays' ? id : null,
-    deviceId: kind === 'payment-devices' ? id : null,
-    proxyId: kind === 'proxy-devices' ? id : null,
+    displayId: null,
+    deviceId: null,
+    proxyId: null,
     orderId: null,
     memberIds: signInIds(call.records, call.owner),
     members: {},
@@ -156,6 +160,27 @@ const takePayment =
     return { action: 'sent' };
   };
 
+/**
+ * A kiosk charges the card itself. It says so like any other device that takes money for a till: nobody else takes the same
+ * money, a cashier can be asked what became of a charge, and after a restart the kiosk knows where it was.
+ */
+const takePaymentAtKiosk: Answer = call => {
+  const { records, query } = call;
+  const { order, owner } = openOrder(call, query.get('orderId'));
+  const { id, name } = ownRecord(call, 'workstations', call.params.workstationId);
+  if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
+  requireHere(records, owner, order, null);
+  const request = newRequest(call, PaymentDeviceRequestType.PAYMENT, {
+    workstationId: id,
+    orderId: order.id,
+    status: 'pending',
+  });
+  const path = `workstations/${id}/requests/${request.id}`;
+  handOver(records, owner, order, { request: path, name: name ?? '' });
+  records.share(path, { ...request });
+  return request;
+};
+
 const closeBatch: Answer = call => ask(call, 'customer-displays', PaymentDeviceRequestType.BATCH_CLOSE, {});
 
 const reloadAds: Answer = call => {
@@ -178,6 +203,8 @@ export const displays: Family = {
     'POST PAYMENT_DEVICE_TRANSACTION': byManager(ORDER_CANCEL, process('payment-devices')),
     'POST PAYMENT_DEVICE_PROCESS': byStaff(takePayment('payment-devices')),
 
+    'POST WORKSTATIONS_BUSINESS_ORDER_PROCESS': byStaff(takePaymentAtKiosk),
+
     'POST CUSTOMER_DISPLAY_CREATE': byManager(permission, create('customer-displays')),
     'PUT CUSTOMER_DISPLAY_UPDATE': byStaff(updateDisplay),
     'DELETE CUSTOMER_DISPLAY_DELETE': byManager(permission, remove('customer-displays')),
@@ -195,5 +222,10 @@ export const displays: Family = {
   resources: Object.fromEntries(
     Object.entries(KINDS).map(([kind, { list }]) => [kind, byStaff({ model: MODEL, list, readOnly: true })]),
   ),
-  heard: Object.fromEntries(Object.values(KINDS).map(({ documents }) => [`${documents}/requests`, hearRequest])),
+  heard: Object.fromEntries(
+    [...Object.values(KINDS).map(({ documents }) => documents), 'workstations'].map(documents => [
+      `${documents}/requests`,
+      hearRequest,
+    ]),
+  ),
 };

@@ -13,6 +13,7 @@ export const url = {
   WORKSTATIONS_BUSINESS_DELETE: 'v1/businesses/:businessId/workstations/:workstationId',
   ASSISTANT_BUSINESS_VEHICLE_RECOGNIZE: 'v1/businesses/:businessId/users/:userId/assistant-vehicle-recognize',
   ASSISTANT_USERS_VEHICLE_RECOGNIZE: 'v1/users/:userId/assistant-vehicle-recognize',
+  WORKSTATIONS_BUSINESS_ORDER_PROCESS: 'v1/businesses/:businessId/workstations/:workstationId/process?orderId=:orderId',
   WORKSTATIONS_BUSINESS_RELOAD_ADS: 'v1/businesses/:businessId/workstations/:workstationId/reload-ads',
   CAMERAS_USERS_RETRIEVE: 'v1/users/:userId/cameras',
   CAMERAS_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/cameras',

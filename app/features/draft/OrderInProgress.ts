@@ -64,6 +64,7 @@ export class OrderInProgress {
   ignoreRenewalPayment = false;
   /** A copy of the line that was added or changed last. */
   lastAddedItem: Service | OrderProduct | null = null;
+  isPaidFirst: boolean | null = null;
   notes: string | null = null;
   revenueCenterId: number | null = null;
   metadata: Json[] = [];

@@ -23,6 +23,7 @@ const SHARED = [
   'commissionUserId',
   'revenueCenterId',
   'sourceEntity',
+  'isPaidFirst',
   'notes',
   'paid',
   'transactions',

@@ -69,6 +69,8 @@ export interface RemoteRequest {
   deviceId: number | null;
   /** The device that is to print it for others. */
   proxyId?: number | null;
+  /** The kiosk that charges the card of its own customer. */
+  workstationId?: number | null;
   orderId: number | null;
   /** The sign-in ids of the people whose devices may run it. */
   memberIds: string[];

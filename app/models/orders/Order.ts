@@ -199,6 +199,8 @@ export class Order extends Model {
   taxDetails: { [Field in keyof TaxDetail]?: TaxDetail[Field] | null }[] | null = null;
   taxConfigurationOverride: Json | null = null;
   sourceEntity: SourceEntity | null = null;
+  /** Nobody makes it before it is paid: whoever has ordered it at a kiosk may have left. */
+  isPaidFirst: boolean | null = null; // assumed
   notes: string | null = null;
   /** What the kitchen has been told of it, oldest first. */
   kitchenTickets: KitchenTicket[] | null = null;

@@ -22,6 +22,10 @@ const records: { [Focus in ApplicationFocus]?: ApplicationPreference } = {
 
 export const isStation = (focus = state.applicationFocus) => focus in records;
 
+/** Where customers pay by themselves: nobody of the team looks over what they press. */
+export const facesCustomer = (focus = state.applicationFocus) =>
+  focus === ApplicationFocus.CUSTOMER_DISPLAY || focus === ApplicationFocus.CUSTOMER_KIOSK;
+
 const readStation = () => readJson(records[state.applicationFocus]!, 'ApplicationManager/readStation');
 
 /** What a customer was shown last goes with the person. */

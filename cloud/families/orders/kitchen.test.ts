@@ -79,6 +79,23 @@ test('what one till could not print, the next one does, as the order is by then'
   ]);
 });
 
+test('what has to be paid first is neither printed nor shown in the kitchen before, and then once', async () => {
+  const { records, cafe } = rest;
+  const paper = new Paper();
+  const shown = () => records.list('workstation-tasks').map(({ name, quantity }) => [name, quantity]);
+  const sent = { businessId: cafe.id, products: [line('Lemon Tart', 2)], orderStatus: 'completed', isPaidFirst: true };
+  const order = await ask('POST', 'v1/users/me/orders', sent);
+  expect([await paper.touch(order), shown()]).toEqual([0, []]);
+  const tenders = [{ type: 'cash', amount: order.total }];
+  await ask('POST', `v1/users/me/orders/${order.id}/pay-cash`, { tenders });
+  expect([await paper.touch(order), await paper.touch(order), paper.made, shown()]).toEqual([
+    1,
+    0,
+    [['Lemon Tart', 2]],
+    [['Lemon Tart', 2]],
+  ]);
+});
+
 test('a printer that joins later hears of what is ordered from then on', async () => {
   const { records, owner } = rest;
   const paper = new Paper();

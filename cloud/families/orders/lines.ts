@@ -13,6 +13,10 @@ export const orderIdOfLine = (id: number) => Math.floor(id / 10_000);
 export const isBegun = ({ orderStatus, orderState }: Row) =>
   ['in-progress', 'completed'].includes(orderStatus) && orderState !== 'pending-request-approval';
 
+/** Whether those who make what has this tag begin once it is paid, and not before. */
+export const waitsForMoney = ({ isPaidFirst }: Row, tag?: Row) =>
+  isPaidFirst === true || tag?.triggerAfterPayment === true;
+
 /** What those who make it read of a line. */
 export const workOf = (line: Fields, ids: Fields) => ({
   ...ids,

@@ -636,6 +636,15 @@ test('other devices print, pay and close their batch when asked', async () => {
   await Promise.all([atDisplay('pending'), client.processOrderAtDisplay(businessId, display.id, due.id)]);
   expect(await collector()).toMatchObject({ name: 'Counter' });
   await atDisplay('canceled');
+  const kiosk = cloud.records.insert('workstations', `businesses/${businessId}`, {
+    name: 'Door',
+    type: 'kiosk-display',
+  });
+  const request = await client.processOrderAtKiosk(businessId, kiosk.id, due.id);
+  expect([request.status, await collector()]).toMatchObject(['pending', { name: 'Door' }]);
+  expect(await refused(client.processOrderRemote(businessId, phone.id, due.id))).toBe('payment/handed_over');
+  await documents.update(`workstations/${kiosk.id}/requests/${request.id}`, { status: 'canceled' });
+  expect(await collector()).toBeNull();
   expect(await refused(client.processOrderRemote(businessId, phone.id, order.id))).toBe('payment/paid');
   const refund = client.processPaymentDeviceTransactionRemote(businessId, phone.id, id, 'refund', null, null, 2);
   await Promise.all([atPhone(), refund]);

@@ -53,6 +53,7 @@ const KEPT = [
   'commissionUserId',
   'revenueCenterId',
   'sourceEntity',
+  'isPaidFirst',
   'metadata',
   'catalogMenuId',
   'excludedDiscountIds',

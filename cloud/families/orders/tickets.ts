@@ -1,7 +1,7 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
-import { isBegun, tagIdsOf, wantedLines, workOf } from './lines';
+import { isBegun, tagIdsOf, waitsForMoney, wantedLines, workOf } from './lines';
 
 /** What the printers of the kitchen have read of an order, and what they must still read. */
 export function ticketsOf(records: Records, order: Row, services: Row[]): KitchenTicket[] | null {
@@ -12,7 +12,7 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
   const printersOf = (id: number) => {
     const tag = tags.get(id);
     const name = tag?.printerId ?? (tag?.onlineProxyId && `proxy ${tag.onlineProxyId}`);
-    return name ? [{ name: String(name), isTimeUp: isPaid || tag?.triggerAfterPayment !== true }] : [];
+    return name ? [{ name: String(name), isTimeUp: isPaid || !waitsForMoney(order, tag) }] : [];
   };
   const work = wantedLines(records, order, services).flatMap(({ line, ids, left }): KitchenWork[] => {
     const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);

@@ -4,7 +4,7 @@ import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
-import { customerOf, isBegun, tagIdsOf, wantedLines, workOf } from './lines';
+import { customerOf, isBegun, tagIdsOf, waitsForMoney, wantedLines, workOf } from './lines';
 
 type Fields = Record<string, any>;
 
@@ -34,7 +34,7 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
     return tags
       .filter(tag => tagIds.includes(tag.id))
       .flatMap(tag => {
-        const isDue = isPaid || tag.triggerAfterPayment !== true;
+        const isDue = isPaid || !waitsForMoney(order, tag);
         let left = wanted;
         return portionsOf(records, tag, workOf(line, ids)).map(work => {
           const own = Math.min(left, work.quantity);

@@ -11,6 +11,8 @@ export interface PaymentRouteParams {
   orderPaymentBill?: OrderPaymentBill | null;
   /** The kiosk at which the customer pays by herself. */
   workstation?: Workstation;
+  /** The kiosk was switched off while somebody paid: it is not known whether she is still there. */
+  isInterrupted?: boolean;
   /** Entered before the screen opened. */
   tenders?: TenderEntry[];
   /** Settles a card charge that the server does not know yet, instead of asking for a payment. */

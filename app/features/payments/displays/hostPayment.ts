@@ -7,6 +7,7 @@ import { session } from '@/foundation/session';
 import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import type { Collector } from '@/models/orders/Collector';
 import type { Order } from '@/models/orders/Order';
+import type { Workstation } from '@/models/workstations/Workstation';
 import { backend } from '@/platform/backend';
 
 // A payment that a till has handed to another device. The request in that device's document is the whole session: it says
@@ -44,6 +45,16 @@ export const sendCustomerDisplayOrderForPayment = (
       ? keyed.processOrderAtDisplay(businessId, id, order.id, billId, tips, leaves)
       : keyed.processOrderRemote(businessId, id, order.id);
   });
+
+/** A kiosk takes the money of its customer itself, in the same way. */
+export const takeKioskPayment = async (order: Order, { id, name }: Workstation): Promise<RemoteRequest> => {
+  const client = ConnectionManager.getInstance(DisplaysApi);
+  const businessId = session().getOwner()?.businessId;
+  const { answer } = await once(client, nameOfHandOver(order), { name }, keyed =>
+    keyed.processOrderAtKiosk(businessId, Number(id), order.id),
+  );
+  return answer;
+};
 
 /** Hears of the payment until the answer is called, also of one that was handed over before a restart. */
 export const followHostPayment = ({ request }: Collector, { onProgress, onCompleted }: Ends) =>

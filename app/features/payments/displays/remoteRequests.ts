@@ -1,3 +1,4 @@
+import { StackActions } from '@react-navigation/native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { requestedPrints } from '@/features/printing/others/RequestedPrints';
@@ -8,7 +9,7 @@ import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
-import { OrderPaymentStatus } from '@/models/orders/Order';
+import { OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { TransactionType } from '@/models/payments/Transaction';
 import { TerminalTransactionStatus as Status } from '@/models/payments/TransactionTender';
@@ -16,6 +17,7 @@ import { backend } from '@/platform/backend';
 import type { HostedFailure } from '@/platform/backend/contract';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { facesCustomer } from '@/shell/session/station';
 import { log } from '../log';
 
 const AGAIN_MS = 10_000;
@@ -43,9 +45,12 @@ interface Terminal {
 }
 
 const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
+const isKiosk = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
 
-export const documentOf = ({ id, displayId, deviceId }: RemoteRequest) =>
-  displayId ? `customerDisplays/${displayId}/requests/${id}` : `paymentDevices/${deviceId}/requests/${id}`;
+export function documentOf({ id, displayId, deviceId, workstationId }: RemoteRequest) {
+  if (workstationId) return `workstations/${workstationId}/requests/${id}`;
+  return displayId ? `customerDisplays/${displayId}/requests/${id}` : `paymentDevices/${deviceId}/requests/${id}`;
+}
 
 const inDocument: Tell = (request, change) => backend.documents.update(documentOf(request), { ...change });
 
@@ -121,6 +126,12 @@ export class RemoteRequests {
       return;
     this.current = null;
     this.showMain();
+  }
+
+  /** A kiosk has asked itself: its customer stands there and is about to pay. */
+  begin(request: RemoteRequest) {
+    if (this.current) throw new Error('This device takes another payment');
+    this.current = { request, tell: inDocument };
   }
 
   // One request ----------------------------------------------------------------------------------------------------------
@@ -202,6 +213,12 @@ export class RemoteRequests {
   private async collect({ paymentBillId, tips, leaves }: RemoteRequest, orderId: number) {
     const userId = session().getUser()?.id;
     const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
+    // It was switched off meanwhile. Whoever has paid still waits for her number, and the kitchen for its ticket.
+    if (isKiosk() && order.orderStatus !== OrderStatus.CANCELED)
+      return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+        orderSerialized: order.getSerialized(),
+        isInterrupted: true,
+      });
     if (!order.needPayment())
       return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
@@ -217,8 +234,8 @@ export class RemoteRequests {
     await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
   }
 
-  /** Before a display, a card pays only for what a till has sent there and still leaves to it. */
-  mayCharge = () => !this.isStopping && (this.current !== null || !isDisplay());
+  /** Where customers pay by themselves, a card pays only for what was handed to this device and is still left to it. */
+  mayCharge = () => !this.isStopping && (this.current !== null || !facesCustomer());
 
   // How it ends ----------------------------------------------------------------------------------------------------------
 
@@ -244,8 +261,9 @@ export class RemoteRequests {
     }
   }
 
-  /** `step`: what the customer wants instead. */
-  cancelPaymentRequest = (step?: RemoteRequest['step']) => this.end(Status.CANCELED, false, step);
+  /** `step`: what the customer wants instead; `stays`: she goes on here. */
+  cancelPaymentRequest = (step?: RemoteRequest['step'], { stays = false } = {}) =>
+    this.end(Status.CANCELED, stays, step);
   /** `stays`: the screen still says that it went well, and leaves by itself. */
   completePaymentRequest = ({ stays = false } = {}) => this.end(Status.COMPLETED, stays);
 
@@ -327,6 +345,7 @@ export class RemoteRequests {
   }
 
   private showMain() {
+    if (isKiosk()) return void this.navigation?.dispatch(StackActions.popToTop());
     void navigate(this.navigation, isDisplay() ? Screens.CUSTOMER_DISPLAY_MAIN : Screens.PAYMENT_DEVICE_MAIN, {});
   }
 }

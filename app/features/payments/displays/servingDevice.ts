@@ -28,13 +28,17 @@ const jobs = {
     documents: 'customerDisplays',
     preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE,
   },
+  [ApplicationFocus.CUSTOMER_KIOSK]: {
+    documents: 'workstations',
+    preference: ApplicationPreference.WORKSTATION_DEVICE,
+  },
 } as const;
 type Job = (typeof jobs)[keyof typeof jobs];
 
 const application = () => ApplicationManager.getInstance();
 const jobOf = (focus: ApplicationFocus): Job | undefined => jobs[focus as keyof typeof jobs];
 
-/** A device that takes card payments for the tills of its business, in the hands of the staff or before the customer. */
+/** A device that takes card payments beside the tills of its business, in the hands of the staff or before the customer. */
 export class ServingDevice {
   private readonly listener = new OwnRecordListener({
     changed: record => this.handleDeviceUpdate(record),
@@ -66,10 +70,14 @@ export class ServingDevice {
     const device = await this.find();
     if (!device) return;
     this.watchdog ??= setInterval(this.ensureCustomerDisplayListener, CUSTOMER_DISPLAY_LISTENER_WATCHDOG_MS);
-    // The till is found without the Internet, too.
-    if (!this.listener.isListening()) this.take((this.record = device.record));
-    this.listener.listen(device.documents, device.record);
-    this.requests.listen(`${device.documents}/${device.record.id}`);
+    const { documents, record } = device;
+    // What a kiosk is, it hears like any other workstation.
+    if (documents !== 'workstations') {
+      // The till is found without the Internet, too.
+      if (!this.listener.isListening()) this.take((this.record = record));
+      this.listener.listen(documents, record);
+    }
+    this.requests.listen(`${documents}/${record.id}`);
   };
 
   /** What listens already is left alone. */
@@ -93,7 +101,7 @@ export class ServingDevice {
   /** Somebody may have bound another terminal to this device. */
   publishReferences = async () => {
     const device = await this.find();
-    if (!device) return;
+    if (!device || device.documents === 'workstations') return;
     this.isSynced = true;
     const terminalId = (await application().getBindedTerminal())?.id ?? null;
     const businessId = application().getBusiness()?.id ?? null;

@@ -34,6 +34,8 @@ interface LiveOperations {
 /** What cannot be settled yet is looked at again, ever less often. */
 const FIRST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 300_000;
+/** Where somebody buys, at a till or at a kiosk. */
+const SALES: Screens[] = [Screens.ORDER_SALE, Screens.CUSTOMER_ORDER_SALE, Screens.CUSTOMER_KIOSK_CART];
 /** Other charges wait meanwhile. */
 const SCREEN_MS = 10_000;
 
@@ -201,7 +203,7 @@ export class PendingRecovery {
   private isServing() {
     const open = ApplicationManager.getInstance().getOpenNavigationRouteNames();
     const isPaying = open.includes(Screens.SERVICE_PAYMENT_ACTION);
-    return isPaying || (open.includes(Screens.ORDER_SALE) && this.servedOrder !== null);
+    return isPaying || (SALES.some(screen => open.includes(screen)) && this.servedOrder !== null);
   }
 
   /** True once somebody is on the way to the payment screen. One that is open already hears of its charge instead. */
