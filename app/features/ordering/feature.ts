@@ -16,6 +16,7 @@ export const ordering = {
     },
     kiosk: {
       [Screens.CUSTOMER_ORDER_SALE]: () => import('./CustomerOrderSaleView'),
+      [Screens.ORDER_SENDING]: () => import('./OrderSendingView'),
     },
   },
 };

@@ -3,6 +3,7 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
@@ -18,7 +19,8 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
   const application = ApplicationManager.getInstance();
   const userId = application.getUser()?.id ?? null;
   const isCustomer = application.isApplicationModeCustomer();
-  const type = CancellationReasonType[isCustomer ? 'CUSTOMER_DECISION' : 'BUSINESS_DECISION'];
+  const isHers = isCustomer || application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+  const type = CancellationReasonType[isHers ? 'CUSTOMER_DECISION' : 'BUSINESS_DECISION'];
   const api = ConnectionManager.getInstance(OrderStatesApi);
   // What she has paid ahead stays with the shop.
   if (isCustomer && order.canCloseWithCancellationProtection())

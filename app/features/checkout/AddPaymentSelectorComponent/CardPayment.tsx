@@ -6,9 +6,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isStation } from '@/shell/session/station';
+import { facesCustomer, isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -119,10 +117,8 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     if (end.name === 'absent') this.loadDevices();
   }
 
-  /** A customer before a display decides nothing about her own charge. */
-  private isLeftToTill = ({ name }: CardEnd) =>
-    FOR_STAFF.includes(name) &&
-    ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
+  /** A customer decides nothing about her own charge. */
+  private isLeftToTill = ({ name }: CardEnd) => FOR_STAFF.includes(name) && facesCustomer();
 
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {

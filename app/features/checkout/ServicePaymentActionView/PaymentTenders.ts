@@ -7,7 +7,6 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { collectors } from '@/foundation/texts/payments/collectors';
 import { payment } from '@/foundation/texts/payments/payment';
 import { newUuid } from '@/foundation/uuid';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -16,6 +15,7 @@ import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { facesCustomer } from '@/shell/session/station';
 import { takesCardsElsewhere, takesCardsHere, takesOtherWays } from '../charge/collected';
 import { isEbtBill } from '../charge/ebt';
 import { likelyCash } from '../charge/likelyCash';
@@ -138,7 +138,7 @@ export class PaymentTenders {
   }
 
   /** The customer herself stands before this device. */
-  isCardOnly = () => ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
+  isCardOnly = () => facesCustomer();
 
   get currency() {
     return this.screen.totals.order.currency;

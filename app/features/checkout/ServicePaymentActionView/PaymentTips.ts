@@ -11,6 +11,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TipLine } from '../charge/tenders';
 import { followBase, getTipBase, getTipsTotal, hasOwnTip } from '../charge/tips';
 import type { PriceKind } from '../charge/totals';
+import { isKioskTipsEnabled } from '../kiosk/kioskSettings';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -77,17 +78,16 @@ export class PaymentTips {
   }
 
   private asksFirst(isCard: boolean) {
-    const { autoRecoverPendingPayment, skipTipOnRecovery, autoTriggerBankTransfer } = this.screen.params;
+    const { autoRecoverPendingPayment, skipTipOnRecovery, autoTriggerBankTransfer, workstation } = this.screen.params;
     const focus = application().getApplicationFocus();
     if (this.asked.has(this.billId) || this.given.length || !this.canAdd()) return false;
     // Before a display the customer herself is asked, once she has chosen how she pays: there she cannot offer it.
     if (focus === CUSTOMER_DISPLAY)
       return !autoRecoverPendingPayment && !application().isLimitCustomerInteractionEnabled();
+    if (focus === CUSTOMER_KIOSK) return !autoRecoverPendingPayment && isKioskTipsEnabled(workstation?.kiosk);
     if (!application().isSaleTipPopup()) return false;
     if ((autoRecoverPendingPayment && skipTipOnRecovery) || autoTriggerBankTransfer) return false;
-    if (application().isSaleTipOnlyCardPayment() && !isCard) return false;
-    // There the customer is asked before.
-    return focus !== CUSTOMER_KIOSK;
+    return !application().isSaleTipOnlyCardPayment() || isCard;
   }
 
   /** Begins a payment; where the shop wants it, the customer is asked for a tip before. */

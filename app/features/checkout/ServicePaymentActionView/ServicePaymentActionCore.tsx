@@ -362,7 +362,10 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   handleOnSheetLoading = (isAtWork: boolean) => {
     this.isSheetAtWork = isAtWork;
+    this.noteWork(isAtWork);
   };
+  /** A terminal is at work on the payment, or has just ended. */
+  protected noteWork(_isAtWork: boolean) {}
 
   handleOnOrderCanceled = () => {
     this.isSheetAtWork = false;

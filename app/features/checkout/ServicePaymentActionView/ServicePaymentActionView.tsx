@@ -7,13 +7,19 @@ import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { ServicePaymentActionCore } from './ServicePaymentActionCore';
 import styles from './ServicePaymentActionView.styles';
 import ServicePaymentCDActionView from './ServicePaymentCDActionView';
+import ServicePaymentKSActionView from './ServicePaymentKSActionView';
 
 const AtTill = withAppearance(ServicePaymentActionCore, styles);
 
-/** The payment screen of whoever works the till, or of the customer before its display. */
+const views: { [Focus in ApplicationFocus]?: React.ComponentType<ScreenProps<PaymentRouteParams>> } = {
+  [ApplicationFocus.CUSTOMER_DISPLAY]: ServicePaymentCDActionView,
+  [ApplicationFocus.CUSTOMER_KIOSK]: ServicePaymentKSActionView,
+};
+
+/** The payment screen of whoever works the till, or of the customer before its display or at a kiosk. */
 export default class ServicePaymentActionView extends React.Component<ScreenProps<PaymentRouteParams>> {
   override render() {
-    const isDisplay = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
-    return isDisplay ? <ServicePaymentCDActionView {...this.props} /> : <AtTill {...this.props} />;
+    const View = views[ApplicationManager.getInstance().getApplicationFocus()] ?? AtTill;
+    return <View {...this.props} />;
   }
 }

@@ -38,15 +38,16 @@ const styles = (colors: Palette) => ({
  * The payment as the customer makes it herself, before the display of the till. The order stays where it was; the column
  * beside it asks how she pays, thanks her, and asks for the receipt.
  */
-class ServicePaymentCDActionView extends ServicePaymentActionCore {
+export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
   /** Where the shop wants it so, the customer looks and pays, and the cashier chooses. */
-  private isLimited = ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
-  private thanks: { receipt: ReceiptOffer | null } | null = null;
+  protected isLimited = ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
+  protected thanks: { receipt: ReceiptOffer | null } | null = null;
+  protected thanksMs = THANKS_MS;
   /** What others have paid of the order before her. */
   private paidBefore: number | null = null;
 
   /** What the till knew of the order may be old: it can be paid already, or carry the price for cash. */
-  protected override executeInstantPayment() {
+  protected override executeInstantPayment(): void {
     if (this.totals.isPaid() || this.totals.isShareSettled()) return void this.completion.goOn(true, null);
     this.paidBefore ??= toAmount(this.totals.order.paid);
     if (this.totals.priceKind === 'cash') this.totals.handleOnPressTotal('card');
@@ -70,12 +71,12 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
     if (service) EventManager.getInstance().dispatchEvent(EventType.SERVICE_RATING_REQUIRED, { service });
   }
 
-  private thank(offered: ReceiptOffer | null) {
+  protected thank(offered: ReceiptOffer | null) {
     const receipt = this.isLimited ? null : offered;
     this.thanks = { receipt };
     this.redraw();
     // Whoever walks away from the question is not waited for: the display itself ends it.
-    if (!receipt) this.later(THANKS_MS, () => this.leave(this.totals.order, false));
+    if (!receipt) this.later(this.thanksMs, () => this.leave(this.totals.order, false));
   }
 
   // What she decides -----------------------------------------------------------------------------------------------------
@@ -147,7 +148,7 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
     />
   );
 
-  private renderReceipt(receipt: ReceiptOffer) {
+  protected renderReceipt(receipt: ReceiptOffer) {
     const { print, isAsked } = receipt;
     return (
       <>
@@ -202,4 +203,6 @@ class ServicePaymentCDActionView extends ServicePaymentActionCore {
   }
 }
 
-export default withAppearance(ServicePaymentCDActionView, styles);
+export { styles };
+
+export default withAppearance(ServicePaymentCDActionCore, styles);

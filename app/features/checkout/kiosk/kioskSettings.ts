@@ -1,6 +1,10 @@
 import type { ImageSourcePropType } from 'react-native';
+import { discreetName } from '@/foundation/format/names';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { Customer } from '@/models/customers/Customer';
-import type { KioskSettings, Workstation } from '@/models/workstations/Workstation';
+import type { Order } from '@/models/orders/Order';
+import { type KioskSettings, type Workstation, WorkstationType } from '@/models/workstations/Workstation';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 type Kiosk = KioskSettings | null | undefined;
 
@@ -13,15 +17,35 @@ export const hasVisibleKioskPersonField = (kiosk?: Kiosk) =>
   isShowPhoneNumber(kiosk) || isShowName(kiosk) || isShowEmail(kiosk);
 export const isKioskTipsEnabled = (kiosk?: Kiosk) => kiosk?.tipsEnabled !== false;
 
+export const isAllowPayAtCounter = (kiosk?: Kiosk) => kiosk?.allowPayAtCounter === true;
+
 export const isAllowLanguageSelection = (kiosk?: Kiosk) => kiosk?.allowLanguageSelection === true;
 export const isKioskLoyaltyPromptEnabled = (kiosk?: Kiosk) => kiosk?.loyaltyPromptEnabled === true;
 
 /** Whether its customers are led through steps of their own instead of the catalog. */
 export const hasCustomKioskFlow = (workstation?: Workstation | null) => !!workstation?.kiosk?.customFlowConfig;
 
+/** Whether the customers of this kiosk pay at the display beside it. */
+export function workstationMatchesKioskBindedDisplayCheckout(workstation?: Workstation | null) {
+  const application = ApplicationManager.getInstance();
+  return (
+    application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK &&
+    application.isApplicationModeProfessional() &&
+    workstation?.type === WorkstationType.KIOSK_DISPLAY &&
+    workstation.kiosk?.paymentRequired === true &&
+    workstation.kiosk.forceCustomerDisplayPayment === true
+  );
+}
+
 /** The one under whom strangers order. */
 export const isWorkstationDefaultKioskCustomer = (customer: Customer, workstation?: Workstation | null) =>
   customer.id !== null && customer.id === Number(workstation?.kiosk?.customerId);
+
+/** What the customer of an order is called before others; null for a stranger. */
+export function nameOfKioskCustomer({ requestCustomer: customer }: Order, workstation?: Workstation | null) {
+  const isKnown = customer && !customer.default && !isWorkstationDefaultKioskCustomer(customer, workstation);
+  return isKnown ? discreetName(customer.getFullName()) : null;
+}
 
 export const KIOSK_SUPPORTED_LANGUAGES = ['en', 'es', 'zh'] as const;
 type KioskLanguage = (typeof KIOSK_SUPPORTED_LANGUAGES)[number];

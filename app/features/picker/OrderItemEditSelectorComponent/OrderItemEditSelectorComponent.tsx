@@ -30,6 +30,7 @@ import DeleteSelectorComponent from '@/ui/sheets/DeleteSelectorComponent';
 import { Sheet } from '@/ui/sheets/Sheet';
 import EditorFields from './EditorFields';
 import ExtendedLayout from './ExtendedLayout';
+import LargeLayout from './LargeLayout';
 import {
   applyDraft,
   hasValidPrice,
@@ -59,6 +60,8 @@ interface LineEditorProps {
   onRemoveDiscount?: (discount: Discount) => void;
   allowPriceChange?: boolean;
   modifierColumnLayout?: LayoutColumns;
+  /** For customers who stand before the screen. */
+  large?: boolean;
   testIDPrefix?: string;
   navigation?: HeaderNavigation;
 }
@@ -85,6 +88,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   private deleteSheet = React.createRef<DeleteSelectorComponent>();
   private noteSheet = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
   private normal = React.createRef<InstanceType<typeof NormalLayout>>();
+  private big = React.createRef<InstanceType<typeof LargeLayout>>();
   private aboutSheet = React.createRef<InstanceType<AboutSheet>>();
   private modifiers = new ModifierCatalog();
   /** The sheet closes because of what was pressed in it, and not because it was pulled away. */
@@ -301,7 +305,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     if (fault) {
       this.dialog.current?.present({
         title: fault,
-        buttonPositiveOnPress: () => this.normal.current?.showUnfilled(true),
+        buttonPositiveOnPress: () => (this.big.current ?? this.normal.current)?.showUnfilled(true),
       });
       return;
     }
@@ -398,6 +402,16 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       onClose: this.handleOnPressClose,
       navigation: this.props.navigation,
     };
+    if (this.props.large)
+      return (
+        <LargeLayout
+          {...layout}
+          ref={this.big}
+          onChange={this.handleOnChange}
+          onPressNote={this.handleOnPressNote}
+          onPressDelete={this.handleOnPressDelete}
+        />
+      );
     return isWide ? <ExtendedLayout {...layout} /> : <NormalLayout ref={this.normal} {...layout} />;
   };
 

@@ -27,6 +27,8 @@ interface CatalogBoardProps {
   lite: boolean;
   sideSpace: number;
   topSpacing: number;
+  /** What lies over the end of the list has its place there. */
+  bottomSpacing: number;
   onPressCategory: (category: ItemCategory | null) => void;
   onRetry: () => void;
   testIDPrefix?: string;
@@ -102,7 +104,7 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
   }
 
   renderList() {
-    const { rows, failed, columns, sideSpace, topSpacing, lite, onRetry } = this.props;
+    const { rows, failed, columns, sideSpace, topSpacing, bottomSpacing, lite, onRetry } = this.props;
     if (failed || !rows) return <MissingList failed={failed} lite={lite} onRetry={onRetry} />;
     return (
       <RowList
@@ -112,7 +114,7 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
         isWide={isWide}
         onScroll={this.handleOnScroll}
         style={this.styles.list}
-        contentStyle={{ paddingHorizontal: sideSpace, paddingTop: topSpacing, paddingBottom: 24 }}
+        contentStyle={{ paddingHorizontal: sideSpace, paddingTop: topSpacing, paddingBottom: bottomSpacing }}
       />
     );
   }

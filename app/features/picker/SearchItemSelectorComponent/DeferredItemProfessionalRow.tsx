@@ -4,6 +4,7 @@ import ItemProfessionalComponent, {
   type ItemCellLook,
   type ItemCellProps,
 } from '@/features/picker/cells/ItemProfessionalComponent';
+import LargeItemComponent, { LARGE_CELL_HEIGHT } from '@/features/picker/cells/LargeItemComponent';
 import type { Item } from '@/models/catalog/Item';
 import type { Row } from '@/ui/lists/RowComponent';
 import type { PickerLines } from './PickerLines';
@@ -25,8 +26,9 @@ export const CellHostContext = createContext<CellHost | null>(null);
 const PickerItemCell = ({ item }: { item: Item }) => {
   const { lines, cell, priceOf, isTypedLine } = useContext(CellHostContext)!;
   const quantity = useSyncExternalStore(lines.watch, () => (isTypedLine(item) ? 1 : lines.quantityOf(item.id)));
+  const Cell = cell.large ? LargeItemComponent : ItemProfessionalComponent;
   return (
-    <ItemProfessionalComponent
+    <Cell
       {...cell}
       item={priceOf(item)}
       quantity={quantity}
@@ -45,7 +47,7 @@ export class DeferredItemProfessionalRow implements Row {
     private readonly item: Item,
     look: ItemCellLook,
   ) {
-    this.size = getItemCellHeight(item, look);
+    this.size = look.large ? LARGE_CELL_HEIGHT : getItemCellHeight(item, look);
   }
 
   getSize() {

@@ -67,7 +67,7 @@ export class PickerCatalog {
 
   /** Its rows for cells of this look, made once. */
   rowsFor(look: ItemCellLook): CatalogRows {
-    const key = `${look.itemLayoutDirection} ${look.uniformListHeight}`;
+    const key = `${look.itemLayoutDirection} ${look.uniformListHeight} ${look.large}`;
     let rows = this.rows.get(key);
     if (!rows) this.rows.set(key, (rows = new CatalogRows(this.items, this.categories, look)));
     return rows;

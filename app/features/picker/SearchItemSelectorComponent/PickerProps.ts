@@ -42,6 +42,8 @@ export interface PickerProps {
   /** Part of a screen instead of a sheet: it sends each change back by itself. */
   extended?: boolean;
   fillContent?: boolean;
+  /** Large pictures, for customers who stand before the screen. */
+  large?: boolean;
   showSearchBar?: boolean;
   /** Categories one below the other, in place of a filter. */
   showSections?: boolean;

@@ -20,7 +20,7 @@ import BarcodeMatchSheet from './BarcodeMatchSheet';
 import CartButton from './CartButton';
 import CatalogBoard from './CatalogBoard';
 import { CatalogShelf } from './CatalogShelf';
-import { GAP_STYLE } from './catalogRows';
+import { GAP_STYLE, LARGE_GAP_STYLE } from './catalogRows';
 import { loadOffer, type Offer } from './catalogSource';
 import { findByCode } from './codes';
 import { type CellHost, CellHostContext } from './DeferredItemProfessionalRow';
@@ -279,7 +279,8 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
         uniformListHeight: columns > 1,
         width: cellWidthOf(props),
         liteCatalog: props.liteCatalog,
-        style: columns > 1 && GAP_STYLE,
+        large: props.large,
+        style: props.large ? LARGE_GAP_STYLE : columns > 1 && GAP_STYLE,
         testIDPrefix: props.testIDPrefix,
       },
     };
@@ -334,6 +335,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
           lite={props.liteCatalog === true || isLiteFocus()}
           sideSpace={sideSpaceOf(props, columns)}
           topSpacing={props.catalogTopSpacing ?? 0}
+          bottomSpacing={props.large ? 112 : 24}
           onPressCategory={this.handleOnPressItemCategoryFilter}
           onRetry={this.handleOnPressRetry}
           testIDPrefix={props.testIDPrefix}

@@ -1,5 +1,6 @@
 import ItemCategoryHeaderComponent from '@/features/picker/cells/ItemCategoryHeaderComponent';
 import type { ItemCellLook } from '@/features/picker/cells/ItemProfessionalComponent';
+import { LARGE_GAP } from '@/features/picker/cells/LargeItemComponent';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { Row } from '@/ui/lists/RowComponent';
@@ -11,6 +12,7 @@ export const isWide = (row: Row) => !(row instanceof DeferredItemProfessionalRow
 
 /** Half of the gap between cells side by side. */
 export const GAP_STYLE = { marginHorizontal: 6 };
+export const LARGE_GAP_STYLE = { marginHorizontal: LARGE_GAP / 2 };
 
 /** The rows of a catalog. The same item keeps its row, so a list draws only what is new to it. */
 export class CatalogRows {
@@ -39,7 +41,7 @@ export class CatalogRows {
       if (group) group.push(this.rowOf(item));
       else groups.set(id, [this.rowOf(item)]);
     }
-    const style = this.look.uniformListHeight && GAP_STYLE;
+    const style = this.look.large ? LARGE_GAP_STYLE : this.look.uniformListHeight && GAP_STYLE;
     this.sections = this.categories.flatMap(itemCategory => {
       const group = groups.get(Number(itemCategory.id));
       return group ? [new ItemCategoryHeaderComponent({ itemCategory, style }), ...group] : [];

@@ -21,6 +21,8 @@ export interface ItemCellLook {
   itemLayoutDirection?: LayoutItemDirection;
   /** Every cell of the list has the same height, as beside others in a grid. */
   uniformListHeight?: boolean;
+  /** For customers who stand before the screen. */
+  large?: boolean;
 }
 
 export interface ItemCellProps extends ItemCellLook {

@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react';
+import { Dimensions, ScrollView, Text, View } from 'react-native';
+import ItemPicture from '@/features/catalog/ItemPicture';
+import type { Palette } from '@/foundation/palette';
+import { kioskOrder } from '@/foundation/texts/kioskOrder';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { theme } from '@/ui/base/theme';
+import { FitText } from '@/ui/parts/FitText';
+import { nameOfKioskCustomer } from './kioskSettings';
+import { picturedItems } from './picturedItems';
+
+const texts = textsOf(kioskOrder);
+
+interface KioskNumberProps {
+  order: Order;
+  workstation: Workstation | null;
+  /** What happens to the order, or what its customer does next. */
+  text: string;
+  /** What she may still choose. */
+  children?: ReactNode;
+}
+
+const DISC = 360;
+/** With less, the disc gives way. */
+const ROOM = { width: 480, height: 760 };
+const DISHES = 4;
+
+const scaleOf = () => {
+  const { width, height } = Dimensions.get('window');
+  return Math.min(1, width / ROOM.width, height / ROOM.height);
+};
+
+const styles = (colors: Palette) => ({
+  container: { flex: 1, backgroundColor: colors.primaryBackground },
+  content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24, overflow: 'hidden' },
+  title_text: { fontFamily: FontFamily.special_bold, fontSize: 28, color: colors.primaryText, textAlign: 'center' },
+  text: {
+    marginTop: 8,
+    marginBottom: 32,
+    fontFamily: FontFamily.medium,
+    fontSize: 20,
+    color: colors.primaryText,
+    textAlign: 'center',
+  },
+  number: { alignItems: 'center', justifyContent: 'center' },
+  disc: { ...theme(colors).absolute_fill, borderRadius: DISC },
+  halo: { position: 'absolute', inset: -20, borderRadius: DISC, opacity: 0.14 },
+  label_text: { fontFamily: FontFamily.special_bold, color: colors.textOnDark },
+  number_text: { fontFamily: FontFamily.black, color: colors.textOnDark },
+  dishes: { flexDirection: 'row', gap: 12 },
+  dish: {
+    overflow: 'hidden',
+    backgroundColor: colors.secondaryContent,
+    borderRadius: DISC,
+    boxShadow: '0 4px 16px rgba(15, 23, 42, 0.16)',
+  },
+  picture: { width: '100%', height: '100%', borderRadius: 0 },
+  answers: { width: '100%', maxWidth: 440, gap: 12, marginTop: 32 },
+});
+
+/** The end of a visit: a number that is found again from the far end of the room. */
+class KioskNumber extends BaseComponent<KioskNumberProps> {
+  private get title() {
+    const { order, workstation } = this.props;
+    const [name = ''] = nameOfKioskCustomer(order, workstation)?.trim().split(/\s+/) ?? [];
+    // Whoever gave a number or an address only is not called so.
+    return /^\p{L}/u.test(name) && !name.includes('@')
+      ? fillText(texts.kiosk_thanks_name, { name })
+      : texts.kiosk_thanks;
+  }
+
+  private renderDishes(size: number) {
+    return (
+      <View style={[this.styles.dishes, { marginTop: -size / 2.2 }]} aria-hidden>
+        {picturedItems(this.props.order)
+          .slice(0, DISHES)
+          .map(item => (
+            <View key={item.id} style={[this.styles.dish, { width: size, height: size }]}>
+              <ItemPicture item={item} style={this.styles.picture} />
+            </View>
+          ))}
+      </View>
+    );
+  }
+
+  override render() {
+    const { order, text, children } = this.props;
+    const scale = scaleOf();
+    const size = DISC * scale;
+    const number = String(order.sequence ?? order.id ?? '');
+    return (
+      <View style={this.styles.container}>
+        <ScrollView contentContainerStyle={this.styles.content} showsVerticalScrollIndicator={false}>
+          <Text style={this.styles.title_text} accessibilityRole="header">
+            {this.title}
+          </Text>
+          <Text style={this.styles.text}>{text}</Text>
+          <View
+            style={[this.styles.number, { width: size, height: size, paddingHorizontal: size / 11 }]}
+            role="status"
+            aria-label={`${texts.kiosk_number} ${number}`}
+            testID="kiosk-number"
+          >
+            <View style={[this.styles.halo, this.theme.background_positive]} />
+            <View style={[this.styles.disc, this.theme.background_positive]} />
+            <Text style={[this.styles.label_text, { fontSize: 26 * scale, marginBottom: -28 * scale }]}>
+              {texts.kiosk_number}
+            </Text>
+            <FitText style={[this.styles.number_text, { fontSize: 240 * scale, lineHeight: 272 * scale }]}>
+              {number}
+            </FitText>
+          </View>
+          {this.renderDishes(88 * scale)}
+          {children && <View style={this.styles.answers}>{children}</View>}
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(KioskNumber, styles);

@@ -1,0 +1,312 @@
+import React from 'react';
+import { View } from 'react-native';
+import LoyaltyRewardSelectorComponent from '@/features/checkout/adjustments/LoyaltyRewardSelectorComponent';
+import { spendInProgress } from '@/features/checkout/adjustments/spending';
+import { findWays, offeredWays } from '@/features/checkout/charge/offeredWays';
+import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrder';
+import { isAllowPayAtCounter, nameOfKioskCustomer } from '@/features/checkout/kiosk/kioskSettings';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { endKioskVisit } from '@/features/kiosk/visit';
+import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { applyCart, countLines } from '@/features/sale/saleLines';
+import { EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { kioskOrder } from '@/foundation/texts/kioskOrder';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order as orderTexts } from '@/foundation/texts/orders/order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Service } from '@/models/orders/Service';
+import type { OrderType } from '@/models/orders/values';
+import { WorkstationType } from '@/models/workstations/Workstation';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { fetchScreen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import IconButton from '@/ui/controls/IconButton';
+import { FitText } from '@/ui/parts/FitText';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
+import { CustomerSale } from '../CustomerSale';
+import { filterAdditionalsNotInCart } from './additionals';
+import KioskAdditionalsSelectorComponent, { type Selection } from './KioskAdditionalsSelectorComponent';
+import KioskCart, { type Way } from './KioskCart';
+import KioskCartBar from './KioskCartBar';
+
+const texts = textsOf(kioskOrder, orderTexts);
+const manager = () => OrderManager.getInstance();
+const { COMPLETED, REQUESTED } = OrderStatus;
+
+const styles = (colors: Palette) => ({
+  bar: {
+    height: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 14,
+    backgroundColor: colors.secondaryContent,
+  },
+  bar_text: {
+    flex: 1,
+    fontFamily: FontFamily.special_bold,
+    fontSize: 22,
+    color: colors.primaryText,
+    textAlign: 'center',
+  },
+  menu: { backgroundColor: colors.secondaryContent },
+});
+
+/** The menu of a kiosk: a shop window first, and a cart over it. */
+class KioskSale extends CustomerSale {
+  protected override booksHours = false;
+  private additionals = React.createRef<InstanceType<typeof KioskAdditionalsSelectorComponent>>();
+  private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
+  private spending = spendInProgress(() => this.showOrder());
+  private isSearching = false;
+  /** The completion that waits for what is offered once more. */
+  private pendingCompleteAfterAdditionals: { paysHere: boolean } | null = null;
+  private additionalsCompletedThisCheckoutAttempt = false;
+
+  private get workstation() {
+    return this.props.route.params?.workstation ?? null;
+  }
+  private get kiosk() {
+    return this.workstation?.kiosk;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.KIOSK_SESSION_EXPIRED, this.handleKioskSessionExpired);
+    findWays(() => this.forceUpdate());
+    // Nobody waits for the next page once she has pressed.
+    for (const screen of [Screens.ORDER_SENDING, Screens.SERVICE_PAYMENT_ACTION, Screens.TIP])
+      fetchScreen(screen).catch(failure => error('CustomerOrderSaleView/fetchScreen', failure));
+  }
+
+  /** Nothing is behind the menu to which a slip could lead. */
+  protected override handleOnWayBack = () => {};
+
+  // The cart -------------------------------------------------------------------------------------------------------------
+
+  private handleOnDelete = (product: OrderProduct | null, service: Service | null) =>
+    this.change(order => {
+      if (product) order.deleteProduct(product.orderReference);
+      if (service) order.deleteService(service.reference);
+    });
+
+  private handleOnPressClearCart = () =>
+    this.dialogComponent.current?.present({
+      title: texts.order_clear_cart_confirm,
+      buttonPositiveTitle: texts.order_clear_cart,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => {
+        this.additionalsCompletedThisCheckoutAttempt = false;
+        this.change(() => applyCart([]));
+      },
+    });
+
+  private handleRemoveDiscount = (discount: OrderDiscount) =>
+    this.change(order => order.setRelatedDiscounts(order.relatedDiscounts.filter(one => one !== discount)));
+
+  private handleKioskOrderTypeChange = (type: OrderType) => this.change(order => order.setOrderType(type));
+
+  private handleOnPressRedeemRewards = () => {
+    this.picker.current?.flush();
+    const request = this.spending.request();
+    if (request) this.rewards.current?.present(request);
+  };
+
+  // How it ends ----------------------------------------------------------------------------------------------------------
+
+  private getWays(): Way[] {
+    const way = (title: string, name: string, paysHere: boolean): Way => ({
+      title,
+      name,
+      onPress: () => this.complete(paysHere),
+      pays: paysHere,
+    });
+    if (manager().hasPendingServices() || this.kiosk?.paymentRequired !== true)
+      return [way(texts.kiosk_order_now, 'continue', false)];
+    const here = way(texts.kiosk_pay_here, 'pay', true);
+    return isAllowPayAtCounter(this.kiosk) ? [way(texts.kiosk_pay_at_the_counter, 'counter', false), here] : [here];
+  }
+
+  private complete = (paysHere: boolean) => {
+    this.picker.current?.flush();
+    const order = manager().getOrder();
+    if (!order || !countLines(order)) return;
+    if (manager().hasMissingProfessional()) {
+      this.dialogComponent.current?.present({ title: texts.kiosk_needs_staff });
+      return;
+    }
+    this.cart.current?.dismiss();
+    const items = this.findAdditionals(order);
+    if (!items.length) return this.proceedCompleteAfterAdditionals(paysHere);
+    this.pendingCompleteAfterAdditionals = { paysHere };
+    this.additionals.current?.present({ items, order });
+  };
+
+  /** What a new customer has not chosen yet, once. */
+  private findAdditionals({ id, products }: Order) {
+    const isOffered =
+      !id && !this.additionalsCompletedThisCheckoutAttempt && this.workstation?.type === WorkstationType.KIOSK_DISPLAY;
+    if (!isOffered) return [];
+    return filterAdditionalsNotInCart(this.kiosk?.additionalItems, products).flatMap(
+      itemId => ItemManager.getInstance().retrieveItem(itemId) ?? [],
+    );
+  }
+
+  handleOnKioskAdditionalsContinue = (selections: readonly Selection[]) => {
+    const pending = this.pendingCompleteAfterAdditionals;
+    this.pendingCompleteAfterAdditionals = null;
+    this.additionalsCompletedThisCheckoutAttempt = true;
+    const added = selections.flatMap(({ itemId, quantity }) => {
+      const item = ItemManager.getInstance().retrieveItem(itemId);
+      return item ? Object.assign(new OrderProduct().loadFromItem(item), { quantity }) : [];
+    });
+    if (added.length) {
+      const refusal = applyCart([...(manager().getOrder()?.products ?? []), ...added]);
+      this.showOrder();
+      if (refusal) return void this.dialogComponent.current?.present({ title: refusal });
+    }
+    if (pending) this.proceedCompleteAfterAdditionals(pending.paysHere);
+  };
+
+  private proceedCompleteAfterAdditionals(isPaidHere: boolean) {
+    const order = manager().getOrder();
+    if (!order) return;
+    const isPending = manager().hasPendingServices();
+    const asked = this.kiosk?.paymentRequired || this.kiosk?.requireOrderCompletion ? COMPLETED : REQUESTED;
+    const kept = order.id ? order.orderStatus : REQUESTED;
+    const orderStatus = isPending || asked !== COMPLETED ? (kept ?? REQUESTED) : COMPLETED;
+    navigate(this.props.navigation, Screens.ORDER_SENDING, { orderStatus, isPaidHere, workstation: this.workstation });
+  }
+
+  /** Whoever leaves before she has pressed anything need not be asked. */
+  handleOnPressDeleteOrder = () => {
+    this.picker.current?.flush();
+    if (!countLines(manager().getOrder())) return this.performDeleteOrder();
+    this.dialogComponent.current?.present({
+      title: texts.kiosk_leave_question,
+      buttonPositiveTitle: texts.kiosk_leave,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.kiosk_stay,
+      buttonPositiveOnPress: this.performDeleteOrder,
+    });
+  };
+
+  private performDeleteOrder = () => {
+    const order = manager().getOrder();
+    if (order) void cancelCustomerOrder(order);
+    endKioskVisit('CustomerOrderSaleView.performDeleteOrder');
+  };
+
+  /** The visit is over, and forgotten already; what was saved of it is called off. */
+  private handleKioskSessionExpired = () => {
+    const { order } = this.state;
+    if (order && this.props.navigation.isFocused()) void cancelCustomerOrder(order);
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private handleOnPressSearch = () => {
+    this.isSearching = !this.isSearching;
+    this.forceUpdate();
+  };
+
+  private renderBar() {
+    return (
+      <View style={this.styles.menu}>
+        <BottomSheetSafeAreaMarginComponent type="top" />
+        <View style={this.styles.bar}>
+          <IconButton
+            icon="close"
+            size={28}
+            label={texts.kiosk_leave}
+            onPress={this.handleOnPressDeleteOrder}
+            testID="customer-order-sale-leave"
+          />
+          <FitText style={this.styles.bar_text} accessibilityRole="header">
+            {ApplicationManager.getInstance().getBusiness()?.name ?? ''}
+          </FitText>
+          <IconButton
+            icon="magnify"
+            size={28}
+            label={texts.kiosk_search}
+            onPress={this.handleOnPressSearch}
+            testID="customer-order-sale-search-open"
+          />
+        </View>
+      </View>
+    );
+  }
+
+  protected override renderSale(order: Order) {
+    const { loading } = this.state;
+    return (
+      <KioskSystemLockHook navigation={this.props.navigation}>
+        <View style={this.theme.flex_1}>
+          {this.renderBar()}
+          <SearchItemSelectorComponent
+            ref={this.picker}
+            navigation={this.props.navigation as never}
+            userId={order.userId}
+            businessId={order.businessId}
+            order={order}
+            catalogMenuId={order.catalogMenuId}
+            extended
+            fillContent
+            large
+            showSearchBar={this.isSearching}
+            showCategories
+            showSections
+            onCompleted={this.handleOnSearchCompleted}
+            onItemAdded={this.handleOnItemAdded}
+            testIDPrefix="customer-order-sale"
+          />
+          <KioskCartBar order={order} onPress={() => this.cart.current?.present()} />
+        </View>
+        <KioskCart
+          ref={this.cart as React.Ref<InstanceType<typeof KioskCart>>}
+          order={order}
+          loading={loading}
+          customerName={nameOfKioskCustomer(order, this.workstation)}
+          failed={false}
+          ways={this.getWays()}
+          onEdit={(product, service) => this.editor.current?.present(product, service)}
+          onDelete={this.handleOnDelete}
+          onType={this.handleKioskOrderTypeChange}
+          onNote={note => this.change(one => one.setNotes(note))}
+          onClear={this.handleOnPressClearCart}
+          onRemoveDiscount={this.handleRemoveDiscount}
+          onPressRewards={offeredWays().hasPoints ? this.handleOnPressRedeemRewards : undefined}
+        />
+        <OrderItemEditSelectorComponent
+          ref={this.editor}
+          large
+          onComplete={this.showOrder}
+          testIDPrefix="customer-order-sale-editor"
+        />
+        <KioskAdditionalsSelectorComponent ref={this.additionals} onContinue={this.handleOnKioskAdditionalsContinue} />
+        <LoyaltyRewardSelectorComponent
+          ref={this.rewards}
+          navigation={this.props.navigation}
+          spending={this.spending}
+        />
+      </KioskSystemLockHook>
+    );
+  }
+
+  override render() {
+    const { order } = this.state;
+    return this.frame(null, order && this.renderSale(order));
+  }
+}
+
+export default withAppearance(KioskSale, styles);

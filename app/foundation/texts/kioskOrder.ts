@@ -1,0 +1,92 @@
+import type { Texts } from './Texts';
+
+/** What a customer reads at a kiosk from the menu to her number. */
+export const kioskOrder = {
+  kiosk_your_cart: { es: 'Tu pedido', en: 'Your order', zh: '您的订单', ca: 'La teva comanda' },
+  kiosk_search: { es: 'Buscar', en: 'Search', zh: '搜索', ca: 'Cerca' },
+  kiosk_leave_question: {
+    es: '¿Cancelar el pedido?',
+    en: 'Cancel your order?',
+    zh: '要取消订单吗？',
+    ca: 'Vols cancel·lar la comanda?',
+  },
+  kiosk_leave: { es: 'Cancelar pedido', en: 'Cancel order', zh: '取消订单', ca: 'Cancel·la la comanda' },
+  kiosk_stay: { es: 'Seguir pidiendo', en: 'Keep ordering', zh: '继续点单', ca: 'Continua demanant' },
+  kiosk_rewards: { es: 'Premios', en: 'Rewards', zh: '积分奖励', ca: 'Premis' },
+  kiosk_pay_here: { es: 'Pagar aquí', en: 'Pay here', zh: '在此付款', ca: 'Paga aquí' },
+  kiosk_pay_at_the_counter: {
+    es: 'Pagar en caja',
+    en: 'Pay at the counter',
+    zh: '到柜台付款',
+    ca: 'Paga a la caixa',
+  },
+  kiosk_order_now: { es: 'Pedir', en: 'Place order', zh: '下单', ca: 'Demana' },
+  kiosk_additionals_title: { es: '¿Algo más?', en: 'Anything else?', zh: '还需要点什么吗？', ca: 'Alguna cosa més?' },
+  kiosk_additionals_text: {
+    es: 'Va muy bien con lo que has pedido.',
+    en: 'Goes well with your order.',
+    zh: '与您所点的很搭配。',
+    ca: 'Va molt bé amb el que has demanat.',
+  },
+  kiosk_additionals_new_total: { es: 'Nuevo total', en: 'New total', zh: '新的总额', ca: 'Nou total' },
+  kiosk_needs_staff: {
+    es: 'Pídelo en el mostrador, por favor: alguien del equipo tiene que atenderte.',
+    en: 'Please ask for this at the counter: somebody of the team has to look after you.',
+    zh: '请到柜台办理，需要工作人员为您服务。',
+    ca: 'Demana-ho al taulell, si us plau: algú de l’equip t’ha d’atendre.',
+  },
+  kiosk_sending: {
+    es: 'Enviando tu pedido…',
+    en: 'Sending your order…',
+    zh: '正在提交订单…',
+    ca: 'Enviant la comanda…',
+  },
+  kiosk_not_sent: {
+    es: 'El pedido no se ha enviado',
+    en: 'Your order was not sent',
+    zh: '订单未能提交',
+    ca: 'La comanda no s’ha enviat',
+  },
+  kiosk_not_sent_unknown: {
+    es: 'Aquí no hay conexión ahora mismo. Vuelve a intentarlo: no se pedirá dos veces.',
+    en: 'There is no connection right now. Try again: nothing is ordered twice.',
+    zh: '目前没有网络连接。请重试，不会重复下单。',
+    ca: 'Ara mateix no hi ha connexió. Torna-ho a provar: no es demanarà dues vegades.',
+  },
+  kiosk_thanks: { es: '¡Gracias!', en: 'Thank you!', zh: '谢谢！', ca: 'Gràcies!' },
+  kiosk_thanks_name: {
+    es: '¡Gracias, %name%!',
+    en: 'Thank you, %name%!',
+    zh: '谢谢，%name%！',
+    ca: 'Gràcies, %name%!',
+  },
+  kiosk_number: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
+  kiosk_prepared: {
+    es: 'Ya lo estamos preparando',
+    en: 'Your order is being prepared',
+    zh: '正在为您准备',
+    ca: 'Ja l’estem preparant',
+  },
+  kiosk_received: {
+    es: 'Hemos recibido tu pedido',
+    en: 'We have received your order',
+    zh: '我们已收到您的订单',
+    ca: 'Hem rebut la teva comanda',
+  },
+  kiosk_pay_next: {
+    es: 'Di este número en caja para pagar',
+    en: 'Say this number at the counter to pay',
+    zh: '请到柜台报此号码付款',
+    ca: 'Digues aquest número a la caixa per pagar',
+  },
+  kiosk_to_pay: { es: 'A pagar', en: 'To pay', zh: '应付金额', ca: 'A pagar' },
+  kiosk_pay_by_card: { es: 'Pagar con tarjeta', en: 'Pay by card', zh: '刷卡付款', ca: 'Paga amb targeta' },
+  kiosk_change_order: { es: 'Cambiar el pedido', en: 'Change the order', zh: '修改订单', ca: 'Canvia la comanda' },
+  kiosk_pay_at_display: {
+    es: 'Paga en la pantalla de al lado',
+    en: 'Pay at the screen beside this one',
+    zh: '请在旁边的屏幕上付款',
+    ca: 'Paga a la pantalla del costat',
+  },
+  kiosk_stopping: { es: 'Un momento…', en: 'One moment…', zh: '请稍候…', ca: 'Un moment…' },
+} satisfies Texts;
