@@ -35,6 +35,7 @@ import { notifications } from './features/notifications/feature';
 import { onboarding } from './features/onboarding/feature';
 import { ordering } from './features/ordering/feature';
 import { orders } from './features/orders/feature';
+import { orvane } from './features/orvane/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
 import { presence } from './features/presence/feature';
@@ -105,6 +106,7 @@ export const features = {
   onboarding,
   ordering,
   orders,
+  orvane,
   overviews,
   payments,
   presence,

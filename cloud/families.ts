@@ -31,6 +31,7 @@ import { notifications } from './families/notifications';
 import { orderLists } from './families/orderLists';
 import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
+import { orvane } from './families/orvane';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
 import { presence } from './families/presence';
@@ -98,6 +99,7 @@ export const families: Record<string, Family> = {
   loyalty,
   quotations,
   orderLists,
+  orvane,
   paymentMethods,
   tables,
   dashboards,

@@ -21,6 +21,7 @@ export const MANAGERS = [
   'notification',
   'chats',
   'sync',
+  'organizations',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
 
@@ -66,8 +67,8 @@ async function open() {
   business = await door();
   if (isOrvaneApp()) {
     // The companion edition sells nothing: it runs without what takes payments and prints.
-    const { shift, notification, chats, sync } = business.managers;
-    business = { managers: { shift, notification, chats, sync }, overlays: [] };
+    const { shift, notification, chats, sync, organizations } = business.managers;
+    business = { managers: { shift, notification, chats, sync, organizations }, overlays: [] };
   }
   for (const run of watchers) run();
   for (const name of MANAGERS) attempt(`${name}/initialize`, () => business.managers[name]?.initialize());

@@ -135,6 +135,8 @@ export const rules: Record<string, Rule> = {
   'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },
   /** Who sits at a table now. Floor plans read all of them anew when they open. */
   tables: { read: orGone, write: nobody, days: 1 },
+  /** That something has changed in an organization: devices ask the REST API what. */
+  organizations: { read: (asker, data) => !data || isNamed(asker, data), write: nobody, days: 1 },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */
   travels: {
     read: (asker, data) => !data || belongs(asker, data) || isNamed(asker, data),

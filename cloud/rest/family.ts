@@ -22,15 +22,17 @@ export interface Family {
   resources?: Resources;
   /** What the records of those collections are that have no address of their own. */
   models?: Record<string, Shape>;
+  /** Fields by which such records are found, whoever's they are: each has an index. */
+  links?: Record<string, string[]>;
   heard?: Heard;
 }
 
 /** All families as one; whatever two of them claim would be answered by either, so that stops the start. */
 export function joinFamilies(families: Record<string, Family>): Required<Family> {
-  const joined: Required<Family> = { rules: {}, resources: {}, models: {}, heard: {} };
+  const joined: Required<Family> = { rules: {}, resources: {}, models: {}, links: {}, heard: {} };
   const claimedBy = new Map<string, string>();
   for (const [family, one] of Object.entries(families))
-    for (const part of ['rules', 'resources', 'models', 'heard'] as const) {
+    for (const part of ['rules', 'resources', 'models', 'links', 'heard'] as const) {
       for (const name of Object.keys(one[part] ?? {})) {
         const other = claimedBy.get(`${part} ${name}`);
         if (other) throw new Error(`The families ${other} and ${family} both answer for ${name}`);

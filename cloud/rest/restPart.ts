@@ -56,8 +56,9 @@ const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
-  const { rules, resources, models, heard } = joinFamilies(families);
-  for (const [collection, model] of Object.entries(models)) records.describe(collection, { model });
+  const { rules, resources, models, links, heard } = joinFamilies(families);
+  for (const [collection, model] of Object.entries(models))
+    records.describe(collection, { model, links: links[collection] });
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
   for (const [kind, hear] of Object.entries(heard)) records.hear(kind, hear);
 

@@ -29,6 +29,7 @@ import { url as modifiers } from './modifiers';
 import { url as orderLists } from './orderLists';
 import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
+import { url as orvane } from './orvane';
 import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
 import { url as presence } from './presence';
@@ -81,6 +82,7 @@ export const ConnectionUrl = {
   ...orderLists,
   ...orderStates,
   ...orders,
+  ...orvane,
   ...paymentMethods,
   ...payments,
   ...presence,

@@ -18,5 +18,6 @@ export const profile = {
       [Screens.BUSINESS_ADDRESS_EDIT]: () => import('./BusinessAddressEditView'),
     },
     customer: own,
+    companion: own,
   },
 };

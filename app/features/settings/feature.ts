@@ -6,6 +6,11 @@ const forAll = {
   [Screens.APP_VERSION]: () => import('./AppVersionView'),
 };
 
+const forCustomers = {
+  [Screens.SETTINGS_CUSTOMER]: () => import('./SettingsView'),
+  ...forAll,
+};
+
 export const settings = {
   screens: {
     business: {
@@ -13,9 +18,7 @@ export const settings = {
       [Screens.SETTINGS_FOCUS]: () => import('./SettingsFocusView'),
       ...forAll,
     },
-    customer: {
-      [Screens.SETTINGS_CUSTOMER]: () => import('./SettingsView'),
-      ...forAll,
-    },
+    customer: forCustomers,
+    companion: forCustomers,
   },
 };

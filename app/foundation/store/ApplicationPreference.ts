@@ -94,6 +94,8 @@ export enum ApplicationPreference {
   MODIFIER_COLUMN_LAYOUT = 79,
   CATEGORY_DIRECTION = 80,
   ITEM_LAYOUT_DIRECTION = 81,
+  /** To which organizations the person belongs, in the companion edition. */
+  ORVANE_ORGANIZATIONS = 82,
 }
 
 /**
@@ -143,6 +145,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.PRINTS_FOR_OTHERS,
   ApplicationPreference.MESSAGES_UNSENT,
   ApplicationPreference.MAGTEK_CONNECTIONS,
+  ApplicationPreference.ORVANE_ORGANIZATIONS,
 ];
 
 /** Longer values are left out of what the server receives. */

@@ -19,6 +19,8 @@ export const MessageType = {
   INVENTORY_LOW_STOCK: 'inventory-low-stock', // assumed
   /** The numbers for fiscal documents are running out. */
   ETAX_SEQUENCE_ALERT: 'etax-sequence-alert', // assumed
+  ORVANE_MEMBERSHIP: 'orvane-membership', // assumed
+  ORVANE_BROADCAST: 'orvane-broadcast', // assumed
 } as const;
 export type MessageType = OneOf<typeof MessageType>;
 

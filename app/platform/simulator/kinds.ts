@@ -38,5 +38,9 @@ export const kinds: { title: string; profile: SimulatedProfile }[] = [
     title: 'Brisolt S1F2',
     profile: { ...android, ...made('Brisolt', 'S1F2', 'SIM-S1F2-2'), applicationId: 'app.tandrel.zentrovabrisolts1f2' },
   },
+  {
+    title: 'Companion edition',
+    profile: { ...android, ...made('Google', 'Pixel 8'), applicationId: 'app.tandrel.orvane' },
+  },
   { title: 'GoDaddy terminal', profile: { ...android, ...made('Poynt', 'P61', 'SIM-POYNT-1') } },
 ];

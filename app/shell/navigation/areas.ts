@@ -1,6 +1,6 @@
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
-import { cashierTabs, customerTabs, officeTabs, operatorTabs, type TabSet } from './tabs';
+import { cashierTabs, customerTabs, officeTabs, operatorTabs, organizationTabs, type TabSet } from './tabs';
 
 /** Screens that can be open together. A feature says in whose hands each of its screens belongs. */
 export type Area =
@@ -25,6 +25,10 @@ export type Area =
   | 'business'
   /** people who order, book and pay for themselves; they never get screens of the team */
   | 'customer'
+  /** the companion edition: before somebody belongs to an organization, in any case, and once she does */
+  | 'companionStart'
+  | 'companion'
+  | 'organization'
   /** people who order for themselves at a screen of the shop */
   | 'kiosk'
   /** the simple till; before it, nobody is signed in, or the shop has still to register with the tax office */
@@ -90,5 +94,14 @@ export const places: { [S in NavigationState]?: Place } = {
     areas: ['liteOnboarding', 'newcomer', 'opening', 'everybody'],
   },
   [NavigationState.LITE_MAIN]: { first: Screens.LITE_SALES, areas: ['lite', 'business', 'everybody'] },
+  [NavigationState.ORVANE_EMPTY]: {
+    first: Screens.ORVANE_GET_STARTED,
+    areas: ['companionStart', 'companion', 'everybody'],
+  },
+  [NavigationState.ORVANE_MAIN]: {
+    first: Screens.MAIN,
+    areas: ['organization', 'companion', 'everybody'],
+    tabs: organizationTabs,
+  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -19,6 +19,11 @@ const places: Partial<Record<MessageType, (entityId: Message['entityId']) => Pla
   [MessageType.BUSINESS_USER_REMOVE]: () => [Screens.SETTINGS_SECTION, { sectionId: 'account' }],
   [MessageType.INVENTORY_LOW_STOCK]: itemId => [Screens.ITEM_INVENTORY_MOVEMENTS, { itemId: Number(itemId) }],
   [MessageType.ETAX_SEQUENCE_ALERT]: () => [Screens.TAX_RECEIPT_SETTINGS],
+  [MessageType.ORVANE_MEMBERSHIP]: () => [Screens.ORVANE_ORG_DETAILS],
+  [MessageType.ORVANE_BROADCAST]: broadcastId => [
+    Screens.ORVANE_BROADCAST_DETAIL,
+    { broadcastId: Number(broadcastId) },
+  ],
 };
 
 const placeOf = ({ type, entityId }: Message): Place | null => {

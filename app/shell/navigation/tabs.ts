@@ -13,6 +13,7 @@ export interface TabSet {
 const { CALENDAR, HOME_PROFESSIONAL, ORDER_TRAY, SETTINGS_PROFESSIONAL, STATS_PROFESSIONAL } = Screens;
 const { OPERATION_LAUNCHER, TABLE_MANAGEMENT_TAB } = Screens;
 const { HOME_CUSTOMER, EXPLORE, WALLET_MANAGER, STATS_CUSTOMER, SETTINGS_CUSTOMER } = Screens;
+const { ORVANE_HIERARCHY_HOME, ORVANE_MESSAGES_INBOX, ORVANE_MEMBERS_LIST, ORVANE_ORG_DETAILS } = Screens;
 
 export const officeTabs: TabSet = {
   screens: [HOME_PROFESSIONAL, CALENDAR, TABLE_MANAGEMENT_TAB, ORDER_TRAY, STATS_PROFESSIONAL, SETTINGS_PROFESSIONAL],
@@ -37,6 +38,12 @@ export const customerTabs: TabSet = {
   isVisible: () => true,
 };
 
+export const organizationTabs: TabSet = {
+  screens: [ORVANE_HIERARCHY_HOME, ORVANE_MESSAGES_INBOX, ORVANE_MEMBERS_LIST, ORVANE_ORG_DETAILS, SETTINGS_CUSTOMER],
+  first: ORVANE_HIERARCHY_HOME,
+  isVisible: () => true,
+};
+
 interface TabLook {
   icon: string;
   /** What screen readers say: the bar shows no words. */
@@ -57,4 +64,8 @@ export const tabLooks: { [S in Screens]?: TabLook } = {
   [WALLET_MANAGER]: { icon: 'wallet', title: 'tab_wallet' },
   [STATS_CUSTOMER]: { icon: 'receipt', title: 'tab_spending' },
   [SETTINGS_CUSTOMER]: { icon: 'cog-outline', title: 'tab_settings' },
+  [ORVANE_HIERARCHY_HOME]: { icon: 'sitemap', title: 'tab_groups' },
+  [ORVANE_MESSAGES_INBOX]: { icon: 'email-outline', title: 'tab_messages' },
+  [ORVANE_MEMBERS_LIST]: { icon: 'account-group-outline', title: 'tab_people', larger: 2 },
+  [ORVANE_ORG_DETAILS]: { icon: 'domain', title: 'tab_organization' },
 };

@@ -2,6 +2,8 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { User } from '@/models/accounts/User';
+import { device } from '@/platform/device';
+import { setHasOrganization } from './organization';
 import { StateManager } from './StateManager';
 import { resetSession, state } from './state';
 
@@ -72,6 +74,18 @@ it.each<[string, string, Partial<typeof state>]>([
 ])('when %s, the screens are those of %s', (_, expected, session) => {
   Object.assign(state, session);
   expect(StateManager.getInstance().getNavigationState()).toBe(expected);
+});
+
+it.each([
+  [false, 'orvane_empty'],
+  [true, 'orvane_main'],
+])('in the companion edition, somebody who belongs to an organization (%s) gets %s', (has, expected) => {
+  const profile = jest.spyOn(device, 'profile');
+  profile.mockReturnValue({ ...device.profile(), applicationId: 'app.tandrel.orvane' });
+  Object.assign(state, signedIn);
+  setHasOrganization(has);
+  expect(StateManager.getInstance().getNavigationState()).toBe(expected);
+  profile.mockRestore();
 });
 
 it('announces the state of the session as it is when everything asked for has run', async () => {

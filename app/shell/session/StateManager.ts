@@ -11,6 +11,8 @@ import { BusinessType } from '@/models/business/Business';
 import { NavigationState } from '../navigation/NavigationState';
 import { Screens } from '../navigation/Screens';
 import { ApplicationManager } from './ApplicationManager';
+import { isOrvaneApp } from './build';
+import { hasOrganization } from './organization';
 
 /** Where somebody who still has to pass a screen goes. */
 const groupOfPending: { [S in Screens]?: NavigationState } = {
@@ -87,11 +89,13 @@ export class StateManager {
       const ready = application.isLiteVerifactuReady() || application.isLiteVerifactuSetupDeferred();
       return next || !ready ? NavigationState.LITE_ONBOARDING : NavigationState.LITE_MAIN;
     }
-    return (
-      stateOfDevice[focus] ??
-      (next && groupOfPending[next]) ??
-      (application.isApplicationModeProfessional() ? NavigationState.PROFESSIONAL : NavigationState.CUSTOMER)
-    );
+    return stateOfDevice[focus] ?? (next && groupOfPending[next]) ?? this.getStateOfPerson();
+  }
+
+  private getStateOfPerson() {
+    if (isOrvaneApp()) return hasOrganization() ? NavigationState.ORVANE_MAIN : NavigationState.ORVANE_EMPTY;
+    const isProfessional = ApplicationManager.getInstance().isApplicationModeProfessional();
+    return isProfessional ? NavigationState.PROFESSIONAL : NavigationState.CUSTOMER;
   }
 
   /** What the person still has to pass before the application opens, in order. */

@@ -34,6 +34,8 @@ const ofSession = () => ({
   /** What receipts print about a business's taxes, by business. */
   taxDetails: new Map<number, string | null>(),
 
+  hasOrganization: false,
+
   debug: false,
   liteVerifactuReady: false,
   liteVerifactuSetupDeferred: false,

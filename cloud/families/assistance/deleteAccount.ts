@@ -11,6 +11,7 @@ import { inLanguageOf } from '../../rest/language';
 import type { OwnerPath, Row } from '../../rest/records';
 import { isBeingSetUp } from '../business/openBusiness';
 import { owedBy } from '../collections/credit';
+import { leaveOrganizations } from '../orvane/remove';
 import { endMembership } from '../subscriptions/enrolment';
 import { leaveTeam } from '../team';
 import { tellOfMembership } from '../team/notices';
@@ -125,6 +126,7 @@ export function deleteAccount(call: Call) {
   const name = inLanguageOf(call, () => texts.former_account);
   for (const place of places) leave(call, place);
   leaveShops(call, name);
+  leaveOrganizations(records, user);
   records.forgetInChats(user.firebaseId, name);
   sessions.end(user.id);
   identity.deleteAccount(user.firebaseId);
