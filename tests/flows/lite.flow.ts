@@ -91,6 +91,8 @@ flow('a sale without a network is kept, and sent once when it is back', async ho
   const orders = await ordersOf(house);
   assert.equal(orders.length, before + 1);
   assert.deepEqual([orders[0].total, orders[0].paymentStatus], [16, 'completed']);
+  // Its customer was told that the ticket follows.
+  await reads(till, /QR tributario:[\s\S]*Simplified invoice[\s\S]*TOTAL +16,00/);
 });
 
 flow('whoever signs out of the simple till comes back to it, and can leave it', async house => {

@@ -10,6 +10,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
 import { describeRefused } from './describeRefused';
 import { LiteCheckoutManager, type LiteFailedCheckout } from './LiteCheckoutManager/LiteCheckoutManager';
@@ -35,6 +36,7 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
   override state: State = { refused: [], lost: 0, aside: [], busy: null };
   private list = React.createRef<InstanceType<typeof ActionSheet>>();
   private ways = React.createRef<InstanceType<typeof ActionSheet>>();
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private navigation: Navigation;
 
   override componentDidMount() {
@@ -85,14 +87,39 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
     onPress: () => this.settle(refused, 'retryFailed'),
   });
 
+  private giveBack = async (refused: LiteFailedCheckout) => {
+    const { inCash } = describeRefused(refused);
+    this.setState({ busy: refused.checkoutId });
+    const isBack = await checkouts()
+      .refundFailed(refused)
+      .catch(failure => {
+        error('RefusedSalesComponent/giveBack', failure);
+        return false;
+      });
+    this.setState({ busy: null });
+    const cash = inCash ? ` ${fillText(texts.sale_refused_give_cash, { amount: inCash })}` : '';
+    const title = isBack
+      ? texts.sale_refused_given_back + cash
+      : isBack === null
+        ? texts.sale_refused_unknown
+        : texts.sale_refused_kept;
+    this.dialog.current?.present({ title });
+  };
+
   private offerWays = (refused: LiteFailedCheckout) => {
     const main = this.mainWay(refused);
-    const { amount, receipt } = describeRefused(refused);
+    const { amount, receipt, onCard } = describeRefused(refused);
+    const giveBack = onCard && {
+      title: fillText(texts.sale_refused_give_back, { amount: onCard }),
+      icon: 'credit-card-refund-outline',
+      onPress: () => this.giveBack(refused),
+    };
     this.ways.current?.present({
       title: `${amount} · ${receipt}`,
       actions: [
         main,
         ...(main.title === texts.word_retry ? [] : [this.retry(refused)]),
+        ...(giveBack ? [giveBack] : []),
         {
           title: texts.sale_refused_settled,
           icon: 'trash-can-outline',
@@ -184,6 +211,7 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
         {open.length > 1 && this.renderSeveral(open)}
         <ActionSheet ref={this.list} testID="refused-sales-list" />
         <ActionSheet ref={this.ways} testID="refused-sale-ways" />
+        <DialogComponent ref={this.dialog} />
       </>
     );
   }

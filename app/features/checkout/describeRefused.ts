@@ -3,7 +3,11 @@ import { formatDateHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import type { Json } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { type LiteFailedCheckout, liteCheckoutErrorMessage } from './LiteCheckoutManager/LiteCheckoutManager';
+import {
+  chargedOf,
+  type LiteFailedCheckout,
+  liteCheckoutErrorMessage,
+} from './LiteCheckoutManager/LiteCheckoutManager';
 
 const app = () => ApplicationManager.getInstance();
 
@@ -15,12 +19,17 @@ function sellerOf({ order, userId }: LiteFailedCheckout) {
 /** By what people tell a sale from others: its receipt's number, who sold it and when, and what. */
 export function describeRefused(refused: LiteFailedCheckout) {
   const { order, totals, createdAt, failure } = refused;
-  const amount = formatAmount(order.currency ?? app().getCurrency(), fromMinor(totals.totalMinor));
+  const write = (value: number) => formatAmount(order.currency ?? app().getCurrency(), value);
+  const { cashMinor } = refused.payment;
+  const onCard = chargedOf(refused).amount;
   const visits = (order.services ?? []).flatMap(({ serviceItems }: Json) => serviceItems ?? []);
   const lines: Json[] = [...(order.products ?? []), ...visits];
   const sold = lines.map(({ name, quantity = 1 }) => (Number(quantity) === 1 ? name : `${quantity} × ${name}`));
   return {
-    amount,
+    amount: write(fromMinor(totals.totalMinor)),
+    /** What its card has paid, if one has, and what of the rest lies in the drawer. */
+    onCard: refused.paymentPayload && onCard ? write(onCard) : null,
+    inCash: cashMinor > 0 ? write(fromMinor(cashMinor)) : null,
     receipt: [order.sequence, sellerOf(refused), formatDateHour(createdAt)].filter(Boolean).join(' · '),
     sold: sold.join(', '),
     reason: liteCheckoutErrorMessage(failure),

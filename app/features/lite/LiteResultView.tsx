@@ -96,7 +96,10 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
   override componentDidMount() {
     this.loadQr();
     this.completePrinting();
+    const { checkoutId } = this.props.route.params ?? {};
+    if (checkoutId) this.releases.add(() => checkouts().leaveCounter(checkoutId, this.state.pending));
     if (!this.state.pending) return;
+    this.releases.add(checkouts().watch(() => this.refreshPendingSale()));
     const active = AppState.addEventListener('change', state => state === 'active' && this.refreshPendingSale());
     this.releases.add(() => active.remove());
     this.poll();

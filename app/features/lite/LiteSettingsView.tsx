@@ -14,6 +14,7 @@ import Section from '@/ui/parts/Section';
 const texts = textsOf(lite, liteShop);
 
 type Opened =
+  | typeof Screens.ORDER_LIST
   | typeof Screens.ITEM_SERVICE_CATEGORIES
   | typeof Screens.TAX_MANAGEMENT
   | typeof Screens.PRINTER_MANAGE
@@ -51,6 +52,12 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
       <ScrollView style={this.theme.flex_1}>
         <View style={[this.theme.tablet_center, this.theme.pb24]}>
           <Section title={texts.lite_settings_shop}>
+            {this.renderLink(
+              'receipt-text-outline',
+              texts.lite_settings_sales,
+              Screens.ORDER_LIST,
+              texts.lite_settings_sales_text,
+            )}
             {this.renderLink(
               'tag-multiple-outline',
               texts.lite_products_title,

@@ -51,7 +51,7 @@ export function startSale(navigation: ScreenProps['navigation'], order?: Order) 
   const manager = OrderManager.getInstance();
   manager.initializeForSale(application.getUser(), application.getBusiness());
   if (order?.requestCustomer) manager.setRequestCustomer(order.requestCustomer);
-  navigate(navigation, Screens.ORDER_SALE, {});
+  navigate(navigation, isLiteFocus() ? Screens.LITE_SALES : Screens.ORDER_SALE, {});
 }
 
 export const shareOrder = (order: Order) => ({

@@ -161,6 +161,7 @@ export class PrinterManager {
   printOrderTransaction = entries.printOrderTransaction;
   printLiteTicket = entries.printLiteTicket;
   printLiteSlip = entries.printLiteSlip;
+  printLiteTransactionReceipt = entries.printLiteTransactionReceipt;
   printOrderRefund = entries.printOrderRefund;
   printOrderRefundTransaction = entries.printOrderRefundTransaction;
 

@@ -24,6 +24,7 @@ async function counter(till: TestTill) {
   return {
     ...till,
     checkouts,
+    latte,
     sell: (payment?: Parameters<typeof checkouts.charge>[3]) => checkouts.charge([latte], LATTE, false, payment),
     charged: async () => (await till.terminal.state()).ledger.filter(({ respCode }) => respCode === '00').length,
   };
@@ -130,6 +131,32 @@ test('a refused card leaves nothing behind, and a silent terminal a sale that is
   await till.checkouts.retryNow();
   expect(await till.charged()).toBe(1);
   expect(sold()).toEqual({ orders: before.orders + 1, payments: before.payments + 1 });
+});
+
+test('the money of a refused sale goes back to its card once, over a lost answer and a restart', async () => {
+  const till = await counter(await box.startNew());
+  const wrong = { ...LATTE, subtotalMinor: 5000, totalMinor: 5040 };
+  const { failed } = await till.checkouts.charge([till.latte], wrong, false);
+  expect(failed?.reference).toBe('order/lite_total_mismatch');
+  const [refused] = await till.checkouts.loadFailed();
+  till.script({ answer: 'nothing', charges: true });
+  expect(await till.checkouts.refundFailed(refused)).toBeNull();
+  await expect(till.checkouts.retryFailed((await till.checkouts.loadFailed())[0])).rejects.toThrow();
+
+  const again = await counter(await box.restart());
+  again.script({ answer: '00' });
+  const [kept] = await again.checkouts.loadFailed();
+  const presses = [again.checkouts.refundFailed(kept), again.checkouts.refundFailed(kept)];
+  expect(await Promise.all(presses)).toEqual([true, true]);
+  const { ledger } = await again.terminal.state();
+  expect(ledger.map(({ tranType, approvedAmount }) => [tranType, approvedAmount])).toEqual([
+    ['refund', 50.4],
+    ['sale', 50.4],
+  ]);
+  expect([await again.checkouts.getFailedCount(), await again.preference('PAYMENT_TRANSACTIONS_PENDING')]).toEqual([
+    0,
+    '[]',
+  ]);
 });
 
 test('of a sale paid both ways, the card is charged its share of the tax', async () => {

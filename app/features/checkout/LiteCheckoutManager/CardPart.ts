@@ -1,17 +1,20 @@
 import { fromMinor, toMinor } from '@/features/draft/liteCart';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { isApprovedAs } from '@/features/payments/pending/approval';
 import { isRefused } from '@/features/payments/pending/historyRecords';
 import { PendingPaymentTransactionState } from '@/features/payments/pending/pendingPayment';
 import { withoutCardSecrets } from '@/features/payments/pending/withoutCardSecrets';
+import { requestForOriginal } from '@/features/payments/terminal/originalRequest';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
+import { TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { resolveTerminalSurcharge } from '../charge/cardSurcharge';
 import type { CheckoutList } from './CheckoutList';
 import { NO_TERMINAL } from './failures';
-import type { LiteCheckout } from './LiteCheckoutManager';
+import type { LiteCheckout, LiteFailedCheckout } from './LiteCheckoutManager';
 
 const app = () => ApplicationManager.getInstance();
 const payments = () => PaymentManager.getInstance();
@@ -135,8 +138,45 @@ export class CardPart {
     else await this.pending.remove(checkoutId);
   }
 
+  /**
+   * Gives the money of a sale that the cloud has refused back to its card. Answers whether it has gone back; null while
+   * nobody knows. Its reference is on the disk before the terminal is asked, so that no second press gives it back twice.
+   */
+  async refund(
+    checkout: LiteFailedCheckout,
+    keep: (refundReference: string) => Promise<void>,
+  ): Promise<boolean | null> {
+    const earlier = await this.endOfRefund(checkout.refundReference);
+    if (earlier !== false) return earlier;
+    const reference = payments().generateTransactionReference();
+    await keep(reference);
+    const { amount } = chargedOf(checkout);
+    const currency = checkout.order.currency ?? app().getCurrency();
+    const operation = { type: TransactionType.REFUND, amount, currency };
+    const request = requestForOriginal(checkout.paymentPayload ?? {}, operation, app().getTerminal());
+    const context = { isCheckout: true, terminalId: checkout.terminalId, expectedAmount: amount };
+    try {
+      await payments().refund({ ...request, reference }, context, { referenced: true });
+      return true;
+    } catch (failure) {
+      error('LiteCheckoutManager/refund', failure);
+      return (await this.mayHavePaid(reference)) ? null : false;
+    }
+  }
+
+  /** Whether that money has gone back; null while nobody knows. */
+  async endOfRefund(reference?: string): Promise<boolean | null> {
+    const known = reference ? await payments().findPendingTransaction(reference) : null;
+    if (!known) return false;
+    const isOpen = known.state === PendingPaymentTransactionState.PENDING;
+    const entry = isOpen ? await payments().resolvePendingTransactionFromTerminal(known.reference) : known;
+    if (entry) return isApprovedAs(TransactionType.REFUND, entry.payload);
+    return (await payments().findPendingTransaction(known.reference)) ? null : false;
+  }
+
   /** The cloud has it, or somebody has dealt with it. */
-  async forget(checkout: LiteCheckout) {
+  async forget(checkout: LiteCheckout & Pick<LiteFailedCheckout, 'refundReference'>) {
     if (cardMinorOf(checkout) > 0) await payments().removePendingTransactionByReference(checkout.checkoutId, true);
+    if (checkout.refundReference) await payments().removePendingTransactionByReference(checkout.refundReference);
   }
 }

@@ -27,6 +27,7 @@ import { CheckoutList } from './CheckoutList';
 import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, toFailure } from './failures';
 import { countLost, settleLost, whileCounted } from './waitingCount';
 
+export { chargedOf } from './CardPart';
 export { type LiteCheckoutFailure, liteCheckoutErrorMessage } from './failures';
 
 export type LiteCartTotals = ReturnType<typeof calculateLiteCart>;
@@ -69,6 +70,8 @@ export interface LiteCheckout {
 export interface LiteFailedCheckout extends LiteCheckout {
   failure: LiteCheckoutFailure;
   failedAt: string;
+  /** Under which the terminal was asked to give its money back. */
+  refundReference?: string;
 }
 
 /** One of the three is set. */
@@ -100,6 +103,9 @@ export class LiteCheckoutManager {
   private resolvedOrders = new Map<string, Order>();
   /** On their way to the cloud now: nobody sends one of them a second time meanwhile. */
   private sending = new Map<string, Promise<Order>>();
+  /** Their customers still stand at the till, and its screen prints what they take along. */
+  private atCounter = new Set<string>();
+  private refunding = new Map<string, Promise<boolean | null>>();
   private retryPromise: Promise<Order[]> | null = null;
   private watchers = new Set<() => void>();
   private announce = () => {
@@ -148,7 +154,8 @@ export class LiteCheckoutManager {
   }
 
   /** Somebody has put right what the server did not like. */
-  async retryFailed({ failure, failedAt, ...checkout }: LiteFailedCheckout) {
+  async retryFailed({ failure, failedAt, refundReference, ...checkout }: LiteFailedCheckout) {
+    if ((await this.card.endOfRefund(refundReference)) !== false) throw new Error('Its money may have gone back');
     log('retryFailed', { checkoutId: checkout.checkoutId, reference: failure.reference });
     await this.pending.put(checkout);
     await this.failed.remove(checkout.checkoutId);
@@ -162,6 +169,26 @@ export class LiteCheckoutManager {
     await this.failed.remove(checkoutId);
     await this.card.forget(checkout);
     this.joinKitchen(checkout, null);
+  }
+
+  /** The card gets back what it has paid, and the sale is gone. Else false, or null while nobody knows. */
+  refundFailed({ checkoutId }: LiteFailedCheckout): Promise<boolean | null> {
+    const run =
+      this.refunding.get(checkoutId) ?? this.refund(checkoutId).finally(() => this.refunding.delete(checkoutId));
+    this.refunding.set(checkoutId, run);
+    return run;
+  }
+
+  private async refund(checkoutId: string) {
+    const refused = await this.getFailedCheckout(checkoutId);
+    if (!refused) return true;
+    let tried = refused;
+    const isBack = await this.card.refund(refused, refundReference => {
+      tried = { ...refused, refundReference };
+      return this.failed.update(tried);
+    });
+    if (isBack) await this.dropFailed(tried);
+    return isBack;
   }
 
   // A sale with its payment --------------------------------------------------------------------------------------------
@@ -191,8 +218,14 @@ export class LiteCheckoutManager {
     const order = this.describe(products, begun, customer);
     const result = { order: null, pending: false, failed: null, checkoutId };
     let checkout: LiteCheckout | null = { ...begun, isSimple: true, order };
-    if (cardMinorOf(checkout) > 0) checkout = await this.card.charge(checkout);
-    else await this.pending.put(checkout);
+    this.atCounter.add(checkoutId);
+    try {
+      if (cardMinorOf(checkout) > 0) checkout = await this.card.charge(checkout);
+      else await this.pending.put(checkout);
+    } catch (failure) {
+      this.atCounter.delete(checkoutId);
+      throw failure;
+    }
     if (!checkout) {
       this.tryLater();
       return { ...result, pending: true };
@@ -287,11 +320,29 @@ export class LiteCheckoutManager {
       await this.card.forget(checkout);
       await this.pending.remove(checkout.checkoutId);
       this.joinKitchen(checkout, sold.id);
+      if (checkout.isSimple && !this.atCounter.has(checkout.checkoutId)) this.printLate(sold);
       EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, sold);
       return sold;
     } catch (failure) {
       if (isPermanentRejection(failure)) await this.markFailed(record, toFailure(failure));
       throw failure;
+    }
+  }
+
+  /** The next customer is served. A ticket that was still to come is printed when the cloud has its number. */
+  leaveCounter(checkoutId: string, isWaiting: boolean) {
+    this.atCounter.delete(checkoutId);
+    const sold = this.resolvedOrders.get(checkoutId);
+    if (isWaiting && sold) this.printLate(sold);
+  }
+
+  /** It was promised, so nobody is asked again. */
+  private async printLate(sold: Order) {
+    try {
+      if (await PrinterManager.getInstance().canPrintAutomatic())
+        await PrinterManager.getInstance().printLiteTicket(sold, 'invoice');
+    } catch (failure) {
+      error('LiteCheckoutManager/printLate', failure);
     }
   }
 

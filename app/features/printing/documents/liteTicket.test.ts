@@ -2,7 +2,14 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
-import { buildLiteTicket, liteAddressLine, liteIvaRows } from './liteTicket';
+import { Transaction } from '@/models/payments/Transaction';
+import {
+  buildLiteTicket,
+  buildLiteTransactionReceipt,
+  isLiteCashTransaction,
+  liteAddressLine,
+  liteIvaRows,
+} from './liteTicket';
 import { openCafe, write } from './testing';
 
 const client = ConnectionManager.getInstance(FiscalRecordsApi);
@@ -44,6 +51,26 @@ test('a registered sale is printed with its number and code, or not at all', asy
   const proforma = write(await buildLiteTicket(sold, 48, 'proforma'));
   expect(proforma).toContain('This is not an invoice');
   expect(proforma).not.toContain('T-000007');
+});
+
+test('the receipt of one payment names its invoice', async () => {
+  await openCafe({ country: 'es' });
+  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue({ legalName: 'Ana SL' });
+  const known = [new VerifactuRecord().deserialize({ sourceKind: 'order', invoiceNumber: 'T-000007' })];
+  jest.spyOn(client, 'retrieveOrderVerifactuRecords').mockResolvedValue(known);
+  const paid = new Transaction().deserialize({ amount: 12.1, currency: 'eur', tenders: [{ type: 'cash' }] });
+  expect(write(await buildLiteTransactionReceipt(order({ verifactuRecordId: 1 }), paid, 48))).toMatch(
+    /Ana SL[\s\S]*Payment receipt[\s\S]*T-000007[\s\S]*12[.,]10[\s\S]*Payment: Cash/,
+  );
+});
+
+test.each([
+  [['cash'], true],
+  [['cash', 'present'], false],
+  [['client_credit'], false],
+])('paid with %j, it is a cash payment: %p', (types, expected) => {
+  const tenders = types.map(type => ({ type }));
+  expect(isLiteCashTransaction(new Transaction().deserialize({ tenders }))).toBe(expected);
 });
 
 test.each([

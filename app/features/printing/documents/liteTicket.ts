@@ -244,11 +244,26 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
   return frameDocument(width, content, { head: null, top, hasFoot: false });
 }
 
-/** What the card terminal has said, for the customer or for the drawer. */
-export async function buildLiteSlip(order: Order, transaction: Transaction, width: PrinterSize): Promise<Bytes[]> {
+/** Nothing of it was paid by card. */
+export function isLiteCashTransaction(transaction: Transaction): boolean {
+  const { tenders } = transaction;
+  if (tenders.some(({ type }) => CARDS.includes(type))) return false;
+  return tenders.some(({ type }) => type === TransactionTenderType.CASH) || transaction.getCashTotalReceived() > 0;
+}
+
+async function buildPayment(
+  order: Order,
+  transaction: Transaction,
+  width: PrinterSize,
+  title?: string,
+  number?: string,
+) {
   const identity = await loadLiteTicketIdentity(order);
   const content = (emulate: boolean) => [
     ...buildIdentity(identity, width, emulate),
+    ...(title ? titleOf(title, width, emulate) : []),
+    PrinterCommand.ALIGN.LEFT,
+    ...(number ? factLine(texts.lite_ticket_number, number, width) : []),
     ...columnLine(texts.word_date, formatPrintDate(transaction.createdAt), width),
     TEXT_SIZE.DOUBLE_HEIGHT,
     ...bold(
@@ -256,7 +271,17 @@ export async function buildLiteSlip(order: Order, transaction: Transaction, widt
     ),
     TEXT_SIZE.NORMAL,
     ...buildLitePaymentLines(transaction, width),
-    ...buildCardSection(transaction, width),
+    ...(isLiteCashTransaction(transaction) ? [] : buildCardSection(transaction, width)),
   ];
   return frameDocument(width, content, { head: null, hasFoot: false });
+}
+
+/** What the card terminal has said, for the customer or for the drawer. */
+export const buildLiteSlip = (order: Order, transaction: Transaction, width: PrinterSize): Promise<Bytes[]> =>
+  buildPayment(order, transaction, width);
+
+/** One payment, in cash or by card, with the invoice that it has paid for. */
+export async function buildLiteTransactionReceipt(order: Order, transaction: Transaction, width: PrinterSize) {
+  const { invoiceNumber } = await loadLiteTicketFiscal(order);
+  return buildPayment(order, transaction, width, texts.lite_ticket_payment_receipt, invoiceNumber ?? undefined);
 }

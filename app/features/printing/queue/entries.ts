@@ -93,10 +93,15 @@ export async function printOrder(
   if (kitchen.status === 'rejected') error('PrinterManager/printOrder', kitchen.reason);
 }
 
+/** The order with everything that is told of it, and its own record of the payment. */
+async function readyWith(order: Order, transaction: Transaction) {
+  const ready = await ensureOrderReadyForPrint(order);
+  return { ready, own: ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction };
+}
+
 export async function printOrderTransaction(order: Order, transaction: Transaction): Promise<void> {
   if (!(await hasBluetoothDevice())) return;
-  const ready = await ensureOrderReadyForPrint(order);
-  const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
+  const { ready, own } = await readyWith(order, transaction);
   await printDocument(cardReceipt, ({ buildPrintTransaction }, width) => buildPrintTransaction(ready, own, width));
 }
 
@@ -109,9 +114,16 @@ export async function printLiteTicket(order: Order, kind: LiteTicketKind): Promi
 
 export async function printLiteSlip(order: Order, transaction: Transaction): Promise<void> {
   if (!(await hasBluetoothDevice())) return;
-  const ready = await ensureOrderReadyForPrint(order);
-  const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
+  const { ready, own } = await readyWith(order, transaction);
   await printDocument(liteTicket, ({ buildLiteSlip }, width) => buildLiteSlip(ready, own, width));
+}
+
+export async function printLiteTransactionReceipt(order: Order, transaction: Transaction): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const { ready, own } = await readyWith(order, transaction);
+  await printDocument(liteTicket, ({ buildLiteTransactionReceipt }, width) =>
+    buildLiteTransactionReceipt(ready, own, width),
+  );
 }
 
 export async function printOrderRefund(orderRefund: OrderRefund): Promise<boolean> {

@@ -496,7 +496,10 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   private async printPayment(payment: Transaction) {
     const printer = PrinterManager.getInstance();
     const order = await readOrderOf(payment);
-    return order ? printer.printOrderTransaction(order, payment) : printer.printOrderRefundTransaction(payment);
+    if (!order) return printer.printOrderRefundTransaction(payment);
+    return isLiteFocus()
+      ? printer.printLiteTransactionReceipt(order, payment)
+      : printer.printOrderTransaction(order, payment);
   }
 
   private openReceipt = ({ id }: Transaction) => {

@@ -3,6 +3,13 @@ import type { Texts } from '../Texts';
 export const liteShop = {
   lite_settings_title: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
   lite_settings_shop: { es: 'Lo que vendes', en: 'What you sell', zh: '销售内容', ca: 'El que vens' },
+  lite_settings_sales: { es: 'Ventas', en: 'Sales', zh: '销售', ca: 'Vendes' },
+  lite_settings_sales_text: {
+    es: 'Buscar, imprimir otra vez o devolver',
+    en: 'Find them, print again or refund',
+    zh: '查找、重新打印或退款',
+    ca: 'Cerca-les, torna a imprimir o retorna',
+  },
   lite_settings_products_text: {
     es: 'Nombres, precios e impuestos',
     en: 'Names, prices and taxes',

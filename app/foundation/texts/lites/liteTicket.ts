@@ -15,6 +15,12 @@ export const liteTicket = {
     ca: 'Factura simplificada',
   },
   lite_ticket_receipt: { es: 'Ticket', en: 'Receipt', zh: 'Receipt', ca: 'Tiquet' },
+  lite_ticket_payment_receipt: {
+    es: 'Recibo de pago',
+    en: 'Payment receipt',
+    zh: 'Payment receipt',
+    ca: 'Rebut de pagament',
+  },
   lite_ticket_number: { es: 'Número', en: 'Number', zh: 'Number', ca: 'Número' },
   lite_ticket_base: { es: 'Base', en: 'Net', zh: 'Net', ca: 'Base' },
   lite_ticket_tax: { es: 'IVA {0} %', en: 'VAT {0}%', zh: 'VAT {0}%', ca: 'IVA {0} %' },

@@ -238,6 +238,36 @@ export const sale = {
   },
   sale_refused_order: { es: 'Abrir el pedido', en: 'Open the order', zh: '打开订单', ca: 'Obrir la comanda' },
   sale_refused_other: { es: 'Otras opciones', en: 'Other ways', zh: '其他方式', ca: 'Altres opcions' },
+  sale_refused_give_back: {
+    es: 'Devolver %amount% a la tarjeta',
+    en: 'Give %amount% back to the card',
+    zh: '将 %amount% 退回银行卡',
+    ca: 'Tornar %amount% a la targeta',
+  },
+  sale_refused_given_back: {
+    es: 'El dinero ha vuelto a la tarjeta.',
+    en: 'The money has gone back to the card.',
+    zh: '款项已退回银行卡。',
+    ca: 'Els diners han tornat a la targeta.',
+  },
+  sale_refused_give_cash: {
+    es: 'Devuelve también %amount% en efectivo.',
+    en: 'Give %amount% back in cash, too.',
+    zh: '另请退还现金 %amount%。',
+    ca: 'Torna també %amount% en efectiu.',
+  },
+  sale_refused_kept: {
+    es: 'El terminal no ha devuelto el dinero. Prueba otra vez.',
+    en: 'The terminal has not given the money back. Try again.',
+    zh: '终端未退款，请重试。',
+    ca: 'El terminal no ha tornat els diners. Torna-ho a provar.',
+  },
+  sale_refused_unknown: {
+    es: 'El terminal no ha contestado. Pulsa otra vez en un momento: no devolverá dos veces.',
+    en: 'The terminal has not answered. Press again in a moment: nothing goes back twice.',
+    zh: '终端没有回应。请稍后再按一次，不会重复退款。',
+    ca: "El terminal no ha contestat. Torna a prémer d'aquí a un moment: no tornarà res dues vegades.",
+  },
   sale_refused_settled: {
     es: 'Borrar: ya está registrada, o el dinero se ha devuelto',
     en: 'Delete it: it is recorded already, or the money was given back',
