@@ -361,7 +361,7 @@ it('asks for the money again when a payment is voided, until its batch is closed
   const pay = (name: string) =>
     client.cardPaymentReceive(elena, id, counter.id, false, 0, [], 25.92, charge(name, { maskedPan: '****4242' }));
   const [first] = (await pay('B1')).transactions!;
-  expect(await refused(client.voidTransaction(null, businessId, first.id, null))).toBe('server/not_available');
+  expect(await refused(client.voidTransaction(null, businessId, first.id, null))).toBe('terminal/not_found');
   await client.voidTransaction(null, businessId, first.id, charge('B2'));
   expect(await read(id)).toMatchObject({ paid: 0, paymentStatus: 'pending' });
 
@@ -371,6 +371,24 @@ it('asks for the money again when a payment is voided, until its batch is closed
   await client.closeTerminalBatch(null, businessId, counter.merchantId, counter.id, batch.id);
   expect(await refused(client.voidTransaction(null, businessId, second.id, charge('B4')))).toBe('transaction/settled');
   expect((await read(id)).getPurchaseTransactions()[0].canRefund()).toBe(true);
+});
+
+it('has the processor give back what a reader has read, and of other terminals only where the account allows it', async () => {
+  const [counter, reader] = await client.retrieveTerminals(null, businessId);
+  const give = async ({ id: terminalId }: typeof counter, name: string) => {
+    const { id } = await newOrder();
+    const paid = await client.cardPaymentReceive(elena, id, terminalId, false, 0, [], 25.92, charge(name));
+    return refused(client.refundTransaction(null, businessId, paid.transactions![0].id, null, 5));
+  };
+  expect(await give(reader, 'R1')).toBeNull();
+  expect(await give(counter, 'R2')).toBe('terminal/not_found');
+  const [options] = cloud.records.list('entity-options', `businesses/${businessId}`);
+  cloud.records.update(options, { allowTransactionOperationsWithoutTerminal: true });
+  expect(await give(counter, 'R3')).toBeNull();
+  const [merchant] = cloud.records.list('merchants', `businesses/${businessId}`);
+  cloud.records.update(merchant, { isPractice: false });
+  expect(await give(reader, 'R4')).toBe('server/not_available');
+  cloud.records.update(cloud.records.get('merchants', merchant.id)!, { isPractice: true });
 });
 
 it('counts a charge for the next open bill when it names none', async () => {

@@ -90,7 +90,7 @@ async function charged(house: House): Promise<number[]> {
   return ledger.map(({ approvedAmount }: { approvedAmount: number }) => approvedAmount);
 }
 
-flow('A card reader charges once, though its answer is lost', async house => {
+flow('A card reader charges once, though its answer is lost, and the money goes back without it', async house => {
   const till = await openWithReader(house);
   const orderId = await sell(till);
   await next(till, 'nothing');
@@ -103,6 +103,14 @@ flow('A card reader charges once, though its answer is lost', async house => {
     transactions.map(({ amount }: { amount: number }) => amount),
     [9.18],
   );
+
+  // Its service gives the money back, wherever the reader is now.
+  await till.show('order_detail', { orderId });
+  await till.press('order-transaction');
+  await till.press('transaction-detail-void');
+  await till.press('transaction-detail-options-option-0');
+  await till.press('action-result-button');
+  await till.sees('Voided');
 });
 
 flow('Where nobody knows whether a reader has charged the card, the cashier says what it shows', async house => {

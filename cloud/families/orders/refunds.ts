@@ -273,7 +273,7 @@ export function holdMoney(call: Call) {
 export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const { records, caller, body } = call;
   const payload = type === 'cash' ? null : body.payload;
-  requireMoved([{ type }], payload);
+  requireMoved(records, { tenders: [{ type }] }, payload);
   const identity = chargeIdentity(payload);
   const onceKey = identity && `order-refund/${refund.id}/${identity}`;
   if (findReported(call, onceKey)) return refund;

@@ -1,6 +1,8 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
+import { ON_DEVICE_TERMINAL_TYPES } from '@/models/payments/ProcessorTerminal';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
@@ -26,10 +28,21 @@ const isCard = ({ type, cardExternalTerminal }: Fields) =>
 
 const refuse = (reason: string, message: string) => new Refusal(409, `transaction/${reason}`, message);
 
-/** Money on a card moves only at the terminal, or at the processor that has charged a stored one. */
-export function requireMoved(tenders: Fields[], payload: unknown) {
-  if (!payload && tenders.some(tender => isCard(tender) && !tender.isStored))
+/**
+ * Money on a card moves at the terminal, or at the processor. That has charged stored cards and what a reader beside a
+ * device has read; a sale of a terminal that keeps its own answers it changes only where the account allows that.
+ */
+export function requireMoved(records: Records, { tenders, merchantId }: Fields, payload: unknown) {
+  const cards: Fields[] = payload ? [] : tenders.filter((tender: Fields) => isCard(tender) && !tender.isStored);
+  if (!cards.length) return;
+  const merchant = merchantId ? records.get('merchants', merchantId) : null;
+  // Food benefits take the customer's own code.
+  if (merchant?.isPractice !== true || cards.some(({ type }) => type === 'ebt'))
     throw new Refusal(501, 'server/not_available', 'Not available here');
+  const terminal = records.get('terminals', terminalOf(cards) ?? 0);
+  const [options] = records.list('entity-options', records.ownerOf(merchant.id)!);
+  if (ON_DEVICE_TERMINAL_TYPES.includes(terminal?.type) && !options?.allowTransactionOperationsWithoutTerminal)
+    throw new Refusal(409, ErrorReferences.TERMINAL_NOT_FOUND, 'This takes the terminal on which the card was read');
 }
 
 /** What was paid with it is owed again. */
@@ -132,12 +145,12 @@ export function requireVoidable(call: Call, transaction: Row) {
 
 export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { records } = call;
-  const { id: transactionId, tenders, amount } = transaction;
+  const { id: transactionId, amount } = transaction;
   const isHeld = endOwnHold(call, { transactionId }, amount);
   // A terminal may tell twice what it did once; whoever voids cash hands it over, which a second till must not.
   if (transaction.state === 'voided' && payload) return;
   if (!isHeld) requireVoidable(call, transaction);
-  requireMoved(tenders, payload);
+  requireMoved(records, transaction, payload);
   const { batchId } = insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
   returnBalances(records, transaction, 1);
@@ -169,11 +182,11 @@ export function refundPayment(
   const { records } = call;
   const repeated = findReported(call, undoingKey(transaction, payload));
   if (repeated) return repeated;
-  const { id: transactionId, tenders } = transaction;
+  const { id: transactionId } = transaction;
   const rest = refundableOf(transaction);
   const wanted = round(amount == null ? rest : toAmount(amount));
   if (!endOwnHold(call, { transactionId }, wanted)) requireRefundable(call, transaction, wanted, orderRefundId);
-  requireMoved(tenders, payload);
+  requireMoved(records, transaction, payload);
   const isWhole = wanted === rest;
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
   const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId, sums });
@@ -205,7 +218,7 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   if (!isHeld) requireAdjustable(call, transaction);
   if (tenders.some(({ isStored }: Fields) => isStored))
     throw refuse('tip_not_adjustable', 'A stored card was charged with what was agreed');
-  requireMoved(tenders, body.payload);
+  requireMoved(records, transaction, body.payload);
   const at = Math.max(0, tenders.findIndex(isCard));
   const giftCard = tenders[at].platformCardId ? records.get('platform-cards', tenders[at].platformCardId) : null;
   if (giftCard) chargeGiftCard(records, giftCard, more, orderId);
