@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { type OrderListQuery, OrderListsApi } from '@/api/orderLists';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { EventType } from '@/foundation/EventManager';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -11,7 +12,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import OrderCustomerComponent from './OrderCustomerComponent';
 import { openOrder } from './openOrder';
-import { soonestFirst } from './visit';
+import { isOngoing, soonestFirst } from './visit';
 
 const texts = textsOf(finding);
 /** Nobody awaits more at a time. */
@@ -31,6 +32,7 @@ class CustomerOngoingOrdersView extends Overview<Order[]> {
 
   override componentDidMount() {
     super.componentDidMount();
+    this.releases.add(followColleagues(() => this.loadData(true)));
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
   }
 
@@ -45,7 +47,7 @@ class CustomerOngoingOrdersView extends Overview<Order[]> {
         paymentStatuses: [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL],
       }),
     ]);
-    return soonestFirst([...open, ...unpaid]);
+    return soonestFirst([...open, ...unpaid].filter(isOngoing));
   }
 
   private handleOnServiceChange = ({ orderId }: Service) => {

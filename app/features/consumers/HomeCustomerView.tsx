@@ -5,6 +5,7 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
 import { NotificationManager } from '@/features/notifications/NotificationManager';
+import { followColleagues } from '@/features/orders/followColleagues';
 import SubscriptionQRComponent from '@/features/subscriptions/SubscriptionQRComponent';
 import { askVisitTip, giveVisitTip, learnTips, visitsToTip } from '@/features/tips/visitTip';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
@@ -43,7 +44,7 @@ import { ShopStrip } from './ShopStrip';
 import { Strip } from './Strip';
 import { findShopOf, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
-import { findFeatured, titleOf } from './visit';
+import { findFeatured, isOngoing, titleOf } from './visit';
 
 const texts = textsOf(finding, home, tip);
 const api = () => ConnectionManager.getInstance(OrdersApi, OrderListsApi, OrderStatesApi);
@@ -65,6 +66,8 @@ class HomeCustomerView extends Overview<Home> {
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private door = React.createRef<BookingDoor>();
+  /** She has ordered something since she was here. */
+  private hasNews = false;
   private servicesPendingRating: Service[] = [];
   /** That is being asked about. */
   private rated: Service | null = null;
@@ -81,6 +84,8 @@ class HomeCustomerView extends Overview<Home> {
 
   override componentDidMount() {
     super.componentDidMount();
+    this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
+    this.releases.add(followColleagues(() => this.loadData(true)));
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.SERVICE_RATING_CHANGED, this.handleOnRated);
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
@@ -95,7 +100,18 @@ class HomeCustomerView extends Overview<Home> {
       here?.longitude ?? null,
     );
     this.loadServicesPendingRatings();
-    return { ...answer, here };
+    return { ...answer, orders: answer.orders.filter(isOngoing), here };
+  }
+
+  private handleOnFocus = () => {
+    if (this.hasNews) this.later(0, () => this.showTop());
+    this.hasNews = false;
+  };
+
+  /** Whoever comes back from ordering sees that first. */
+  protected override changed(order: Order) {
+    if (!this.state.data?.orders.some(({ id }) => id === order.id)) this.hasNews = true;
+    super.changed(order);
   }
 
   /** The order that is shown changes at once; the cloud may know more of it. */

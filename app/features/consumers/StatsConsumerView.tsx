@@ -20,6 +20,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import BarCard from '@/ui/charts/BarCard';
 import FactRow from '@/ui/lists/FactRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { MessagesButton } from './MessagesButton';
 import { openOrder } from './openOrder';
@@ -93,9 +94,9 @@ class StatsConsumerView extends Overview<Spending> {
       {
         across: true,
         body: toAmount(rewardBalance) > 0 && (
-          <Section title=" ">
+          <Panel style={this.theme.mt24}>
             <FactRow label={texts.stats_rewards} value={String(rewardBalance)} icon="star-outline" strong />
-          </Section>
+          </Panel>
         ),
       },
       // Their rows lay themselves out over the whole width of a tablet.

@@ -13,6 +13,7 @@ const unpaid = order({ id: 2, orderStatus: 'completed', paymentStatus: null });
 const paid = order({ id: 3, orderStatus: 'completed', paymentStatus: 'completed' });
 const running = order({ id: 4, orderStatus: 'in-progress', services: [{ status: 'in-progress' }] });
 const asked = order({ id: 6, orderStatus: 'requested', services: [{ reservationDate: '2026-03-14T10:30:00' }] });
+const over = order({ id: 7, orderStatus: 'in-progress', services: [{ status: 'completed' }] });
 const agreed = order({ id: 5, orderStatus: 'in-progress', services: [{ status: 'scheduled' }] });
 
 test.each([
@@ -20,6 +21,7 @@ test.each([
   ['a visit that was agreed upon', [requested, agreed], agreed, 'Your next visit'],
   ['a visit that she has asked for before it', [asked, agreed], asked, 'Your next visit'],
   ['what is still to be paid', [paid, requested, unpaid], unpaid, 'Still to pay'],
+  ['a visit that is over and still to be paid', [requested, over], over, 'Still to pay'],
   ['what was only asked for', [paid, requested], requested, 'Your order'],
 ])('first of all stands %s', (_, orders, featured, title) => {
   expect(findFeatured(orders)?.id).toBe(featured.id);

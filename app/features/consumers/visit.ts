@@ -31,10 +31,17 @@ export function dayOf(date: Date, now = new Date()): string {
 /** The hour and, where clocks have twelve, its half of the day. */
 export const hourOf = (date: Date) => formatDateHour(date).replace(/^0/, '').split(' ');
 
-const isUnpaid = ({ orderStatus, paymentStatus }: Order) =>
-  orderStatus === OrderStatus.COMPLETED && paymentStatus !== OrderPaymentStatus.COMPLETED;
+/** Shops close an order when they get to it; for her it is over with the last visit. */
+const isDone = ({ orderStatus, products, services }: Order) =>
+  orderStatus === OrderStatus.COMPLETED ||
+  (!products?.length && !!services?.length && services.every(({ status }) => status === ServiceStatus.COMPLETED));
+const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
+const isUnpaid = (order: Order) => isDone(order) && !isPaid(order);
 
-const isAccepted = ({ orderStatus }: Order) => orderStatus === OrderStatus.IN_PROGRESS;
+/** Whether she still waits for something, or somebody for her money. */
+export const isOngoing = (order: Order) => !isDone(order) || !isPaid(order);
+
+const isAccepted = (order: Order) => order.orderStatus === OrderStatus.IN_PROGRESS && !isDone(order);
 const isAsked = ({ orderStatus }: Order) => orderStatus === OrderStatus.REQUESTED;
 const isVisit = (order: Order) => !!nextVisit(order)?.reservationDate;
 const isRunning = (order: Order) => {

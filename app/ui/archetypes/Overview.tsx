@@ -51,6 +51,7 @@ export abstract class Overview<
 > extends ScreenComponent<P, OverviewState<Data> & Extra> {
   override state = { data: this.begin(), refreshing: false, missing: false, ...this.extra() } as OverviewState<Data> &
     Extra;
+  private scroller = React.createRef<ScrollView>();
   private menuSheet = React.createRef<InstanceType<typeof ActionSheet>>();
   /** How many answers are on their way. */
   protected awaited = 0;
@@ -163,9 +164,15 @@ export abstract class Overview<
     );
   }
 
+  /** Where news stands. */
+  protected showTop() {
+    this.scroller.current?.scrollTo({ y: 0 });
+  }
+
   private renderScroll(content: ReactNode) {
     return (
       <ScrollView
+        ref={this.scroller}
         style={this.theme.flex_1}
         contentContainerStyle={{ paddingBottom: FLOATING_SPACE }}
         refreshControl={<RefreshControl refreshing={this.state.refreshing} onRefresh={this.handleOnRefresh} />}

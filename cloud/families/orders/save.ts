@@ -7,6 +7,7 @@ import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { customerOf } from '../customers/ofUser';
 import { deviceProfileId } from '../deviceProfile';
 import { requireTickets } from '../events/paid';
 import { receiptForCaller } from '../fiscal/document';
@@ -306,6 +307,8 @@ export function createOrder(call: Call, record: Fields): Row {
   const wantsReceipt = !access.byStaff && call.body.requestTaxReceipt === true;
   const order = insertOrder(call, access, status, {
     deviceProfileId: deviceProfileId(call, access.owner),
+    // So the shop can reach her, and finds what she has had there before.
+    ...(!access.byStaff && { requestCustomerId: customerOf(call, access.owner, call.caller.user).id }),
     ...(wantsReceipt && { receiptFor: receiptForCaller(call, access.owner) }),
   });
   const written = writeOrder(call, { ...access, order }, record);

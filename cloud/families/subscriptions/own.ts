@@ -15,6 +15,7 @@ import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { customerOf } from '../customers/ofUser';
 import { receiptForCaller } from '../fiscal/document';
 import { hasToldCode } from '../orders/discounts';
 import { publicShop } from '../presence/storeTerms';
@@ -85,25 +86,6 @@ export const leave: Answer = call => {
 };
 
 // Joining --------------------------------------------------------------------------------------------------------------
-
-/** The person as the seller knows her; whoever is no customer yet becomes one. */
-export function customerOf(call: Call, owner: OwnerPath, user: Row): Row {
-  const { records } = call;
-  const [known] = records.list('customers', owner, { referenceUserId: user.id });
-  if (known) return known;
-  const customer = records.insert('customers', owner, {
-    type: 'person',
-    ownerType: 'professional',
-    ownerBusinessId: ownerFields(owner).businessId ?? null,
-    fullName: [user.firstName, user.lastName].filter(Boolean).join(' '),
-    email: user.email ?? null,
-    phoneNumber: user.userDetail?.phoneNumber ?? null,
-    referenceUserId: user.id,
-    createdAt: new Date().toISOString(),
-  });
-  announce({ ...call, owner }, 'customer', 'created', customer);
-  return customer;
-}
 
 /** The seller keeps the cars that a membership is for, as the member has described them. */
 export function takeCars(call: Call, owner: OwnerPath, customer: Row, vehicleIds: unknown[], userId: number): Fields[] {

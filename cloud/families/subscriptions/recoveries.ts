@@ -5,9 +5,10 @@ import { type Call, ownRecord } from '../../rest/call';
 import { ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
+import { customerOf } from '../customers/ofUser';
 import { joinOn, requireNew } from './enrolment';
 import { memberComposer } from './members';
-import { customerOf, planOnSale, takeCars } from './own';
+import { planOnSale, takeCars } from './own';
 
 type Fields = Record<string, any>;
 

@@ -239,6 +239,7 @@ class RatingForm extends ManagedComponent<RatingFormProps, State> {
             onPress: this.handleOnPressSend,
             testID: 'rating-send',
           }}
+          other={{ title: texts.service_rate_later, onPress: this.props.onDone, testID: 'rating-later' }}
         />
       </>
     );

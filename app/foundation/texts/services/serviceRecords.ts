@@ -282,6 +282,7 @@ export const serviceRecords = {
   },
   service_rate_business: { es: '¿Y el local?', en: 'And the shop?', zh: '店铺如何？', ca: 'I el local?' },
   service_rate_comment: { es: 'Comentario', en: 'Comment', zh: '评论', ca: 'Comentari' },
+  service_rate_later: { es: 'Ahora no', en: 'Not now', zh: '以后再说', ca: 'Ara no' },
   service_rate_send: { es: 'Enviar valoración', en: 'Send the rating', zh: '提交评价', ca: 'Envia la valoració' },
   service_rate_star: {
     es: '%value% de 5 estrellas',
