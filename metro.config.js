@@ -1,4 +1,5 @@
 const { getDefaultConfig } = require('expo/metro-config');
+const firebaseFile = require('./scripts/firebaseFile');
 
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm'); // the browser's SQLite engine
@@ -11,4 +12,9 @@ config.cacheVersion = Object.keys(process.env)
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 });
+/** A build carries the one hosted backend that it uses. */
+config.resolver.resolveRequest = (context, name, platform) => {
+  const isOther = name === '@/platform/backend' && firebaseFile(platform);
+  return context.resolveRequest(context, isOther ? `${name}/firebase` : name, platform);
+};
 module.exports = config;

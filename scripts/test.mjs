@@ -35,6 +35,13 @@ const checks = {
     runPackage('expo/bin/cli', ['export', '-p', 'android', '--output-dir', join(scratch, 'android')], {
       env: { ...buildSettings, EXPO_PUBLIC_SIMULATOR: '' },
     }),
+  // The whole application with it would be the same as above but for this.
+  'android bundle of Firebase': () =>
+    runPackage('expo/bin/cli', [
+      ...['export:embed', '--platform', 'android', '--dev', 'false', '--minify', 'false'],
+      ...['--entry-file', 'app/platform/backend/firebase/index.native.ts'],
+      ...['--bundle-output', join(scratch, 'firebase.js')],
+    ]),
 };
 
 async function unitsAndComponents() {

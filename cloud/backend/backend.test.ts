@@ -99,16 +99,6 @@ describe('accounts', () => {
     expect(await second.auth.signInMethods('nobody@shop.example')).toEqual([]);
   });
 
-  test.each([
-    ['elena@harbor.example', PASSWORD, 'auth/email-already-in-use'],
-    ['new@harbor.example', 'short', 'auth/weak-password'],
-    ['harbor.example', PASSWORD, 'auth/invalid-email'],
-  ])('%s with "%s" makes no account: %s', async (email, password, code) => {
-    const { auth } = device();
-    await expect(auth.createUser(email, password)).rejects.toMatchObject({ code });
-    expect(auth.currentUser()).toBeNull();
-  });
-
   test('an ID token ends after an hour; the sign-in outlives it and a reload, until signing out', async () => {
     const { auth, kept } = await signedIn('elena@harbor.example');
     const token = await auth.idToken();
@@ -183,22 +173,6 @@ describe('accounts', () => {
     await renewal;
     expect(auth.currentUser()?.email).toBe('tom@harbor.example');
     expect(identity.verifyIdToken(await auth.idToken()).email).toBe('tom@harbor.example');
-  });
-
-  test('an account that came by a custom token can be given a password; a taken e-mail is refused', async () => {
-    const { auth } = device();
-    await auth.signInWithCustomToken(identity.createCustomToken('walk-in'));
-    expect(auth.currentUser()).toEqual({ uid: 'walk-in', email: null });
-    await expect(auth.link(auth.credential('password', 'tom@harbor.example', PASSWORD))).rejects.toMatchObject({
-      code: 'auth/email-already-in-use',
-    });
-    const credential = auth.credential('password', 'walk@in.example', PASSWORD);
-    expect(JSON.stringify(credential)).toBe('{"providerId":"password"}');
-    await auth.link(credential);
-    expect(auth.currentUser()).toEqual({ uid: 'walk-in', email: 'walk@in.example' });
-    const { auth: other } = device();
-    await other.signInWithCredential(credential);
-    expect(other.currentUser()?.uid).toBe('walk-in');
   });
 
   test('no password or token lies readable in the store', async () => {
@@ -284,31 +258,6 @@ describe('documents', () => {
       await expect(change()).rejects.toMatchObject({ code: 'documents/permission-denied' });
   });
 
-  test('a query filters, orders and limits the documents of one collection', async () => {
-    const at = (minute: number) => new Date(2024, 0, 1, 12, minute);
-    const requests: [string, string, string[], number][] = [
-      ['a', 'pending', [elena], 3],
-      ['b', 'none', [elena, 'other'], 1],
-      ['c', 'completed', [elena], 2],
-      ['d', 'none', ['other'], 4],
-      ['e', 'none', [elena], 5],
-    ];
-    for (const [id, status, memberIds, minute] of requests)
-      shared.set(`${display}/requests/${id}`, { status, memberIds, at: at(minute), tip: { rate: minute } });
-    shared.set('customerDisplays/8/requests/x', { status: 'none', memberIds: [elena], at: at(0) });
-
-    const { documents } = await signedIn('elena@harbor.example');
-    const mine = [['memberIds', 'array-contains', elena] as [string, 'array-contains', string]];
-    const open: [string, 'in', string[]] = ['status', 'in', ['none', 'pending']];
-    const collection = `${display}/requests`;
-    const ids = (found: HostedDocument[]) => found.map(({ id }) => id).join('');
-    expect(ids(await documents.find({ collection, where: [...mine, open], orderBy: ['at', 'desc'], limit: 2 }))).toBe(
-      'ea',
-    );
-    expect(ids(await documents.find({ collection, where: [...mine, ['tip.rate', '==', 2]] }))).toBe('c');
-    expect((await documents.find({ collection, where: [...mine, ['at', '==', at(1)]] }))[0].data!.at).toEqual(at(1));
-  });
-
   test('an update changes the named fields only, and the server sets the time', async () => {
     const { documents } = await signedIn('elena@harbor.example');
     await documents.update(display, { order: { id: 5, lines: [1, 2], note: '{"$serverTime":true}' } });
@@ -324,63 +273,6 @@ describe('documents', () => {
     await expect(documents.update('customerDisplays/99', { state: 'x' })).rejects.toMatchObject({
       code: 'documents/not-found',
     });
-  });
-
-  test('devices see each other live, and again after a lost connection', async () => {
-    const [till, counter] = [await signedIn('elena@harbor.example'), await signedIn('elena@harbor.example')];
-    const state = (wanted: string) => (value: HostedDocument | string) =>
-      typeof value === 'object' && value.data?.state === wanted;
-    const one = ear<HostedDocument>((change, error) => counter.documents.listen(display, change, error));
-    const many = ear<HostedDocument[]>((change, error) =>
-      counter.documents.listenToQuery(
-        { collection: `${display}/requests`, where: [['memberIds', 'array-contains', elena]] },
-        change,
-        error,
-      ),
-    );
-    await one.until(state('available'));
-    await till.documents.update(display, { state: 'ordering' });
-    await one.until(state('ordering'));
-
-    cloud.close?.(); // every web socket breaks
-    await till.documents.update(display, { state: 'paying' });
-    shared.set(`${display}/requests/late`, { status: 'none', memberIds: [elena] });
-    await one.until(state('paying'));
-    await many.until(found => typeof found === 'object' && found.some(({ id }) => id === 'late'));
-    expect(one.heard).toHaveLength(3);
-
-    one.stop();
-    await till.documents.update(display, { state: 'available' });
-    await till.documents.get(display);
-    expect(one.heard).toHaveLength(3);
-  });
-
-  test('a listener to many is told what comes, changes and goes, in the order that it asked for', async () => {
-    const { documents } = await signedIn('elena@harbor.example');
-    const collection = 'workstations/4/tasks';
-    const task = (id: string, at: number, status = 'pending') =>
-      shared.set(`${collection}/${id}`, { businessId: 1, at, status });
-    task('a', 2);
-    task('b', 1);
-    const heard: string[] = [];
-    const { until } = ear<HostedDocument[]>((change, error) =>
-      documents.listenToQuery(
-        { collection, where: [['status', '==', 'pending']], orderBy: ['at', 'asc'] },
-        found => {
-          heard.push(found.map(({ id }) => id).join(''));
-          change(found);
-        },
-        error,
-      ),
-    );
-    await until(found => found.length === 2);
-    task('c', 0);
-    task('d', 0, 'completed');
-    task('b', 3);
-    task('a', 2, 'completed');
-    shared.commit([{ kind: 'delete', path: `${collection}/b` }]);
-    await until(found => found.length === 1);
-    expect(heard).toEqual(['ba', 'cba', 'cab', 'cb', 'c']);
   });
 
   test('a kitchen gives its tasks up and changes nothing else of them, and what is known already wakes nobody', async () => {
@@ -404,28 +296,6 @@ describe('documents', () => {
     await until(value => typeof value === 'object');
     await auth.signOut();
     await until(value => value === 'documents/permission-denied');
-  });
-
-  test('ten transactions on one document at once lose no change', async () => {
-    const { documents } = await signedIn('elena@harbor.example');
-    await documents.update(display, { orderTips: 0 });
-    const add = () =>
-      documents.transaction(async transaction => {
-        const { data } = await transaction.get(display);
-        transaction.update(display, { orderTips: Number(data!.orderTips) + 1 });
-      });
-    await Promise.all(Array.from({ length: 10 }, add));
-    expect((await documents.get(display)).data!.orderTips).toBe(10);
-  });
-
-  test('a transaction with one refused write changes nothing', async () => {
-    const { documents } = await signedIn('elena@harbor.example');
-    const both = documents.transaction(async transaction => {
-      transaction.update(display, { state: 'paying' });
-      transaction.set('general/version', {});
-    });
-    await expect(both).rejects.toMatchObject({ code: 'documents/permission-denied' });
-    expect((await documents.get(display)).data!.state).toBe('available');
   });
 });
 

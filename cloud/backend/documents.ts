@@ -1,6 +1,6 @@
 import type { Fields, HostedDocument, Query } from '@/platform/backend/contract';
 import { inOrder } from '@/platform/backend/order';
-import { decode, encode, type Write } from '@/platform/backend/values';
+import { decode, encode, SERVER_TIME, type Write } from '@/platform/backend/values';
 import { Refusal } from '../http';
 import type { Store } from '../store';
 import { type Change, DocumentTable } from './DocumentTable';
@@ -15,6 +15,12 @@ const PART = 200;
 const isMap = (value: unknown): value is Fields =>
   !!value && typeof value === 'object' && !Array.isArray(value) && !(value instanceof Date);
 
+/** A list holds no other list, and no time that is not known yet. */
+const isList = (value: unknown): boolean =>
+  Array.isArray(value) && value.some(one => Array.isArray(one) || encode(one) === encode(SERVER_TIME));
+const hasOddList = (value: unknown): boolean =>
+  isList(value) || (!!value && typeof value === 'object' && Object.values(value).some(hasOddList));
+
 function withValueAt(data: unknown, [step, ...rest]: string[], value: unknown): Fields {
   const map = isMap(data) ? data : {};
   const inner = Object.hasOwn(map, step) ? map[step] : undefined;
@@ -25,6 +31,7 @@ function withValueAt(data: unknown, [step, ...rest]: string[], value: unknown): 
 function written(write: Write, before: Fields | null, now: Date): Fields | null {
   if (write.kind === 'delete') return null;
   if (!isMap(write.data)) throw invalid('A document is a map of fields');
+  if (hasOddList(write.data)) throw invalid('A list holds no other list, and no time of the server');
   if (write.kind === 'update' && !before) throw new Refusal(404, 'documents/not-found', 'There is no such document');
   const data =
     write.kind === 'set'

@@ -40,7 +40,7 @@ const isCondition = (one: unknown) =>
   Array.isArray(one) &&
   typeof one[0] === 'string' &&
   Object.hasOwn(tests, one[1]) &&
-  (one[1] !== 'in' || Array.isArray(one[2]));
+  (one[1] !== 'in' || (Array.isArray(one[2]) && one[2].length > 0));
 
 export function readQuery({ collection, where = [], orderBy, after = '', limit }: Query) {
   if (!Array.isArray(where) || !where.every(isCondition)) throw invalid('This condition is unknown');

@@ -1,5 +1,6 @@
 import type { Credential, HostedAuth, HostedUser, ProviderId } from '../contract';
-import { failure, type Post } from './request';
+import { failure } from '../failure';
+import type { Post } from './request';
 
 /** Where the device keeps its sign-in over restarts. */
 export interface Keeper {

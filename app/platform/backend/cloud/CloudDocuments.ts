@@ -1,10 +1,15 @@
 import type { DocumentTransaction, Fields, HostedDocument, HostedDocuments, HostedFailure, Query } from '../contract';
+import { failure } from '../failure';
+import { newDocumentId } from '../newDocumentId';
 import { SERVER_TIME, type Write } from '../values';
+import { whileContended } from '../whileContended';
 import type { LiveChannel } from './LiveChannel';
-import { failure } from './request';
 
-const MAX_ATTEMPTS = 8;
-const ID_LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+/** On its way, what is nothing would get lost, and a model would look like a map. */
+const isPlain = (value: any): boolean =>
+  Object(value) === value && !(value instanceof Date)
+    ? /^(Array|Object)$/.test(value.constructor?.name) && Object.values(value).every(isPlain)
+    : value !== undefined;
 
 type Ask = (path: string, body: unknown) => Promise<any>;
 
@@ -14,9 +19,7 @@ export class CloudDocuments implements HostedDocuments {
     private readonly live: LiveChannel,
   ) {}
 
-  newId() {
-    return Array.from({ length: 20 }, () => ID_LETTERS[Math.floor(Math.random() * ID_LETTERS.length)]).join('');
-  }
+  newId = newDocumentId;
 
   serverTime() {
     return SERVER_TIME;
@@ -42,8 +45,8 @@ export class CloudDocuments implements HostedDocuments {
     return this.#commit([{ kind: 'delete', path }]);
   }
 
-  async transaction<T>(run: (transaction: DocumentTransaction) => Promise<T>): Promise<T> {
-    for (let attempt = 1; ; attempt++) {
+  transaction<T>(run: (transaction: DocumentTransaction) => Promise<T>): Promise<T> {
+    return whileContended(async () => {
       const read: Record<string, number> = {};
       const writes: Write[] = [];
       const result = await run({
@@ -57,14 +60,9 @@ export class CloudDocuments implements HostedDocuments {
         update: (path, data) => void writes.push({ kind: 'update', path, data }),
         delete: path => void writes.push({ kind: 'delete', path }),
       });
-      try {
-        await this.#commit(writes, read);
-        return result;
-      } catch (error) {
-        if ((error as HostedFailure).code !== 'documents/aborted' || attempt === MAX_ATTEMPTS) throw error;
-        await new Promise(resolve => setTimeout(resolve, Math.random() * 50 * 2 ** attempt));
-      }
-    }
+      await this.#commit(writes, read);
+      return result;
+    });
   }
 
   listen(path: string, onChange: (document: HostedDocument) => void, onError: (error: HostedFailure) => void) {
@@ -84,6 +82,7 @@ export class CloudDocuments implements HostedDocuments {
   }
 
   async #commit(writes: Write[], read: Record<string, number> = {}) {
+    if (!isPlain(writes)) throw failure('documents/invalid-argument');
     await this.ask('documents/commit', { writes, read });
   }
 }

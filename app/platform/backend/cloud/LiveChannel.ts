@@ -1,7 +1,7 @@
 import type { HostedDocument, HostedFailure, Query } from '../contract';
+import { failure } from '../failure';
 import { inOrder } from '../order';
 import { decode, encode } from '../values';
-import { failure } from './request';
 
 interface Listener {
   request: { path?: string; query?: Query };

@@ -1,7 +1,5 @@
-import type { HostedFailure } from '../contract';
+import { failure } from '../failure';
 import { decode, encode } from '../values';
-
-export const failure = (code: string, message = code): HostedFailure => Object.assign(new Error(message), { code });
 
 /** A cloud that takes a question and never answers it is as good as none. */
 export const PATIENCE_MS = 20_000;

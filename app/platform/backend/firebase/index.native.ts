@@ -1,0 +1,33 @@
+import { type FirebaseApp, getApp, getApps, initializeApp } from '@react-native-firebase/app';
+import { getAuth } from '@react-native-firebase/auth';
+import { getCrashlytics, recordError } from '@react-native-firebase/crashlytics';
+import { initializeFirestore } from '@react-native-firebase/firestore';
+import { getFunctions } from '@react-native-firebase/functions';
+import { fetchAndActivate, getRemoteConfig } from '@react-native-firebase/remote-config';
+import type { HostedBackend } from '../contract';
+import { type Access, firebaseBackend } from './firebaseBackend';
+import { push } from './push';
+
+/** Nothing that people share stays on the disk of a device. */
+const access = (app: FirebaseApp): Access => ({
+  auth: getAuth(app),
+  store: initializeFirestore(app, { persistence: false }),
+});
+
+/** It is described by the file that was built into the application. */
+const app = getApp();
+
+async function open(name: string) {
+  const { databaseURL = '', storageBucket = '', ...options } = app.options;
+  const known = getApps().find(one => one.name === name);
+  return access(known ?? (await initializeApp({ ...options, databaseURL, storageBucket }, name)));
+}
+
+export const backend: HostedBackend = firebaseBackend({
+  ...access(app),
+  open,
+  functions: region => getFunctions(app, region),
+  push,
+  recordError: error => recordError(getCrashlytics(), error instanceof Error ? error : new Error(String(error))),
+  initializeRemoteConfig: async () => void (await fetchAndActivate(getRemoteConfig())),
+});
