@@ -5,6 +5,7 @@ import type { SocialNetwork } from '@/models/presence/publicLinks';
 import type { CatalogTheme } from '@/models/presence/WebPresence';
 import type { CanvasObject } from '@/models/tables/canvas';
 import type { TableKindName } from '@/models/tables/furniture';
+import type { KioskSettings } from '@/models/workstations/Workstation';
 
 /** Everything that a demo shop is made of, as its owner would write it down. Records name each other by their names. */
 export interface Shop {
@@ -59,6 +60,8 @@ export interface Shop {
   customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
   printers: string[];
+  /** Where customers order for themselves. */
+  kiosk?: Kiosk;
   /** Where guests are served at tables. */
   rooms?: Room[];
   parties?: Party[];
@@ -85,6 +88,22 @@ export interface Shop {
   suppliers?: Purchases[];
   /** Somebody who would like to work there. */
   applicant: string;
+}
+
+/** With the items that it offers before somebody pays, and the questions that it asks in place of the catalog. */
+export interface Kiosk {
+  name: string;
+  settings: KioskSettings;
+  extras?: string[];
+  steps?: KioskQuestion[];
+}
+interface KioskQuestion {
+  id: string;
+  title: string;
+  subtitle?: string;
+  several?: true;
+  /** Items, each with what speaks for it. */
+  answers: Record<string, string[]>;
 }
 
 /** An order for later, by the names of guest and items. */

@@ -15,6 +15,7 @@ import { createDeliveries } from './parts/deliveries';
 import { createExpenses } from './parts/expenses';
 import { createFinances } from './parts/finances';
 import { createGiftCards } from './parts/giftCards';
+import { createKiosk } from './parts/kiosk';
 import { createLoyalty } from './parts/loyalty';
 import { createMemberships } from './parts/memberships';
 import { createMenus } from './parts/menus';
@@ -61,6 +62,7 @@ export async function openShops(
       createPage(records, owner, shop);
       createTill(records, owner, shop);
       createCustomers(records, owner, shop);
+      createKiosk(records, owner, shop);
       createMenus(records, owner, shop);
       createMemberships(records, owner, shop);
       createRooms(records, owner, shop);

@@ -163,6 +163,28 @@ export const tidewaterWash: Shop = {
   customers: guests.split(',').map(name => ({ fullName: name.trim() })),
   savedCards: { 'Aaron Fields': ['visa 4242 05/31'], 'Fiona Garrett': ['discover 9424 09/30'] },
   customerPhones: '757555',
+  kiosk: {
+    name: 'Entrance',
+    settings: { showPhoneNumber: false, showName: false, showEmail: false, paymentRequired: true },
+    steps: [
+      {
+        id: 'size',
+        title: 'Which wash would you like?',
+        answers: {
+          'Quick Wash': ['Foam, rinse and blow dry'],
+          'Wheel & Wash': ['And your wheels by hand'],
+          'The Works': ['And hot wax and the underbody'],
+        },
+      },
+      {
+        id: 'extras',
+        title: 'Anything else?',
+        subtitle: 'Choose as many as you like.',
+        several: true,
+        answers: { 'Interior Vacuum': [], 'Air Freshener': [], 'Microfiber Towel': [], 'Cold Water': [] },
+      },
+    ],
+  },
   printers: [],
   page: { facebook: 'tidewater.example', buttons: { 'Become a member': 'https://tidewater.example/club' } },
   year: { opens: 8, closes: 19, closed: [], sales: 2.5, booked: 0 },

@@ -100,10 +100,8 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
     return { focus: ApplicationFocus.CUSTOMER_DISPLAY, preference: ApplicationPreference.CUSTOMER_DISPLAY_DEVICE };
   }
 
-  /** Anybody who stands before it can press its cog. */
-  protected override async consequence() {
-    const isOpen = this.isNew && !ApplicationManager.getInstance().isSettingsPasscodeRequired();
-    return isOpen ? texts.customer_display_no_passcode : null;
+  protected override facesCustomers() {
+    return true;
   }
 
   protected async write(businessId: Owner['businessId'], draft: DisplayDraft) {

@@ -40,6 +40,7 @@ class CustomerKioskEmailView extends KioskStep<Params, { email: string }> {
         title: texts.kiosk_enter_email_title,
         text: texts.kiosk_know_you,
         testID: 'customer-kiosk-email',
+        continueID: 'customer-kiosk-email-press-continue-4',
         onSkip: () => this.goOn(null),
         isReady: email.trim() !== '',
         onContinue: this.handleOnPressContinue,
@@ -61,7 +62,7 @@ class CustomerKioskEmailView extends KioskStep<Params, { email: string }> {
         returnKeyType="done"
         submitBehavior="submit"
         onSubmitEditing={this.handleOnPressContinue}
-        testID="customer-kiosk-email-field"
+        testID="customer-kiosk-email-press-continue"
       />,
     );
   }

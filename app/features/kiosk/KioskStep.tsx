@@ -24,10 +24,15 @@ interface Step {
   title: string;
   text?: string;
   testID: string;
-  onSkip: () => void;
-  /** What leads on, at the bottom edge. */
-  isReady: boolean;
-  onContinue: () => void;
+  onSkip?: () => void;
+  skipID?: string;
+  /** What leads on, at the bottom edge; a step without it goes on with the answer itself. */
+  onContinue?: () => void;
+  continueTitle?: string;
+  continueID?: string;
+  isReady?: boolean;
+  /** As wide as the screen. */
+  wide?: boolean;
 }
 
 const styles = (colors: Palette) => ({
@@ -47,6 +52,7 @@ const styles = (colors: Palette) => ({
     textAlign: 'center',
   },
   column: { width: '100%', maxWidth: 560, marginTop: 32 },
+  column_wide: { maxWidth: 1100 },
   field: { minHeight: FIELD_HEIGHT, fontSize: 28 },
   skip: {
     height: 44,
@@ -73,36 +79,46 @@ export abstract class KioskStep<Params = {}, S = {}>
     return this.props.route.params!;
   }
 
-  protected frameStep({ title, text, testID, onSkip, isReady, onContinue }: Step, content: ReactNode) {
-    const skip = () => (
-      <Touchable style={this.styles.skip} onPress={onSkip} testID={`${testID}-skip`}>
-        <Text style={this.styles.skip_text}>{texts.kiosk_skip}</Text>
-      </Touchable>
-    );
+  protected frameStep(step: Step, content: ReactNode) {
+    const { title, text, testID, onSkip, skipID = `${testID}-skip`, wide } = step;
+    const rightButton =
+      onSkip &&
+      (() => (
+        <Touchable style={this.styles.skip} onPress={onSkip} testID={skipID}>
+          <Text style={this.styles.skip_text}>{texts.kiosk_skip}</Text>
+        </Touchable>
+      ));
     return this.frame(
-      { back: true, backTestID: `${testID}-back`, testIDPrefix: `${testID}-control-1`, rightButton: skip },
+      { back: true, backTestID: `${testID}-back`, testIDPrefix: `${testID}-control-1`, rightButton },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
         <ScrollView contentContainerStyle={this.styles.page} keyboardShouldPersistTaps="handled">
           <Text style={this.styles.title_text} role="heading">
             {title}
           </Text>
           {text && <Text style={this.styles.subtitle_text}>{text}</Text>}
-          <View style={this.styles.column}>{content}</View>
+          <View style={[this.styles.column, wide && this.styles.column_wide]}>{content}</View>
         </ScrollView>
-        <View style={this.styles.foot}>
-          <ButtonComponent
-            title={texts.word_continue}
-            onPress={onContinue}
-            disabled={!isReady}
-            style={this.styles.continue}
-            buttonStyle={this.styles.continue_button}
-            textStyle={this.styles.continue_text}
-            testID={`${testID}-continue`}
-          />
-          <BottomSheetSafeAreaMarginComponent type="bottom" />
-        </View>
+        {this.renderFoot(step)}
         <KioskWelcomeSelectorComponent ref={this.welcomeSelectorComponent} />
       </KeyboardAvoidingViewWrapper>,
+    );
+  }
+
+  private renderFoot({ testID, onContinue, continueTitle, continueID, isReady = true }: Step) {
+    if (!onContinue) return null;
+    return (
+      <View style={this.styles.foot}>
+        <ButtonComponent
+          title={continueTitle ?? texts.word_continue}
+          onPress={onContinue}
+          disabled={!isReady}
+          style={this.styles.continue}
+          buttonStyle={this.styles.continue_button}
+          textStyle={this.styles.continue_text}
+          testID={continueID ?? `${testID}-continue`}
+        />
+        <BottomSheetSafeAreaMarginComponent type="bottom" />
+      </View>
     );
   }
 }

@@ -6,6 +6,7 @@ export const kiosk = {
     kiosk: {
       [Screens.CUSTOMER_KIOSK_MAIN]: () => import('./CustomerKioskMainView'),
       [Screens.CUSTOMER_KIOSK_ORDER_TYPE]: () => import('./CustomerKioskOrderTypeView'),
+      [Screens.CUSTOMER_KIOSK_FLOW_STEP]: () => import('./flow/CustomerKioskFlowStepView'),
       [Screens.CUSTOMER_KIOSK_PHONE]: () => import('./CustomerKioskPhoneView'),
       [Screens.CUSTOMER_KIOSK_NAME]: () => import('./CustomerKioskNameView'),
       [Screens.CUSTOMER_KIOSK_EMAIL]: () => import('./CustomerKioskEmailView'),

@@ -29,12 +29,29 @@ interface KioskFieldsState {
   displays: CustomerDisplayRecord[];
 }
 
-const switches = [
-  ['paymentRequired', texts => texts.kiosk_payment_required],
-  ['allowPayAtCounter', texts => texts.kiosk_pay_at_counter],
-  ['forceCustomerDisplayPayment', texts => texts.kiosk_display_payment],
-  ['requireOrderCompletion', texts => texts.kiosk_order_completion],
-] as const satisfies readonly [keyof KioskSettings, (all: typeof texts) => string][];
+interface Switch {
+  name: keyof KioskSettings;
+  titleOf: (all: typeof texts) => string;
+  /** On until its owner switches it off. */
+  isUsual?: boolean;
+}
+
+/** What its customers are asked before they order. */
+const questions: Switch[] = [
+  { name: 'showPhoneNumber', titleOf: texts => texts.kiosk_ask_phone, isUsual: true },
+  { name: 'showName', titleOf: texts => texts.kiosk_ask_name, isUsual: true },
+  { name: 'showEmail', titleOf: texts => texts.kiosk_ask_email, isUsual: true },
+  { name: 'allowLanguageSelection', titleOf: texts => texts.kiosk_ask_language },
+  { name: 'loyaltyPromptEnabled', titleOf: texts => texts.kiosk_ask_loyalty },
+];
+
+const ends: Switch[] = [
+  { name: 'tipsEnabled', titleOf: texts => texts.kiosk_ask_tip, isUsual: true },
+  { name: 'paymentRequired', titleOf: texts => texts.kiosk_payment_required },
+  { name: 'allowPayAtCounter', titleOf: texts => texts.kiosk_pay_at_counter },
+  { name: 'forceCustomerDisplayPayment', titleOf: texts => texts.kiosk_display_payment },
+  { name: 'requireOrderCompletion', titleOf: texts => texts.kiosk_order_completion },
+];
 
 /** How a self-service kiosk treats those who order at it. */
 class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
@@ -69,6 +86,16 @@ class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
     );
   };
 
+  private renderSwitch = ({ name, titleOf, isUsual = false }: Switch) => (
+    <SwitchRowComponent
+      key={name}
+      title={titleOf(texts)}
+      active={(this.props.kiosk[name] ?? isUsual) === true}
+      onChange={active => this.props.onChange({ [name]: active })}
+      testID={`workstation-detail-${name}`}
+    />
+  );
+
   override render() {
     const { kiosk, onChange } = this.props;
     const { customer, displays } = this.state;
@@ -99,17 +126,8 @@ class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
             testID="workstation-detail-extras"
           />
         </Section>
-        <Section>
-          {switches.map(([name, titleOf]) => (
-            <SwitchRowComponent
-              key={name}
-              title={titleOf(texts)}
-              active={kiosk[name] === true}
-              onChange={active => onChange({ [name]: active })}
-              testID={`workstation-detail-${name}`}
-            />
-          ))}
-        </Section>
+        <Section title={texts.kiosk_questions}>{questions.map(this.renderSwitch)}</Section>
+        <Section title={texts.kiosk_end}>{ends.map(this.renderSwitch)}</Section>
         <CustomerPicker ref={this.customers} />
         <KioskItemPicker ref={this.items} />
       </>

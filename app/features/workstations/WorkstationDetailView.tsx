@@ -169,6 +169,9 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
   protected override removeQuestion() {
     return texts.workstation_delete_question;
   }
+  protected override facesCustomers({ type }: StationDraft) {
+    return type === WorkstationType.KIOSK_DISPLAY;
+  }
   protected override hasAds({ type }: StationDraft) {
     return type === WorkstationType.KIOSK_DISPLAY;
   }

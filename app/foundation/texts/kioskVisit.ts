@@ -73,5 +73,7 @@ export const kioskVisit = {
   },
   kiosk_stay: { es: 'Sí, seguir', en: 'Yes, keep going', zh: '还在，继续', ca: 'Sí, continua' },
   kiosk_leave: { es: 'Empezar de nuevo', en: 'Start over', zh: '重新开始', ca: 'Torna a començar' },
+  kiosk_flow_skip_selection: { es: 'No, gracias', en: 'No, thanks', zh: '不需要，谢谢', ca: 'No, gràcies' },
+  kiosk_choose: { es: 'Elegir', en: 'Choose', zh: '选择', ca: 'Tria' },
   kiosk_settings: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
 } satisfies Texts;

@@ -41,6 +41,10 @@ export abstract class DeviceForm<
   protected canConvert(_: Item) {
     return true;
   }
+  /** Anybody can press its cog then. */
+  protected facesCustomers(_: Item) {
+    return false;
+  }
   protected hasAds(_: Item) {
     return false;
   }
@@ -52,6 +56,16 @@ export abstract class DeviceForm<
     DatabaseManager.getInstance().setPreference(this.job(item).preference, record ? JSON.stringify(record) : NO_RECORD);
   private isOwn = async (item: Item) =>
     (await readJson(this.job(item).preference, `${this.about().name}/isOwn`))?.id === item.id;
+
+  /** What its owner has to know before customers stand there. */
+  private warn = (item: Item) =>
+    this.facesCustomers(item) && !ApplicationManager.getInstance().isSettingsPasscodeRequired()
+      ? texts.device_no_passcode
+      : null;
+
+  protected override async consequence(_: Owner, draft: Item) {
+    return this.isNew ? this.warn(draft) : null;
+  }
 
   async save({ businessId }: Owner, draft: Item) {
     const record = await this.write(businessId, draft);
@@ -81,7 +95,9 @@ export abstract class DeviceForm<
     if (!this.isValidated()) return;
     const { draft } = this.state;
     this.dialogComponent.current?.present({
-      title: fillText(texts.device_convert_question, { name: draft.name ?? '' }),
+      title: [fillText(texts.device_convert_question, { name: draft.name ?? '' }), this.warn(draft)]
+        .filter(Boolean)
+        .join('\n\n'),
       buttonPositiveTitle: texts.device_convert,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () =>

@@ -131,6 +131,11 @@ export const harborCafe: Shop = {
     },
   },
   customerPhones: '207555',
+  kiosk: {
+    name: 'By the Window',
+    settings: { showPhoneNumber: false, showEmail: false, allowLanguageSelection: true, paymentRequired: true },
+    extras: ['Oat Cookie', 'Butter Croissant', 'Sparkling Water'],
+  },
   printers: ['Counter', 'Kitchen', 'Bar'],
   page: {
     instagram: '@harbor.example',

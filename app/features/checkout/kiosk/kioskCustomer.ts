@@ -63,7 +63,7 @@ export const navigateAfterKioskCustomerIdentified = (navigation: Navigation, wor
 
 const firstStep = (workstation: Workstation) => ({
   workstation,
-  flowConfig: workstation.kiosk?.customFlowConfig,
+  flowConfig: workstation.kiosk?.customFlowConfig ?? {},
   stepIndex: 0,
 });
 

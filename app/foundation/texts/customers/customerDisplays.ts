@@ -21,12 +21,6 @@ export const customerDisplays = {
     zh: '此设备的顾客在那里付款',
     ca: "Els clients d'aquest dispositiu hi paguen",
   },
-  customer_display_no_passcode: {
-    es: 'Los clientes podrán abrir los ajustes de esta pantalla: no hay código. Puedes ponerlo en el modo del dispositivo.',
-    en: 'Customers can open the settings of this display: there is no passcode. You can set one under device mode.',
-    zh: '尚未设置密码，顾客可以打开此显示屏的设置。您可以在设备模式中设置密码。',
-    ca: 'Els clients podran obrir la configuració d’aquesta pantalla: no hi ha codi. El pots posar al mode del dispositiu.',
-  },
   customer_display_order: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   customer_display_mirror: {
     es: 'Mostrar el pedido mientras se toma',
