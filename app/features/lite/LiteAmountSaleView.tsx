@@ -127,7 +127,7 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
     return this.frame(
       null,
       <View style={this.styles.page}>
-        <LitePayHeader onPressBack={() => this.props.navigation.goBack()} />
+        <LitePayHeader onPressBack={() => this.props.navigation.goBack()} backTestID="lite-amount-sale-control-4" />
         <ScrollView
           contentContainerStyle={{ flexGrow: 1 }}
           keyboardShouldPersistTaps="handled"
@@ -164,7 +164,11 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
               onClear={() => type(0)}
               onDelete={() => type(deleteDigit(amountMinor))}
             />
-            <LitePayButton title={texts.lite_amount_add} disabled={!this.canAdd()} onPress={this.addLine} />
+            <LitePayButton
+              title={texts.lite_amount_add.toUpperCase()}
+              disabled={!this.canAdd()}
+              onPress={this.addLine}
+            />
           </View>
         </ScrollView>
         <BottomSheetSafeAreaMarginComponent type="bottom" />

@@ -136,7 +136,7 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
       );
     return (
       <View style={this.styles.figures}>
-        {this.renderFigure(texts.lite_charge_received, tenderedMinor)}
+        {this.renderFigure(texts.word_received, tenderedMinor)}
         {this.renderFigure(texts.lite_charge_change, changeMinor, this.styles.change, 'lite-charge-change')}
       </View>
     );

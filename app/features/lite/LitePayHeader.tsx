@@ -17,17 +17,18 @@ const styles = StyleSheet.create({
 });
 
 /** Whose till it is, and that the tax office knows of each sale. */
-export const LitePayHeader = ({ onPressBack }: { onPressBack?: () => void }) => (
+export const LitePayHeader = ({
+  onPressBack,
+  backTestID = 'lite-pay-back',
+}: {
+  onPressBack?: () => void;
+  backTestID?: string;
+}) => (
   <>
     <BottomSheetSafeAreaMarginComponent type="top" />
     <View style={styles.container}>
       {onPressBack && (
-        <Touchable
-          style={styles.back}
-          onPress={onPressBack}
-          accessibilityLabel={texts.word_back}
-          testID="lite-pay-back"
-        >
+        <Touchable style={styles.back} onPress={onPressBack} accessibilityLabel={texts.word_back} testID={backTestID}>
           <Icon name="chevron-left" size={28} color={LitePalette.icon} />
         </Touchable>
       )}

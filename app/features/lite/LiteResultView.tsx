@@ -210,6 +210,14 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
   private cardPayments = (order: Order | null) =>
     order?.getPurchaseTransactions().filter(payment => payment.hasTerminalPayment()) ?? [];
 
+  /** What the bank has said to the card, as customers are asked for when they doubt a payment. */
+  private authorizationCode(): string | null {
+    const codes = (this.state.order?.transactions ?? []).map(
+      payment => payment.getTerminalTransactionInformation().approvalCode ?? payment.authorizationCode,
+    );
+    return codes.find(Boolean) ?? null;
+  }
+
   // Without paper --------------------------------------------------------------------------------------------------------
 
   private sendEmail = () => {
@@ -351,9 +359,9 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     const { totalMinor = 0, changeMinor = 0 } = this.props.route.params ?? {};
     const isTall = Dimensions.get('window').height > TALL;
     const restMinor = toMinor(order.total) - toMinor(order.paid);
-    const said = changeMinor
-      ? texts.formatString(texts.lite_result_change, formatMinor(changeMinor))
-      : texts.lite_result_paid;
+    const code = this.authorizationCode();
+    const paid = code ? texts.formatString(texts.lite_result_authorized, code) : texts.lite_result_paid;
+    const said = changeMinor ? texts.formatString(texts.lite_result_change, formatMinor(changeMinor)) : paid;
     return (
       <>
         <View style={[this.styles.paid, isTall && this.styles.paid_tall]}>

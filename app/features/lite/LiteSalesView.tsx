@@ -1,5 +1,7 @@
 import React from 'react';
 import { AppState, Dimensions, Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EntityOptionsApi } from '@/api/entityOptions';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { fromMinor } from '@/features/draft/liteCart';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
@@ -73,6 +75,7 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
     this.listen(EventType.ORDER_CUSTOMER, this.refreshSaleMode);
     this.listen(EventType.LITE_CUSTOM_LINE, this.handleCustomLine);
     this.retryPending();
+    this.refreshTaxIncluded();
     for (const screen of AHEAD) fetchScreen(screen).catch(failure => error('LiteSalesView/fetchAhead', failure));
   }
 
@@ -106,8 +109,27 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
 
   // The cart -------------------------------------------------------------------------------------------------------------
 
-  /** Another screen may have changed the sale, its customer or how prices are meant. */
-  private refreshSaleMode = () => this.setState({ order: readSale() });
+  /** Another screen may have changed the sale or its customer, and somebody in the back office how prices are meant. */
+  private refreshSaleMode = () => {
+    this.setState({ order: readSale() });
+    this.refreshTaxIncluded();
+  };
+
+  /** Without an answer, what this device knows stays in force. */
+  private async refreshTaxIncluded() {
+    const owner = app().getOwner();
+    if (!owner) return;
+    const { userId, businessId } = owner;
+    const isCurrent = this.turn('tax');
+    try {
+      const options = await ConnectionManager.getInstance(EntityOptionsApi).retrieveEntityOptions(userId, businessId);
+      if (!isCurrent()) return;
+      app().applyEntityOptionsLocally(userId, businessId, options);
+      this.forceUpdate();
+    } catch (failure) {
+      error('LiteSalesView/refreshTaxIncluded', failure);
+    }
+  }
 
   private handleProductsChanged = (products: OrderProduct[]) => {
     OrderManager.getInstance().setProductsUnassigned(products);

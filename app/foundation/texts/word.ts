@@ -5,6 +5,7 @@ export const word = {
   word_cancel: { es: 'Cancelar', en: 'Cancel', zh: '取消', ca: 'Cancel·la' },
   word_done: { es: 'Hecho', en: 'Done', zh: '完成', ca: 'Fet' },
   word_close: { es: 'Cerrar', en: 'Close', zh: '关闭', ca: 'Tanca' },
+  word_received: { es: 'Recibido', en: 'Received', zh: '已收', ca: 'Rebut' },
   word_retry: { es: 'Reintentar', en: 'Try again', zh: '重试', ca: 'Torna-ho a provar' },
   word_continue: { es: 'Continuar', en: 'Continue', zh: '继续', ca: 'Continua' },
   word_save: { es: 'Guardar', en: 'Save', zh: '保存', ca: 'Desa' },

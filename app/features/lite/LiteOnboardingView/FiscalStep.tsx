@@ -35,7 +35,7 @@ export function FiscalStep({
       autoCapitalize="sentences"
       autoCorrect={false}
       maxLength={120}
-      testID={`lite-onboarding-input-${name}`}
+      testID="lite-onboarding-input"
     />
   );
   const renderNumber = (name: 'taxId' | 'representativeTaxId') => (
@@ -47,7 +47,7 @@ export function FiscalStep({
       autoCorrect={false}
       maxLength={20}
       onValidate={text => ({ value: !isSpanishNif(text), text: texts.lite_onboarding_tax_id_wrong })}
-      testID={`lite-onboarding-input-${name}`}
+      testID="lite-onboarding-input"
     />
   );
 

@@ -75,6 +75,7 @@ export const liteStyles = {
     borderRadius: LitePalette.radiusCard,
   },
   card_selected: { backgroundColor: LitePalette.selected, borderColor: LitePalette.selectedBorder },
+  keypad: { ...centered, backgroundColor: LitePalette.iconTile, borderRadius: LitePalette.radiusField },
   title_text: { fontFamily: LitePalette.fontBold, color: LitePalette.ink },
   description_text: { fontFamily: LitePalette.fontRegular, color: LitePalette.muted },
   price_text: { fontFamily: LitePalette.fontBold, color: LitePalette.title },

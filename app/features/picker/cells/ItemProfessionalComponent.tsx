@@ -145,6 +145,18 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     return onRemove && !showQuantity ? this.renderRemove('trash-can-outline', 3) : null;
   }
 
+  private renderPicture(item: Item) {
+    const style = this.isVertical ? this.styles.picture_vertical : this.styles.picture;
+    // No item of the catalog: it asks for an amount.
+    const isKeypad = this.props.liteCatalog && Number(item.id) < 0 && item.price === null;
+    if (!isKeypad) return <ItemPicture item={item} style={style} />;
+    return (
+      <View style={[style, liteStyles.keypad]}>
+        <Icon name="dialpad" size={40} color={LitePalette.icon} />
+      </View>
+    );
+  }
+
   get liteTaxLabel() {
     const rate = this.props.item?.itemTaxes?.find(({ taxSetting }) => taxSetting?.rate)?.taxSetting?.rate;
     return rate ? texts.formatString(texts.lite_sale_tax, Math.round(rate * 100)) : null;
@@ -180,9 +192,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
               ]}
             />
           )}
-          {(vertical || width >= ROOM_FOR_PICTURE) && (
-            <ItemPicture item={item} style={vertical ? this.styles.picture_vertical : this.styles.picture} />
-          )}
+          {(vertical || width >= ROOM_FOR_PICTURE) && this.renderPicture(item)}
           <View style={[this.styles.content, isBeside && this.styles.content_beside_control]}>
             <ItemTexts
               item={item}

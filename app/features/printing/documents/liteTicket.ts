@@ -195,7 +195,7 @@ export function buildLitePaymentLines(transaction: Transaction, width: number): 
   return [
     ...labels.flatMap(label => textLine(`${texts.lite_ticket_payment}: ${label}`)),
     ...(hasCard && code ? textLine(`${texts.lite_ticket_authorization}: ${code}`) : []),
-    ...(received > 0 ? columnLine(texts.lite_ticket_received, write(received), width) : []),
+    ...(received > 0 ? columnLine(texts.word_received, write(received), width) : []),
     ...(toAmount(transaction.change) > 0 ? columnLine(texts.transaction_change, write(transaction.change), width) : []),
   ];
 }

@@ -26,7 +26,6 @@ export const liteTicket = {
   lite_ticket_tax: { es: 'IVA {0} %', en: 'VAT {0}%', zh: 'VAT {0}%', ca: 'IVA {0} %' },
   lite_ticket_payment: { es: 'Pago', en: 'Payment', zh: 'Payment', ca: 'Pagament' },
   lite_ticket_cash: { es: 'Efectivo', en: 'Cash', zh: 'Cash', ca: 'Efectiu' },
-  lite_ticket_received: { es: 'Recibido', en: 'Received', zh: 'Received', ca: 'Rebut' },
   lite_ticket_card: { es: 'Tarjeta', en: 'Card', zh: 'Card', ca: 'Targeta' },
   lite_ticket_authorization: { es: 'Autorización', en: 'Authorisation', zh: 'Authorisation', ca: 'Autorització' },
 } satisfies Texts;

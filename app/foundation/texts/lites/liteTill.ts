@@ -60,7 +60,6 @@ export const liteTill = {
   lite_charge_card: { es: 'Tarjeta', en: 'Card', zh: '刷卡', ca: 'Targeta' },
   lite_charge_cash: { es: 'Efectivo', en: 'Cash', zh: '现金', ca: 'Efectiu' },
   lite_charge_both: { es: 'Ambos', en: 'Both', zh: '两者', ca: 'Tots dos' },
-  lite_charge_received: { es: 'Recibido', en: 'Received', zh: '已收', ca: 'Rebut' },
   lite_charge_change: { es: 'Cambio', en: 'Change', zh: '找零', ca: 'Canvi' },
   lite_charge_in_cash: { es: 'En efectivo', en: 'In cash', zh: '现金部分', ca: 'En efectiu' },
   lite_charge_on_card: { es: 'Con tarjeta', en: 'By card', zh: '刷卡部分', ca: 'Amb targeta' },
@@ -90,6 +89,12 @@ export const liteTill = {
   lite_amount_add: { es: 'Añadir', en: 'Add', zh: '添加', ca: 'Afegeix' },
   lite_amount_usual: { es: 'Venta', en: 'Sale', zh: '销售', ca: 'Venda' },
   lite_result_paid: { es: 'Pagado', en: 'Paid', zh: '已付款', ca: 'Pagat' },
+  lite_result_authorized: {
+    es: 'Pagado · autorización {0}',
+    en: 'Paid · authorisation {0}',
+    zh: '已付款 · 授权码 {0}',
+    ca: 'Pagat · autorització {0}',
+  },
   lite_result_change: {
     es: 'Pagado · cambio {0}',
     en: 'Paid · change {0}',
