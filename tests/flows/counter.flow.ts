@@ -120,6 +120,13 @@ for (const connection of ['local-wifi', 'internet'] as const)
     await till.press(payment('cash-exact'));
     await till.at('action-result').waitFor();
     await display.at('customer-display-main-device').waitFor();
+    // What was being sold when the till was switched off leaves the display, too.
+    await till.start();
+    await till.press('home-sale');
+    await till.pick('Sourdough Loaf');
+    await display.at('customer-display-line').waitFor();
+    await till.start();
+    await display.at('customer-display-main-device').waitFor();
   });
 
 flow('A customer pays by card at the display of the till, over the network of the shop', async house => {

@@ -62,8 +62,8 @@ export class CustomerSession {
   // Her language ---------------------------------------------------------------------------------------------------------
 
   private speak() {
-    const { language, state } = this.display;
-    if (state !== CustomerDisplayState.AVAILABLE && typeof language === 'string' && language in word.word_ok) {
+    const { language } = this.display;
+    if (typeof language === 'string' && language in word.word_ok) {
       this.ownLanguage ??= Localization.getLanguage();
       this.switchTo(language);
     } else if (this.ownLanguage) {

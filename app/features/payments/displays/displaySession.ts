@@ -42,6 +42,14 @@ export const describeShown = (update: CustomerDisplayUpdate): Shown => ({
   ...(update.state === CustomerDisplayState.AVAILABLE && { language: null }),
 });
 
+const isKiosk = () => ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+
+/** The one that the customer of a kiosk has chosen; null while it speaks its own. */
+function chosenLanguage() {
+  const chosen = Localization.getLanguage();
+  return isKiosk() && chosen !== ApplicationManager.getInstance().getLanguage() ? chosen : null;
+}
+
 /** What a till shows to the customer on the display before her. */
 export class DisplaySession {
   /** What has not left yet; what is newer takes its place. */
@@ -57,6 +65,8 @@ export class DisplaySession {
     if (this.missed) return;
     await this.send({
       ...describeShown(update),
+      // At a kiosk she may go on with an empty cart.
+      ...(update.state === CustomerDisplayState.AVAILABLE && { language: chosenLanguage() }),
       ...ApplicationManager.getInstance().buildSaleTipBindCustomerDisplayFields(),
     });
   };
@@ -74,11 +84,10 @@ export class DisplaySession {
 
   /** The customer of a kiosk has chosen her language. */
   handleLanguageChanged = () => {
-    const application = ApplicationManager.getInstance();
-    if (application.getApplicationFocus() !== ApplicationFocus.CUSTOMER_KIOSK || !this.link.hasDisplay()) return;
-    const chosen = Localization.getLanguage();
-    const language = chosen === application.getLanguage() ? null : chosen;
-    this.send({ language }).catch(failure => error('PaymentManager/sendCustomerDisplayLanguageUpdate', failure));
+    if (!isKiosk() || !this.link.hasDisplay()) return;
+    this.send({ language: chosenLanguage() }).catch(failure =>
+      error('PaymentManager/sendCustomerDisplayLanguageUpdate', failure),
+    );
   };
 
   /** One after the other: a slow order must not arrive after the customer has gone. */

@@ -1,3 +1,4 @@
+import { sleep } from '@/foundation/requests';
 import { sockets } from '@/platform/sockets';
 import type { SocketServer } from '@/platform/sockets/contract';
 import { log } from '../log';
@@ -10,6 +11,8 @@ export interface Endpoint {
 }
 
 const CONNECT_MS = 5_000;
+/** After a restart the system may hold the port a little longer. */
+const PORT_FREE_MS = 400;
 const PULSE_MS = 10_000;
 /** Nothing was heard for so long: the other device has gone without a word. */
 const SILENT_MS = 3 * PULSE_MS;
@@ -40,7 +43,11 @@ export class CustomerDisplayLocalTransport {
   async startServer({ displayId, key, port }: Endpoint) {
     await this.stop();
     const turn = ++this.turn;
-    const server = await sockets.listen(port);
+    const server = await sockets.listen(port).catch(async failure => {
+      if (!String(failure).includes('EADDRINUSE')) throw failure;
+      await sleep(PORT_FREE_MS);
+      return sockets.listen(port);
+    });
     if (turn !== this.turn) return void server.close();
     this.server = server;
     log('cdtransport_server_listening', { displayId, port });

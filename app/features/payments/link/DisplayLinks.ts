@@ -44,6 +44,8 @@ export class DisplayLinks implements DisplayLink {
   private served = '';
   /** What the till's customer sees, as far as it goes over the network of the shop: the display may come back later. */
   private shown: Shown = NOTHING;
+  /** The till has shown something there since it knows its display. */
+  private hasShown = false;
   /** On a display: what the till shows there. */
   onShown: (shown: Shown) => unknown = () => {};
   /** On a till: it knows its display from now on. */
@@ -89,8 +91,18 @@ export class DisplayLinks implements DisplayLink {
       error('PaymentManager/refreshBindedCustomerDisplayConfiguration', failure);
       this.again = setTimeout(this.refreshBindedCustomerDisplayConfiguration, AGAIN_MS);
     };
-    this.stops = [backend.documents.listen(`customerDisplays/${bound.id}`, ({ data }) => this.hear(data), lost)];
+    const hear = ({ data }: { data: object | null }) => {
+      this.clearLeftOver(data);
+      this.hear(data);
+    };
+    this.stops = [backend.documents.listen(`customerDisplays/${bound.id}`, hear, lost)];
   };
+
+  /** The till was switched off in the middle of a sale, which nobody goes on with. */
+  private clearLeftOver(data: Partial<CustomerDisplayRecord> | null) {
+    if (this.hasShown || data?.state !== CustomerDisplayState.ORDERING) return;
+    this.show(NOTHING).catch(failure => error('DisplayLinks/clearLeftOver', failure));
+  }
 
   private hear(data: object | null) {
     const display = data && settingsOf(data as CustomerDisplayRecord);
@@ -109,6 +121,7 @@ export class DisplayLinks implements DisplayLink {
   /** Over the network of the shop, a display that is away gets it when it comes back. */
   show = async (shown: Shown) => {
     if (!this.bound) return;
+    this.hasShown = true;
     if (!endpointOf(this.bound)) return backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
     this.shown = { ...this.shown, ...shown };
     if (this.isConnected()) await this.tell(shown);
@@ -202,6 +215,7 @@ export class DisplayLinks implements DisplayLink {
     this.again = null;
     this.bound = null;
     this.shown = NOTHING;
+    this.hasShown = false;
     this.published = '';
     void this.transport?.stop();
   };
