@@ -1,5 +1,13 @@
+import type { Locator } from 'playwright-core';
 import { askTerminal, TILL } from './cardTill';
+import { SIZES } from './Device';
 import type { House } from './House';
+
+/** A long list also draws what lies outside of the window, and may take that away again. */
+async function isSeen(row: Locator) {
+  const place = (await row.isVisible()) && (await row.boundingBox({ timeout: 1_000 }).catch(() => null));
+  return !!place && place.y > 0 && place.y + place.height < SIZES.tablet.height;
+}
 
 /** Elena puts a display with a terminal before the customers of her till. */
 export async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet', mirrors = true) {
@@ -21,15 +29,14 @@ export async function openDisplay(house: House, name: string, connection: 'local
   const row = till.page.getByText(name, { exact: true }).filter({ visible: true }).first();
   await till.sees('This device');
   await till.page.mouse.move(640, 400);
-  while (!(await row.isVisible())) await till.page.mouse.wheel(0, 300);
+  while (!(await isSeen(row))) await till.page.mouse.wheel(0, 300);
   await row.click();
   await till.press('customer-display-detail-isBound');
   if (!mirrors) await till.press('customer-display-detail-mirrorOrderInfo');
   await till.press('customer-display-detail-save');
   // The till stands at the top again.
   await till.at('customer-display-detail-save').waitFor({ state: 'hidden' });
-  const here = till.at('device-manager-here');
-  while (!(await here.isVisible())) await till.page.mouse.wheel(0, -300);
-  await here.getByText(name).waitFor();
+  const here = till.at('device-manager-here').getByText(name);
+  while (!(await isSeen(here))) await till.page.mouse.wheel(0, -300);
   return { display, till };
 }

@@ -17,7 +17,9 @@ import PersonRow from '@/ui/lists/PersonRow';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import {
   type DeviceRecord,
+  describeThisDevice,
   HERE,
+  isTill,
   KINDS,
   type Kind,
   type Listed,
@@ -72,8 +74,16 @@ class DeviceManagerView extends RecordList<Listed> {
   private handleOnChanged(kind: RecordKind, payload: any) {
     const news = newsOf(kind, payload.action);
     if (news) this.pages[news](listed(kind)(payload[kind]));
-    // It may stand beside this till from now on, or no longer.
-    if (kind === 'customerDisplay') this.pages.renew();
+    if (kind === 'customerDisplay') void this.describeHere();
+  }
+
+  /** It may stand beside this till from now on, or no longer, and the till need not ask anybody about that. */
+  private async describeHere() {
+    const isCurrent = this.turn('here');
+    const profile = await describeThisDevice();
+    if (!isCurrent()) return;
+    this.pages[isTill(profile) ? 'put' : 'drop'](listed('till')(profile));
+    this.redrawRows();
   }
 
   /** A new one begins on the device itself. */
@@ -86,7 +96,8 @@ class DeviceManagerView extends RecordList<Listed> {
   }
 
   protected override shown(items: Listed[]) {
-    return items.toSorted((one, other) => KINDS.indexOf(one.kind) - KINDS.indexOf(other.kind));
+    const placeOf = ({ kind, record }: Listed) => KINDS.indexOf(kind) + (record.id === HERE ? 0 : 0.5);
+    return items.toSorted((one, other) => placeOf(one) - placeOf(other));
   }
 
   protected override day({ kind }: Listed) {

@@ -45,11 +45,11 @@ export const HERE = 0;
 const TILLS: unknown[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION, ApplicationFocus.LITE];
 
 /** Phones on which somebody only looks at her day have nothing beside them. */
-const isTill = ({ focus, displayId, terminalId, printerName }: DeviceProfile) =>
+export const isTill = ({ focus, displayId, terminalId, printerName }: DeviceProfile) =>
   TILLS.includes(focus) || (focus === ApplicationFocus.NONE && !!(displayId || terminalId || printerName));
 
 /** This device, as it knows itself. The cloud hears of its settings a little later. */
-async function describeThisDevice(): Promise<DeviceProfile> {
+export async function describeThisDevice(): Promise<DeviceProfile> {
   const application = ApplicationManager.getInstance();
   const [display, printer] = await Promise.all([
     application.getCustomerDisplayBinded(),
