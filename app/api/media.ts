@@ -27,8 +27,10 @@ export class MediaApi extends ApiCore {
     return this.get(atOwner(url.MEDIA_BUSINESS_RETRIEVE, { userId, businessId }), listOrNone(Media, 'medias'));
   }
 
-  createMedia(userId: Id, businessId: Id, file: Upload, type: MediaType) {
-    return this.post(atOwner(url.MEDIA_BUSINESS_CREATE, { userId, businessId }), form({ file, type }), one(Media));
+  /** `still`: a picture of a film, as JPEG in base 64. */
+  createMedia(userId: Id, businessId: Id, file: Upload, type: MediaType, still: string | null = null) {
+    const address = atOwner(url.MEDIA_BUSINESS_CREATE, { userId, businessId });
+    return this.post(address, form({ file, type, still }), one(Media));
   }
 
   deleteMedia(userId: Id, businessId: Id, mediaId: Id) {

@@ -6,12 +6,12 @@ import type { Family } from '../rest/family';
 import { ownerFields, type Row } from '../rest/records';
 import { type Answer, atDoor, byManager, byStaff } from '../rest/who';
 import { adOf, type Counted, countEvents, mediaOf, statusOf, tellScreens } from './media/ads';
-import { readShown, type Shown, thumbnailOf } from './media/upload';
+import { readShown, type Shown, stillOf, thumbnailOf } from './media/upload';
 
 const addMedia: Answer = async call => {
   const { records, files, owner } = call;
   const shown = await readShown(call, { films: true });
-  const thumbnail = await thumbnailOf(shown);
+  const thumbnail = await thumbnailOf(stillOf(shown, call.body.still) ?? shown);
   const keep = (one: Shown) => files.write(owner, one.body, one);
   return records.atomically(() => {
     const { id: resourceId, url: resourceUrl } = keep(shown);

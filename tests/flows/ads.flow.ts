@@ -6,6 +6,7 @@ import { flow } from './harness';
 import { openDisplay } from './openDisplay';
 
 const PHOTO = join(__dirname, '../../cloud/demo/harborCafe/window.jpg');
+const FILM = join(__dirname, '../../cloud/demo/harborCafe/ads/latte-art.mp4');
 
 /** She has one file on her device, and chooses it wherever she is asked for a picture. */
 const choose = (device: Device, button: string, path = PHOTO) =>
@@ -26,6 +27,12 @@ flow('A photo becomes an ad of one display, makes room for customers, and is cou
   await office.press('media-manager-add');
   await choose(office, 'media-manager-picker-image');
   await office.at('media-manager-window').waitFor();
+  // A film shows what is in it, too.
+  const sent = office.page.waitForResponse(one => /\/medias$/.test(one.url()) && one.request().method() === 'POST');
+  await office.press('media-manager-add');
+  await choose(office, 'media-manager-picker-video', FILM);
+  assert.ok((await (await sent).json()).thumbnailResourceUrl);
+  await office.at('media-manager-latte-art').locator('img').waitFor();
   await office.press('media-manager-back');
   await office.press('media-ad-manager-add');
   await office.press('media-ad-detail-media');

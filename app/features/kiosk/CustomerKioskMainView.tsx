@@ -1,17 +1,16 @@
 import { StackActions } from '@react-navigation/native';
-import { Dimensions, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
-import MediaAdRailComponent from '@/features/media/rail/MediaAdRailComponent';
+import { MediaAdRailManager } from '@/features/media/rail/MediaAdRailManager';
+import ScreenAds from '@/features/media/rail/ScreenAds';
 import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
-import { session } from '@/foundation/session';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
-import { MediaAdTargetType } from '@/models/media/MediaAd';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { watchTouches } from '@/shell/root/touches';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -82,8 +81,6 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
     // Nobody's visit stays open, nor the settings that a colleague forgets.
     this.releases.add(navigation.addListener('blur', () => station.startSession()));
-    const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
-    this.releases.add(() => resized.remove());
   }
 
   /** Whoever goes back all the way has left, too. */
@@ -110,26 +107,12 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
   }
 
   handleOnPressScreen = () => {
+    MediaAdRailManager.getInstance().noteTouch();
     const { workstation } = this.state;
     if (workstation && this.isOpen) beginKioskVisit(this.props.navigation, workstation);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
-
-  private renderAds({ id }: Workstation) {
-    const owner = session().getOwner();
-    const { width, height } = Dimensions.get('window');
-    return (
-      <MediaAdRailComponent
-        userId={owner?.businessId ? null : (owner?.userId ?? null)}
-        businessId={owner?.businessId ?? null}
-        targetType={width > height ? MediaAdTargetType.LANDSCAPE : MediaAdTargetType.PORTRAIT}
-        deviceId={id}
-        navigation={this.props.navigation}
-        onChange={hasAds => this.note({ hasAds })}
-      />
-    );
-  }
 
   private renderInvitation() {
     if (!this.isOpen)
@@ -179,7 +162,11 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     if (!workstation) return null;
     return (
       <>
-        {this.renderAds(workstation)}
+        <ScreenAds
+          deviceId={workstation.id}
+          navigation={this.props.navigation}
+          onChange={ads => this.note({ hasAds: ads })}
+        />
         <Touchable
           style={this.styles.screen}
           activeOpacity={1}

@@ -33,8 +33,8 @@ export const adOf = (records: Records, ad: Row): Row => ({
 export function tellScreens(call: Call) {
   const { records, owner } = call;
   const adsChangedAt = new Date().toISOString();
-  for (const display of records.list('customer-displays', owner))
-    tellDevice(call, 'customer-displays', display, { adsChangedAt });
+  for (const kind of ['customer-displays', 'payment-devices'] as const)
+    for (const device of records.list(kind, owner)) tellDevice(call, kind, device, { adsChangedAt });
   for (const station of records.list('workstations', owner, { type: WorkstationType.KIOSK_DISPLAY }))
     shareStation(records, { ...station, adsChangedAt });
 }

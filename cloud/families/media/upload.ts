@@ -24,7 +24,13 @@ export async function readShown({ file }: Call, { films = false } = {}): Promise
   return { name: file.name, type, body };
 }
 
-/** A small copy for lists. Films have none, and neither do the pictures that are small by their kind. */
+/** A picture of a film, which the device has drawn that sends it. */
+export function stillOf(film: Shown, still: unknown): Shown | null {
+  const body = typeof still === 'string' && film.type === 'video/mp4' && Buffer.from(still, 'base64');
+  return body && contentTypeOf(body) === 'image/jpeg' ? { name: 'still', type: 'image/jpeg', body } : null;
+}
+
+/** A small copy for lists. The pictures that are small by their kind need none. */
 export async function thumbnailOf({ type, body }: Shown): Promise<Shown | null> {
   if (type !== 'image/png' && type !== 'image/jpeg') return null;
   try {

@@ -1,14 +1,11 @@
 import React from 'react';
 import { Dimensions } from 'react-native';
 import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
-import MediaAdRailComponent from '@/features/media/rail/MediaAdRailComponent';
 import { isCustomerDisplayOrderingIdleEligible } from '@/features/payments/displays/idleTime';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { session } from '@/foundation/session';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
-import { MediaAdTargetType } from '@/models/media/MediaAd';
 import { RatingType } from '@/models/orders/Rating';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -65,21 +62,6 @@ class CustomerDisplayMainView extends ReadyBoard {
   }
   protected follow() {
     return PaymentManager.getInstance().initializePaymentListener();
-  }
-
-  protected override renderAds({ id }: DeviceRecord) {
-    const owner = session().getOwner();
-    const { width, height } = Dimensions.get('window');
-    return (
-      <MediaAdRailComponent
-        userId={owner?.userId ?? null}
-        businessId={owner?.businessId ?? null}
-        targetType={width > height ? MediaAdTargetType.LANDSCAPE : MediaAdTargetType.PORTRAIT}
-        deviceId={id as number}
-        navigation={this.props.navigation}
-        onChange={this.handleMediaAdChange}
-      />
-    );
   }
 
   override board(items: readonly DeviceRecord[]) {

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import ScreenAds from '@/features/media/rail/ScreenAds';
 import type { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -32,6 +32,7 @@ const styles = (colors: Palette) => ({
     position: 'absolute',
     left: 24,
     bottom: 24,
+    maxWidth: '85%',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
@@ -40,6 +41,7 @@ const styles = (colors: Palette) => ({
     backgroundColor: colors.secondaryContent,
     borderRadius: 16,
   },
+  corner_texts: { flexShrink: 1 },
   corner_name: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
   corner_device: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   settings_over: { backgroundColor: colors.secondaryContent, borderRadius: 22 },
@@ -52,13 +54,10 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
   protected abstract readonly mark: string;
   protected abstract readRecord(): Promise<DeviceRecord | null>;
   protected abstract follow(): Promise<unknown>;
-  /** What plays behind all this; it says by `handleMediaAdChange` whether there is anything. */
-  protected renderAds?(record: DeviceRecord): ReactNode;
 
   protected override extra() {
     return { ...super.extra(), hasAds: false };
   }
-  protected handleMediaAdChange = (hasAds: boolean) => this.note({ hasAds });
 
   protected get recordEvent() {
     return this.about().event;
@@ -89,7 +88,11 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
     const { hasAds } = this.state;
     return (
       <>
-        {this.renderAds?.(record)}
+        <ScreenAds
+          deviceId={record.id as number}
+          navigation={this.props.navigation}
+          onChange={hasAds => this.note({ hasAds })}
+        />
         {hasAds ? this.renderCorner(record) : this.renderWhole(record)}
         <IconButton
           icon="cog-outline"
@@ -108,18 +111,29 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
     return (
       <View style={this.styles.corner}>
         <AvatarComponent size={48} source={business?.resourceUrl} placeholderIcon="storefront-outline" />
-        <View>
+        <View style={this.styles.corner_texts}>
           <Text style={this.styles.corner_name}>{business?.name}</Text>
           <Text style={this.styles.corner_device} testID={`${this.about().testID}-device`}>
-            {this.state.isConnected ? this.nameOf(record) : texts.payment_device_offline}
+            {this.nameOf(record)}
           </Text>
+          {this.renderState(texts.connection_none)}
         </View>
       </View>
     );
   }
 
-  private renderWhole(record: DeviceRecord) {
+  private renderState(offline: string) {
     const { isConnected } = this.state;
+    return (
+      <StatusBadge
+        text={isConnected ? texts.payment_device_ready : offline}
+        color={isConnected ? this.colors.positive : this.colors.aux03}
+        style={this.styles.state}
+      />
+    );
+  }
+
+  private renderWhole(record: DeviceRecord) {
     const business = ApplicationManager.getInstance().getBusiness();
     return (
       <>
@@ -129,11 +143,7 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
           <Text style={this.styles.business} accessibilityRole="header">
             {business?.name}
           </Text>
-          <StatusBadge
-            text={isConnected ? texts.payment_device_ready : texts.payment_device_offline}
-            color={isConnected ? this.colors.positive : this.colors.aux03}
-            style={this.styles.state}
-          />
+          {this.renderState(texts.payment_device_offline)}
         </View>
         <View style={this.styles.foot}>
           <Text style={this.styles.device} testID={`${this.about().testID}-device`}>

@@ -2,6 +2,8 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { MediaApi } from '@/api/media';
+import { within } from '@/foundation/attempts';
+import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
@@ -14,12 +16,14 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import PictureSheet from '@/ui/sheets/PictureSheet';
 import { mediaSource, pictureAddress } from '../mediaSource';
+import { drawStill } from './drawStill';
 import FilmSheet from './FilmSheet';
 import MediaCellComponent, { nameOfMedia } from './MediaCellComponent';
 
 const texts = textsOf(mediaTexts, deletion);
 
 const MOST_BYTES = 50 * 1024 * 1024;
+const STILL_MS = 10_000;
 
 /** Why a film is not taken; the server would say so only after all of it has been sent. */
 export function problemOfFilm({ type, size = 0 }: Pick<Upload, 'type' | 'size'>) {
@@ -28,6 +32,13 @@ export function problemOfFilm({ type, size = 0 }: Pick<Upload, 'type' | 'size'>)
   if (kind !== 'video/mp4') return texts.media_library_video_type_error;
   return size > MOST_BYTES ? texts.media_library_video_size_error : null;
 }
+
+/** For lists. A film that this device cannot show is sent without. */
+const findStill = ({ uri }: Upload) =>
+  within('MediaManagerView/findStill', STILL_MS, () => drawStill(uri)).catch(failure => {
+    error('MediaManagerView/findStill', failure);
+    return null;
+  });
 
 /** The pictures and films of the business, from which its ads are made. */
 class MediaManagerView extends RecordList<Media> {
@@ -111,7 +122,10 @@ class MediaManagerView extends RecordList<Media> {
     const { userId, businessId } = owner;
     this.act(
       'MediaManagerView/handleOnPickerResolved',
-      () => ConnectionManager.getInstance(MediaApi).createMedia(userId, businessId, file, MediaType.USER),
+      async () => {
+        const still = file.type.toLowerCase().startsWith('video/') ? await findStill(file) : null;
+        return ConnectionManager.getInstance(MediaApi).createMedia(userId, businessId, file, MediaType.USER, still);
+      },
       media => this.pages.change(medias => [media, ...medias]),
     );
   };

@@ -11,7 +11,7 @@ import type { FilmSource } from '@/ui/parts/FilmPlayerProps';
 import { mediaSource } from '../mediaSource';
 import { MediaAdRailManager, type RailScope } from './MediaAdRailManager';
 
-interface RailProps {
+export interface RailProps {
   userId: number | null;
   businessId: number | null;
   targetType: MediaAdTargetType;
@@ -49,7 +49,7 @@ const HOUR_MS = 60 * 60_000;
 const MINUTE_MS = 60_000;
 
 const styles = (colors: Palette) => ({
-  container: { overflow: 'hidden', pointerEvents: 'none' },
+  container: { overflow: 'hidden' },
   ground: { backgroundColor: colors.primaryBase },
   shade: { backgroundColor: 'rgba(0, 0, 0, 0.2)' },
 });
@@ -222,6 +222,8 @@ class MediaAdRailComponent extends ManagedComponent<RailProps, State> {
       <View
         style={[StyleSheet.absoluteFill, this.styles.container, this.props.style]}
         aria-hidden
+        onTouchStart={this.rail.noteTouch}
+        onPointerDown={this.rail.noteTouch}
         testID="media-ad-rail"
       >
         {shown.map(appearance => (

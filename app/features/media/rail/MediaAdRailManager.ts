@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { MediaApi } from '@/api/media';
+import { type MediaAdEvent, MediaApi } from '@/api/media';
 import { error } from '@/foundation/logs/errors';
 import type { MediaAd, MediaAdTargetType } from '@/models/media/MediaAd';
 import { AdBatch } from './AdBatch';
@@ -14,6 +14,8 @@ export interface RailScope {
 
 const ROTATION_MS = 10_000;
 const STALE_MS = 10 * 60_000;
+/** One finger may be told twice, and a nervous one counts once. */
+const TOUCH_MS = 1_000;
 
 /** The ads of this device's screen, one after the other, and how often each was seen. */
 export class MediaAdRailManager {
@@ -29,6 +31,8 @@ export class MediaAdRailManager {
   private lastLoadTime = 0;
   private loading: Promise<void> | null = null;
   private isReloadOwed = false;
+  private displayed: MediaAd | null = null;
+  private touchedAt = 0;
   /** Null while no screen shows ads. */
   scope: RailScope | null = null;
 
@@ -98,13 +102,23 @@ export class MediaAdRailManager {
     this.currentIndex = isLast ? 0 : this.currentIndex + 1;
     // While the last one is on screen the next round arrives.
     if (isLast && this.mediaAds.length > 1 && this.shouldReloadAds()) void this.loadMediaAds();
-    void this.incrementViewCount(ad, this.scope);
+    this.displayed = ad;
+    void this.count('view');
     return ad;
   }
 
-  private async incrementViewCount({ id }: MediaAd, scope: RailScope) {
-    if (id === null) return;
-    await this.batch.addToBatch({ mediaAdId: id, type: 'view' });
+  /** Somebody has touched the ad that she sees. */
+  noteTouch = () => {
+    const now = Date.now();
+    if (now - this.touchedAt < TOUCH_MS) return;
+    this.touchedAt = now;
+    void this.count('click');
+  };
+
+  private async count(type: MediaAdEvent['type']) {
+    const { displayed, scope } = this;
+    if (!scope || !displayed?.id) return;
+    await this.batch.addToBatch({ mediaAdId: displayed.id, type });
     await this.batch.checkAndSendBatch(scope);
   }
 
@@ -114,6 +128,7 @@ export class MediaAdRailManager {
     if (this.scope === scope) {
       this.scope = null;
       this.mediaAds = [];
+      this.displayed = null;
       this.currentIndex = 0;
       this.lastLoadTime = 0;
     }

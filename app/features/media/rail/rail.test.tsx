@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react';
+import { act, fireEvent, render } from '@testing-library/react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { MediaAdEvent } from '@/api/media';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -55,7 +55,8 @@ afterEach(() => {
 });
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
-const views = () => [...heard.values()].flat().map(({ mediaAdId }) => mediaAdId);
+const views = (kind = 'view') =>
+  [...heard.values()].flatMap(events => events.filter(({ type }) => type === kind).map(({ mediaAdId }) => mediaAdId));
 
 const focus = { isFocused: true, tell: new Map<string, () => void>() };
 const navigation = {
@@ -83,6 +84,7 @@ async function show(deviceId?: number) {
       [...view.container.querySelectorAll('[data-testid^="media-ad-"]')]
         .flatMap(one => /\d+$/.exec(one.getAttribute('data-testid')!) ?? [])
         .join(),
+    touch: () => fireEvent.pointerDown(view.getByTestId('media-ad-rail')),
     become: async (id: number) => {
       view.rerender(element(id));
       await pass(0);
@@ -105,6 +107,17 @@ test('each ad has its turn, also after one that shows the same, and each is coun
   expect(seen).toEqual(['1', '2', '3', '1']);
   await rail.leave();
   expect(views()).toEqual([1, 2, 3, 1]);
+});
+
+test('a touch counts for the ad that is seen, and once, however often it is told', async () => {
+  ads = [ad(1), ad(2)];
+  const rail = await show();
+  rail.touch();
+  await pass(11_000);
+  rail.touch();
+  rail.touch();
+  await rail.leave();
+  expect(views('click')).toEqual([1, 2]);
 });
 
 test('nothing moves or counts while another screen lies above', async () => {
