@@ -69,6 +69,8 @@ class HomeCustomerView extends Overview<Home> {
   /** She has ordered something since she was here. */
   private hasNews = false;
   private servicesPendingRating: Service[] = [];
+  /** Whoever does not want to say anything is asked once. */
+  private asked = new Set<number | null>();
   /** That is being asked about. */
   private rated: Service | null = null;
 
@@ -140,8 +142,9 @@ class HomeCustomerView extends Overview<Home> {
   private requestOpenRatingSelector() {
     const { current } = this.rating;
     if (!current || current.isOpenned() || !this.props.navigation.isFocused()) return;
-    const service = this.servicesPendingRating.shift();
+    const service = this.servicesPendingRating.find(({ id }) => !this.asked.has(id));
     this.rated = service ?? null;
+    if (service) this.asked.add(service.id);
     if (service) current.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
   }
 

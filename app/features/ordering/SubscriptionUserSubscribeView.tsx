@@ -1,3 +1,4 @@
+import { StackActions } from '@react-navigation/native';
 import { addDays } from 'date-fns/addDays';
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
@@ -13,6 +14,7 @@ import { findMissing } from '@/features/savedCards/findMissing';
 import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
@@ -52,6 +54,8 @@ interface State {
   /** She has said how she pays. */
   isChosen: boolean;
   totals: Totals | null;
+  /** What a coupon takes off the first payment comes back with the second. */
+  usual: Totals | null;
   coupon: Coupon | null;
   details: SubscriptionSubscriberDetail[];
   requestTaxReceipt: boolean;
@@ -82,6 +86,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
     paymentMethod: null,
     isChosen: false,
     totals: null,
+    usual: null,
     coupon: null,
     details: [],
     requestTaxReceipt: false,
@@ -107,18 +112,16 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
   }
 
   /** The newest question wins: an earlier answer takes nothing away that was added since. */
-  private loadCaculations = () =>
-    this.load(
+  private loadCaculations = () => {
+    const api = ConnectionManager.getInstance(SubscriptionCodesApi);
+    const ask = (coupons: Coupon[]) =>
+      api.retrieveSubscriptionTotals(me()?.id ?? null, this.plan?.id ?? null, this.subscriber, coupons);
+    return this.load(
       'SubscriptionUserSubscribeView/loadCaculations',
-      () =>
-        ConnectionManager.getInstance(SubscriptionCodesApi).retrieveSubscriptionTotals(
-          me()?.id ?? null,
-          this.plan?.id ?? null,
-          this.subscriber,
-          this.coupons,
-        ),
-      totals => this.setState({ totals }),
+      () => Promise.all([ask(this.coupons), this.state.coupon && ask([])]),
+      ([totals, usual]) => this.setState({ totals, usual }),
     );
+  };
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -171,6 +174,9 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
     EventManager.getInstance().dispatchEvent(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, news);
     this.result.current?.present(fillText(texts.joining_done, { name: this.plan?.name ?? '' }));
   };
+
+  /** Back to the shop, beyond the plans that she has chosen from. */
+  private handleOnJoined = () => this.props.navigation.dispatch(StackActions.pop(2));
 
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
@@ -243,7 +249,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
   }
 
   private renderPlan(plan: Subscription) {
-    const { totals, details } = this.state;
+    const { totals, usual, details } = this.state;
     return (
       <ScrollView style={this.theme.flex_1} contentContainerStyle={this.theme.pb24}>
         <View style={this.theme.tablet_center}>
@@ -266,6 +272,13 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
           {totals && (
             <Section title={texts.word_total}>
               <OrderTotalsComponent currency={plan.currency} {...totals} />
+              {usual && usual.total !== totals.total && (
+                <FactRow
+                  label={texts.joining_usual}
+                  value={formatAmount(plan.currency, usual.total)}
+                  testID="subscription-subscribe-usual"
+                />
+              )}
             </Section>
           )}
         </View>
@@ -298,7 +311,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
           </BottomBar>
           <AddCouponSelectorComponent ref={this.code} find={this.findCoupon} />
           <CVVEntryComponent ref={this.entry} />
-          <ActionResultComponent ref={this.result} timeout={RESULT_MS} onTimeout={this.props.navigation.goBack} />
+          <ActionResultComponent ref={this.result} timeout={RESULT_MS} onTimeout={this.handleOnJoined} />
         </>
       ),
     );

@@ -34,6 +34,7 @@ export const joining = {
     ca: 'Tria el cotxe per al qual és.',
   },
   subscriptions_first_payment_date: { es: 'Primer pago', en: 'First payment', zh: '首次付款', ca: 'Primer pagament' },
+  joining_usual: { es: 'Después, cada vez', en: 'From then on', zh: '之后每期', ca: 'Després, cada vegada' },
   joining_card: {
     es: 'Tu tarjeta paga cada periodo, hasta que lo dejes.',
     en: 'Your card pays each period until you leave.',
