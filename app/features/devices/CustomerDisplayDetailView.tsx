@@ -1,10 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
+import { bindDisplay } from '@/features/payments/displays/bindDisplay';
 import { CUSTOMER_DISPLAY_ORDERING_IDLE_DEFAULT_MINUTES } from '@/features/payments/displays/idleTime';
-import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { Owner } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { customerDisplays } from '@/foundation/texts/customers/customerDisplays';
 import { device } from '@/foundation/texts/device';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -17,7 +16,6 @@ import {
 } from '@/models/devices/CustomerDisplay';
 import { Model } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { NO_RECORD } from '@/shell/session/stored';
 import { DeviceForm } from '@/ui/archetypes/DeviceForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -57,11 +55,6 @@ const modes = [
 ] as const;
 
 const api = () => ConnectionManager.getInstance(DisplaysApi);
-const keepBound = (record: object | null) =>
-  DatabaseManager.getInstance().setPreference(
-    ApplicationPreference.CUSTOMER_DISPLAY_BINDED,
-    record ? JSON.stringify(record) : NO_RECORD,
-  );
 const boundId = async () => (await ApplicationManager.getInstance().getCustomerDisplayBinded())?.id ?? null;
 
 /** A display before the customers. Each till has one at most, and says here which. */
@@ -118,15 +111,12 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
   /** Saving another display leaves the one of this till alone. */
   private async place(display: CustomerDisplayRecord, isBound: boolean) {
     if (!isBound && (await boundId()) !== display.id) return;
-    await keepBound(isBound ? display : null);
-    await ApplicationManager.getInstance().savePersistedOverSession();
-    PaymentManager.getInstance().refreshBindedCustomerDisplayConfiguration();
-    await ConnectionManager.getInstance().syncDevicePreferences();
+    await bindDisplay(isBound ? display : null);
   }
 
   protected async erase(businessId: Owner['businessId'], { id }: DisplayDraft) {
     await api().deleteCustomerDisplay(businessId, id);
-    if ((await boundId()) === id) await keepBound(null);
+    if ((await boundId()) === id) await bindDisplay(null);
   }
   protected override hasAds() {
     return true;

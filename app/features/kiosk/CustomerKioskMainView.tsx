@@ -1,9 +1,11 @@
 import { StackActions } from '@react-navigation/native';
+import React from 'react';
 import { Text, View } from 'react-native';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { MediaAdRailManager } from '@/features/media/rail/MediaAdRailManager';
 import ScreenAds from '@/features/media/rail/ScreenAds';
+import { SESSION_WARNING_BEFORE_MS } from '@/features/workstations/kioskSession';
 import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { EventType } from '@/foundation/EventManager';
@@ -21,9 +23,13 @@ import { Touchable } from '@/ui/controls/Touchable';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { getLogo } from '@/ui/parts/logos/getLogo';
-import { beginKioskVisit, endKioskVisit, provideFirstScreen } from './visit';
+import StillThereSheet from './StillThereSheet';
+import { beginKioskVisit, bindKioskDisplay, endKioskVisit, freeDisplay, provideFirstScreen } from './visit';
 
 const texts = textsOf(kioskVisit);
+
+const AVAILABLE_SYNC_INTERVAL_MS = 180_000;
+const ANSWER_MS = 600;
 
 const styles = (colors: Palette) => ({
   screen: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
@@ -44,9 +50,10 @@ const styles = (colors: Palette) => ({
   closed_title: { fontFamily: FontFamily.special_bold, fontSize: 24, textAlign: 'center', color: colors.primaryText },
   closed_text: { fontFamily: FontFamily.regular, fontSize: 20, textAlign: 'center', color: colors.primaryText },
   foot: { alignItems: 'center', paddingBottom: 24 },
+  foot_over: { flexDirection: 'row', justifyContent: 'center', gap: 8, paddingBottom: 16 },
   station: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   station_over: { color: colors.textOnDark },
-  over: { justifyContent: 'flex-end' },
+  over: { justifyContent: 'flex-end', paddingBottom: 12 },
   settings: { position: 'absolute', top: 24, right: 24 },
   // Over pictures of any colour.
   settings_over: { backgroundColor: colors.secondaryContent, borderRadius: 22 },
@@ -54,6 +61,10 @@ const styles = (colors: Palette) => ({
 
 /** What a kiosk shows between two customers. A touch anywhere begins a visit, and each visit ends here. */
 class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: boolean }> {
+  private stillThere = React.createRef<InstanceType<typeof StillThereSheet>>();
+  private sync: ReturnType<typeof setInterval> | undefined;
+  private displayId: number | null | undefined;
+
   protected override more() {
     return { hasAds: false };
   }
@@ -74,19 +85,48 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
   override componentDidMount() {
     super.componentDidMount();
     const { navigation } = this.props;
-    const station = WorkstationManager.getInstance();
     provideFirstScreen(() => navigation.dispatch(StackActions.popToTop()));
-    this.listen(EventType.KIOSK_SESSION_EXPIRED, () => endKioskVisit('CustomerKioskMainView.handleOnSessionExpired'));
-    this.releases.add(watchTouches(station.touchSession));
+    this.listen(EventType.KIOSK_SESSION_ABOUT_TO_EXPIRE, () =>
+      this.stillThere.current?.present({ until: Date.now() + SESSION_WARNING_BEFORE_MS }),
+    );
+    // Open screens first settle what they have begun.
+    this.listen(EventType.KIOSK_SESSION_EXPIRED, () => this.later(0, () => this.endVisit('handleOnSessionExpired')));
+    this.releases.add(watchTouches(this.handleOnTouch));
     this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
-    // Nobody's visit stays open, nor the settings that a colleague forgets.
-    this.releases.add(navigation.addListener('blur', () => station.startSession()));
+    this.releases.add(navigation.addListener('blur', this.handleOnScreenBlur));
+    this.releases.add(() => clearInterval(this.sync));
   }
+
+  override componentDidUpdate() {
+    const { workstation } = this.state;
+    if (workstation?.kiosk?.customerDisplayId === this.displayId) return;
+    this.displayId = workstation?.kiosk?.customerDisplayId;
+    if (workstation)
+      bindKioskDisplay(workstation).catch(failure => error('CustomerKioskMainView/bindDisplay', failure));
+  }
+
+  private endVisit(reason: string) {
+    this.stillThere.current?.dismiss();
+    endKioskVisit(`CustomerKioskMainView.${reason}`);
+  }
+
+  private handleOnTouch = () => {
+    WorkstationManager.getInstance().touchSession();
+    // After what the finger has pressed there.
+    this.later(ANSWER_MS, () => this.stillThere.current?.dismiss());
+  };
 
   /** Whoever goes back all the way has left, too. */
   handleOnScreenFocus = () => {
-    endKioskVisit('CustomerKioskMainView.handleOnScreenFocus');
+    this.endVisit('handleOnScreenFocus');
+    this.sync = setInterval(() => freeDisplay('CustomerKioskMainView.sync'), AVAILABLE_SYNC_INTERVAL_MS);
     this.loadOffer().catch(failure => error('CustomerKioskMainView/loadOffer', failure));
+  };
+
+  /** No visit stays open for ever, nor the settings that a colleague forgets. */
+  handleOnScreenBlur = () => {
+    clearInterval(this.sync);
+    WorkstationManager.getInstance().startSession();
   };
 
   protected override async start() {
@@ -148,8 +188,8 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
           )}
           {this.renderInvitation()}
         </View>
-        <View style={this.styles.foot}>
-          {Logo && <Logo width={90} height={60} />}
+        <View style={[this.styles.foot, hasAds && this.styles.foot_over]}>
+          {Logo && <Logo {...(hasAds ? { width: 24, height: 24 } : { width: 90, height: 60 })} />}
           <Text style={[this.styles.station, hasAds && this.styles.station_over]}>{`${name} - KS:${id}`}</Text>
         </View>
       </>
@@ -176,6 +216,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
         >
           {this.renderWelcome(workstation)}
         </Touchable>
+        <StillThereSheet ref={this.stillThere} onStartOver={() => this.endVisit('handleOnStartOver')} />
         <IconButton
           icon="cog-outline"
           label={texts.kiosk_settings}

@@ -3,6 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import type { KioskPersonScreen } from '@/features/checkout/kiosk/kioskCustomer';
 import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
+import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Workstation } from '@/models/workstations/Workstation';
@@ -10,12 +11,13 @@ import { registerStylesFactory } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
+import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import KioskWelcomeSelectorComponent from './KioskWelcomeSelectorComponent';
 
-const texts = textsOf(kioskVisit);
+const texts = textsOf(kioskOrder, kioskVisit);
 
 /** Read and hit by people who stand an arm's length away. */
 export const FIELD_HEIGHT = 72;
@@ -26,6 +28,8 @@ interface Step {
   testID: string;
   onSkip?: () => void;
   skipID?: string;
+  /** Calls off a whole order. */
+  onCancel?: () => void;
   /** What leads on, at the bottom edge; a step without it goes on with the answer itself. */
   onContinue?: () => void;
   continueTitle?: string;
@@ -54,6 +58,7 @@ const styles = (colors: Palette) => ({
   column: { width: '100%', maxWidth: 560, marginTop: 32 },
   column_wide: { maxWidth: 1100 },
   field: { minHeight: FIELD_HEIGHT, fontSize: 28 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   skip: {
     height: 44,
     justifyContent: 'center',
@@ -63,7 +68,7 @@ const styles = (colors: Palette) => ({
   },
   skip_text: { fontFamily: FontFamily.special_bold, fontSize: 16, color: colors.textOnDark },
   foot: { alignItems: 'center', paddingHorizontal: 24, paddingVertical: 16 },
-  continue: { width: '100%', maxWidth: 560 },
+  continue: { width: '100%', maxWidth: 560, height: FIELD_HEIGHT },
   continue_button: { height: FIELD_HEIGHT },
   continue_text: { fontSize: 22 },
 });
@@ -80,14 +85,19 @@ export abstract class KioskStep<Params = {}, S = {}>
   }
 
   protected frameStep(step: Step, content: ReactNode) {
-    const { title, text, testID, onSkip, skipID = `${testID}-skip`, wide } = step;
-    const rightButton =
-      onSkip &&
-      (() => (
-        <Touchable style={this.styles.skip} onPress={onSkip} testID={skipID}>
-          <Text style={this.styles.skip_text}>{texts.kiosk_skip}</Text>
-        </Touchable>
-      ));
+    const { title, text, testID, onSkip, skipID = `${testID}-skip`, onCancel, wide } = step;
+    const rightButton = () => (
+      <View style={this.styles.head}>
+        {onCancel && (
+          <IconButton icon="cart-remove" label={texts.kiosk_leave} onPress={onCancel} testID={`${testID}-cancel`} />
+        )}
+        {onSkip && (
+          <Touchable style={this.styles.skip} onPress={onSkip} testID={skipID}>
+            <Text style={this.styles.skip_text}>{texts.kiosk_skip}</Text>
+          </Touchable>
+        )}
+      </View>
+    );
     return this.frame(
       { back: true, backTestID: `${testID}-back`, testIDPrefix: `${testID}-control-1`, rightButton },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>

@@ -4,11 +4,13 @@ import {
 } from '@/features/checkout/kiosk/kioskCustomer';
 import { hasVisibleKioskPersonField, isAllowLanguageSelection } from '@/features/checkout/kiosk/kioskSettings';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { bindDisplay } from '@/features/payments/displays/bindDisplay';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { session } from '@/foundation/session';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { type Navigation, navigate, stayHere } from '@/shell/navigation/navigate';
@@ -58,12 +60,27 @@ export function endKioskVisit(caller: string, quiet = false) {
   OrderManager.getInstance().release();
   EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: null });
   if (quiet) return;
+  freeDisplay(caller);
+  stayHere();
+  comeToFront();
+}
+
+/** Nobody orders here: the display beside the kiosk shows its ads. */
+export function freeDisplay(caller: string) {
   opsLog(LogAction.ORDER, 'sendcustomerdisplayorderupdate_caller', { message: caller });
   PaymentManager.getInstance()
     .sendCustomerDisplayOrderUpdate({ order: null, state: CustomerDisplayState.AVAILABLE })
     .catch(failure => error(`${caller}/sendCustomerDisplayOrderUpdate`, failure));
-  stayHere();
-  comeToFront();
+}
+
+/** The display that the shop has chosen for its kiosk shows what customers pay. */
+export async function bindKioskDisplay({ kiosk }: Workstation) {
+  const wanted = kiosk?.customerDisplayId;
+  const businessId = session().getOwner()?.businessId;
+  if (!wanted || !businessId) return;
+  if ((await ApplicationManager.getInstance().getCustomerDisplayBinded())?.id === wanted) return;
+  const display = (await PaymentManager.getInstance().getCustomerDisplays(businessId)).find(({ id }) => id === wanted);
+  if (display) await bindDisplay(display);
 }
 
 /** Nobody's time runs out while her card is being charged. Answers how to let it run again. */

@@ -6,7 +6,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /** How long a kiosk waits for somebody who may have left. */
 const SESSION_DURATION_MS = 180_000;
-const SESSION_WARNING_BEFORE_MS = 30_000;
+export const SESSION_WARNING_BEFORE_MS = 30_000;
 
 const spoken: string[] = [UserLanguage.ENGLISH, UserLanguage.SPANISH, UserLanguage.CHINESE];
 

@@ -1,8 +1,11 @@
 import { ScrollView, View } from 'react-native';
+import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrder';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -10,6 +13,7 @@ import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { KioskStep } from '../KioskStep';
+import { endKioskVisit } from '../visit';
 import {
   BUTTON,
   CONTENT_CARD,
@@ -26,7 +30,7 @@ import {
 import KioskFlowContentCardComponent from './KioskFlowContentCardComponent';
 import KioskFlowOptionButtonComponent from './KioskFlowOptionButtonComponent';
 
-const texts = textsOf(kioskVisit);
+const texts = textsOf(kioskOrder, kioskVisit);
 
 interface Params {
   flowConfig: FlowConfig;
@@ -67,8 +71,28 @@ class CustomerKioskFlowStepView extends KioskStep<Params, State> {
   override componentDidMount() {
     const { navigation } = this.props;
     this.releases.add(navigation.addListener('focus', this.syncSelectedIdsFromOrder));
+    this.listen(EventType.KIOSK_SESSION_EXPIRED, this.handleOnSessionExpired);
     void this.ensureItems(getCardItemIds(this.step));
   }
+
+  /** What was saved before she came back to change it is called off with her visit. */
+  handleOnSessionExpired = () => {
+    const order = manager().getOrder();
+    if (order && this.props.navigation.isFocused()) void cancelCustomerOrder(order);
+  };
+
+  handleOnPressCancelEdit = () =>
+    this.dialogComponent.current?.present({
+      title: texts.kiosk_leave_question,
+      buttonPositiveTitle: texts.kiosk_leave,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.kiosk_stay,
+      buttonPositiveOnPress: () => {
+        const order = manager().getOrder();
+        if (order) void cancelCustomerOrder(order);
+        endKioskVisit('CustomerKioskFlowStepView.handleOnCloseAnyway (cancel existing order)');
+      },
+    });
 
   /** Somebody may have changed the cart since. */
   syncSelectedIdsFromOrder = () =>
@@ -223,6 +247,7 @@ class CustomerKioskFlowStepView extends KioskStep<Params, State> {
         testID: 'customer-kiosk-flow-step',
         wide: true,
         skipID: 'customer-kiosk-flow-step-flow-button-press',
+        onCancel: manager().getOrder()?.id ? this.handleOnPressCancelEdit : undefined,
         onSkip: this.canSkipSelection ? this.handleFlowButtonPress : undefined,
         onContinue: multipleSelection ? this.handleFlowButtonPress : undefined,
         continueTitle: isChosen ? texts.word_continue : texts.kiosk_flow_skip_selection,
