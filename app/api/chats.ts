@@ -123,15 +123,16 @@ export async function openSupportChat(user: User): Promise<Chat | null> {
   const own = (field: keyof ChatMember) => new Chat().getMemberField(String(user.firebaseId), field);
   const where: Condition[] = [
     [own('active'), '==', true],
-    [own('unread'), '>', 0],
     ['mode', '==', ChatMode.SUPPORT],
     [own('agent'), '==', false],
   ];
-  const [answered] = await read('SupportChatView/initializeChat', () =>
+  const found = await read('SupportChatView/initializeChat', () =>
     backend.documents.find({ collection: 'chats', where }),
   );
+  // Asked for here: no store has an index for a range of what one person has not read.
+  const answered = found.map(asChat).find(chat => chat.getSender()?.unread);
   // Who answers has joined it by then.
-  return answered ? asChat(answered) : retrieveChat((await startSupportChat(user)).id!);
+  return answered ?? retrieveChat((await startSupportChat(user)).id!);
 }
 
 const MOST_MESSAGES = 50;

@@ -9,7 +9,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
-import type { HostedDocument, HostedDocuments, HostedFailure } from '@/platform/backend/contract';
+import type { Condition, HostedDocument, HostedDocuments, HostedFailure } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { sessionSteps } from '@/shell/session/steps';
 import { type Outcome, requestedPrints } from './others/RequestedPrints';
@@ -157,11 +157,14 @@ export class ProxyDeviceManager {
       this.again = setTimeout(() => this.ensureListener(), AGAIN_MS);
     };
     const report = (failure: unknown) => error('ProxyDeviceManager/handleOnRecord', failure);
+    const where: Condition[] = [['status', 'in', [Status.NONE, Status.PENDING]]];
+    // With its key a device may read all that it is asked, and a person what names her.
+    if (firebaseId) where.push(['memberIds', 'array-contains', firebaseId]);
     this.followed = { proxyId, key, firebaseId, stops: [] };
     this.followed.stops = [
       documents.listen(path, document => void this.handleOnRecord(document).catch(report), lost),
       documents.listenToQuery(
-        { collection: `${path}/requests`, where: [['status', 'in', [Status.NONE, Status.PENDING]]] },
+        { collection: `${path}/requests`, where },
         found => {
           for (const { id, data } of found) this.processRequest({ ...data, id, proxyId } as PrintRequest);
         },

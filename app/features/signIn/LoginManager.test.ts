@@ -69,6 +69,12 @@ describe('with a password', () => {
     expect(auth.createUser).not.toHaveBeenCalled();
   });
 
+  test('where nobody is told which e-mails have an account, another password is still a wrong one', async () => {
+    auth.signInWithPassword.mockRejectedValue(refusal(LoginError.INVALID_AUTH_CREDENTIALS));
+    auth.createUser.mockRejectedValue(refusal(LoginError.EMAIL_ALREADY_IN_USE));
+    expect(await signIn({ ...nora, createUserIfNotExists: true })).toBe(LoginError.INVALID_AUTH_CREDENTIALS);
+  });
+
   test('blanks do not make a password long enough', async () => {
     expect(await signIn({ ...nora, password: '  short   ' })).toBe(LoginError.INVALID_CREDENTIALS);
     expect(auth.signInWithPassword).not.toHaveBeenCalled();

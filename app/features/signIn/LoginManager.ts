@@ -64,7 +64,10 @@ export class LoginManager {
       error('signInWithEmailPassword', failure);
       const isNew = createUserIfNotExists && !(await this.fetchMultipleAccountWithCredential(email)).length;
       if (!isNew) throw this.passwordFailure(failure, email, password);
-      await this.signUpWithEmailPassword(request);
+      await this.signUpWithEmailPassword(request).catch(refused => {
+        // A service that keeps e-mail addresses to itself tells only now that there is an account: the password was wrong.
+        throw codeOf(refused) === LoginError.EMAIL_ALREADY_IN_USE ? codeOf(failure) : refused;
+      });
       return;
     }
     log('sign_in_with_email_password_success');

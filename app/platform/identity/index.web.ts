@@ -1,3 +1,4 @@
+import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { askProvider } from './askProvider';
 import type { FacebookKit, Identity, IdentityKit } from './contract';
 
@@ -11,7 +12,9 @@ const appleRedirect = process.env.EXPO_PUBLIC_APPLE_REDIRECT_URL ?? '';
 const kit = (address: string, parameters: Record<string, string>): IdentityKit => ({
   async signIn() {
     const nonce = crypto.randomUUID();
-    const token = (await askProvider(address, { ...parameters, nonce })).get('id_token');
+    // Its digest comes back in the token. Whoever checks that wants the nonce itself, which nobody else has seen.
+    const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, nonce);
+    const token = (await askProvider(address, { ...parameters, nonce: digest })).get('id_token');
     if (!token) throw new Error('The provider has sent no token');
     const { email = null } = JSON.parse(atob(token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/')));
     return { token, nonce, email };

@@ -8,6 +8,7 @@ import {
   EmailAuthProvider,
   FacebookAuthProvider,
   fetchSignInMethodsForEmail,
+  GoogleAuthProvider,
   getIdToken,
   linkWithCredential,
   OAuthProvider,
@@ -36,7 +37,7 @@ class Proof implements Credential {
 
 const makeCredential: Record<ProviderId, (proof: string, second?: string) => AuthCredential> = {
   password: (email, password = '') => EmailAuthProvider.credential(email, password),
-  google: (idToken, rawNonce) => new OAuthProvider('google.com').credential({ idToken, rawNonce }),
+  google: idToken => GoogleAuthProvider.credential(idToken),
   apple: (idToken, rawNonce) => new OAuthProvider('apple.com').credential({ idToken, rawNonce }),
   // With a nonce it comes from a sign-in without tracking, which hands out another kind of token.
   facebook: (token, rawNonce) =>

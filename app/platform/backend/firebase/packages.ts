@@ -6,6 +6,7 @@ export {
   EmailAuthProvider,
   FacebookAuthProvider,
   fetchSignInMethodsForEmail,
+  GoogleAuthProvider,
   getIdToken,
   linkWithCredential,
   OAuthProvider,

@@ -1,0 +1,103 @@
+import { readFileSync } from 'node:fs';
+import { type Asked, NOW, readRules } from '../../tests/support/firebase/readRules';
+
+const may = readRules(readFileSync('firebase/firestore.rules', 'utf8'));
+
+const people = {
+  nobody: null,
+  ana: { uid: 'ana', token: {} },
+  eva: { uid: 'eva', token: {} },
+  /** Works for business 1. */
+  rosa: { uid: 'rosa', token: { businessIds: [1] } },
+  /** Nobody is signed in there, but it may print. */
+  printer: { uid: 'device-8', token: { deviceId: 8 } },
+} satisfies Record<string, Asked['auth']>;
+type Person = keyof typeof people;
+
+const display = { memberIds: ['ana'], state: 'available', name: 'Counter' };
+const station = { businessId: 1, name: 'Stove' };
+const task = { status: 'pending', quantity: 2 };
+const print = { memberIds: ['ana'], status: 'none', requestPayload: 'a ticket' };
+const travel = { travelerId: 'rosa', businessId: 1, memberIds: ['rosa', 'ana'], latitude: 1 };
+
+type Row = [who: Person, way: Parameters<typeof may>[0], path: string, before: object | null, change: object | null];
+const allowed: Row[] = [
+  ['nobody', 'get', 'general/version', {}, null],
+  ['ana', 'get', 'customerDisplays/7', display, null],
+  ['ana', 'get', 'customerDisplays/7', null, null],
+  ['ana', 'update', 'customerDisplays/7', display, { state: 'ordering' }],
+  ['rosa', 'update', 'workstations/3', station, { status: 'inactive' }],
+  ['rosa', 'list', 'workstations/3/tasks/9', task, null],
+  ['rosa', 'update', 'workstations/3/tasks/9', task, { status: 'canceled', silent: true }],
+  ['rosa', 'list', 'tables/4', { businessId: 1 }, null],
+  ['ana', 'list', 'proxyDevices/8/requests/a', print, null],
+  ['printer', 'list', 'proxyDevices/8/requests/a', print, null],
+  ['printer', 'update', 'proxyDevices/8/requests/a', print, { status: 'pending' }],
+  ['rosa', 'update', 'travels/5', travel, { latitude: 2 }],
+  ['ana', 'get', 'travels/5', travel, null],
+  ['ana', 'list', 'users/ana/syncs/1', {}, null],
+];
+const refused: Row[] = [
+  ['ana', 'update', 'general/version', {}, { current: 1 }],
+  ['ana', 'get', 'secrets/1', {}, null],
+  ['eva', 'get', 'customerDisplays/7', display, null],
+  ['nobody', 'get', 'customerDisplays/7', display, null],
+  ['ana', 'update', 'customerDisplays/7', display, { name: 'Bar' }],
+  ['ana', 'delete', 'customerDisplays/7', display, null],
+  ['ana', 'create', 'customerDisplays/9', null, display],
+  ['eva', 'list', 'workstations/3/tasks/9', task, null],
+  ['rosa', 'update', 'workstations/3/tasks/9', task, { status: 'completed' }],
+  ['rosa', 'update', 'workstations/3/tasks/9', task, { quantity: 1 }],
+  ['printer', 'get', 'proxyDevices/9', station, null],
+  ['printer', 'update', 'proxyDevices/8/requests/a', print, { requestPayload: '' }],
+  ['ana', 'update', 'travels/5', travel, { latitude: 2 }],
+  ['eva', 'list', 'users/ana/notifications/1', {}, null],
+  ['ana', 'get', 'users/ana/secrets/1', {}, null],
+];
+test.each([...allowed.map(row => [...row, true] as const), ...refused.map(row => [...row, false] as const)])(
+  '%s may %s %s, which is %j, and make it %j: %s',
+  (who, way, path, before, change, answer) => {
+    const others = { 'workstations/3': station };
+    const asked = { auth: people[who], before, after: change && { ...before, ...change }, others };
+    expect(may(way, path, asked as Asked)).toBe(answer);
+  },
+);
+
+describe('a chat', () => {
+  const side = { active: true, unread: 0, agent: false, archive: false };
+  const members = { ana: { ...side, firebaseId: 'ana' }, eva: { ...side, firebaseId: 'eva' } };
+  const chat = { id: 'c', mode: 'conversation', lastMessage: null, members };
+  const changed = (who: 'ana' | 'eva', change: object) => ({
+    ...chat,
+    members: { ...members, [who]: { ...members[who], ...change } },
+  });
+  const sent = { ...changed('eva', { unread: 1 }), lastMessage: { text: 'Hello', createdAt: NOW } };
+
+  test.each([
+    ['she archives it for herself', 'ana', changed('ana', { archive: true }), true],
+    ['she writes a message', 'ana', sent, true],
+    ['she archives it for the other', 'ana', changed('eva', { archive: true }), false],
+    ['she makes herself an agent', 'ana', changed('ana', { agent: true }), false],
+    ['she makes up an old message', 'ana', { ...sent, lastMessage: { text: 'Hello', createdAt: 0 } }, false],
+    ['a stranger joins', 'rosa', { ...chat, members: { ...members, rosa: side } }, false],
+  ])('changes when %s (%s)', (_, who, after, answer) => {
+    expect(may('update', 'chats/c', { auth: people[who as Person], before: chat, after })).toBe(answer);
+  });
+
+  const { ana, eva, rosa, nobody } = people;
+  test('is begun and read by whoever takes part in it, and messages are written in nobody else’s name', () => {
+    expect(may('create', 'chats/c', { auth: ana, before: null, after: chat })).toBe(true);
+    expect(may('create', 'chats/c', { auth: rosa, before: null, after: chat })).toBe(false);
+    const asAgent = changed('ana', { agent: true });
+    expect(may('create', 'chats/c', { auth: ana, before: null, after: asAgent })).toBe(false);
+    expect([ana, rosa].map(auth => may('list', 'chats/c', { auth, before: chat }))).toEqual([true, false]);
+
+    const others = { 'chats/c': chat };
+    const message = { senderFirebaseId: 'ana', receivers: ['ana', 'eva'] };
+    const write = (auth: Asked['auth']) =>
+      may('create', 'chats/c/messages/m', { auth, before: null, after: message, others });
+    expect([write(ana), write(eva), write(rosa)]).toEqual([true, false, false]);
+    const read = (auth: Asked['auth']) => may('list', 'chats/c/messages/m', { auth, before: message, others });
+    expect([read(eva), read(rosa), read(nobody)]).toEqual([true, false, false]);
+  });
+});
