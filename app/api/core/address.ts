@@ -32,14 +32,20 @@ export type OwnerValues<Template extends string> = Values<Placeholder<Template> 
 const SECRET = new Set(['key', 'code', 'orderCode', 'cardNumber', 'platformCardCode']);
 const SECRET_QUERY = /([?&](?:key|code|orderCode|cardNumber|platformCardCode)=)[^&]*/g;
 
+/** Of a server that has addresses of its own, by those that stand here. */
+const others: Record<string, string> = JSON.parse(process.env.EXPO_PUBLIC_API_ADDRESSES || '{}');
+
 /** The address of a template with its values, which the compiler asks for by name. */
 export function at<Template extends string>(template: Template, values: Values<Placeholder<Template>>): Address {
   // All placeholders are filled in one pass, so an inserted value is never searched again.
   const fill = (write: (name: string, value: Value) => string) =>
-    `${DeveloperConstants.HOST_DOMAIN}/${template}`.replace(/:([A-Za-z]\w*)/g, (placeholder, name) => {
-      const value = (values as Record<string, Value>)[name];
-      return value === undefined ? placeholder : write(name, value);
-    });
+    `${DeveloperConstants.HOST_DOMAIN}/${others[template] ?? template}`.replace(
+      /:([A-Za-z]\w*)/g,
+      (placeholder, name) => {
+        const value = (values as Record<string, Value>)[name];
+        return value === undefined ? placeholder : write(name, value);
+      },
+    );
   return {
     url: fill((name, value) => (name === 'query' ? String(value) : encodeURIComponent(String(value)))),
     shown: fill((name, value) => (SECRET.has(name) ? '****' : String(value))).replace(SECRET_QUERY, '$1****'),
