@@ -12,6 +12,7 @@ import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, one, simple } from './core/answers';
 import { buildException } from './core/failures';
+import { pick } from './core/wire';
 import { url } from './urls/terminals';
 
 export interface BatchFilter {
@@ -38,6 +39,7 @@ const openedAt = (one: BatchTransaction) => Number(one.openedAt ?? one.createdAt
 /** A till that starts without a network still finds the kitchen. */
 const printersOf = (businessId: Id) => `printers ${businessId ?? ''}`;
 
+const terminalBody = (terminal: ProcessorTerminal) => pick(terminal, 'name', 'type', 'serialNumber', 'merchantId');
 const printerBody = ({ name, type, reference, size }: Printer) => ({ name, type, reference, size });
 
 /** Card processing: merchants, terminals and their batches; and the printers that the server knows. */
@@ -58,6 +60,21 @@ export class TerminalsApi extends ApiCore {
 
   retrieveTerminal(userId: Id, businessId: Id, terminalId: Id) {
     return this.get(atOwner(url.TERMINALS_USERS_GET, { userId, businessId, terminalId }), one(ProcessorTerminal));
+  }
+
+  /** A reader beside a device. All other terminals come from the card processor. */
+  createTerminal(userId: Id, businessId: Id, terminal: ProcessorTerminal) {
+    const address = atOwner(url.TERMINALS_USERS_CREATE, { userId, businessId });
+    return this.post(address, terminalBody(terminal), one(ProcessorTerminal));
+  }
+
+  updateTerminal(userId: Id, businessId: Id, terminal: ProcessorTerminal) {
+    const address = atOwner(url.TERMINALS_USERS_UPDATE, { userId, businessId, terminalId: terminal.id });
+    return this.put(address, terminalBody(terminal), one(ProcessorTerminal));
+  }
+
+  deleteTerminal(userId: Id, businessId: Id, terminalId: Id) {
+    return this.delete(atOwner(url.TERMINALS_USERS_DELETE, { userId, businessId, terminalId }), simple);
   }
 
   /** Binds a terminal to the phone or tablet with this unique id. */

@@ -51,3 +51,23 @@ test('an account at the processor is known, or honestly out of reach', async () 
   expect(await open()).toEqual([409, ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST]);
   expect(await client.retrievePaymentRequeriments('me' as never)).toEqual([]);
 });
+
+test('a processor that can be asked takes its own number only, and its keys are kept nowhere', async () => {
+  const owner = `businesses/${businessId}` as const;
+  const collector = (await client.retrieveCollectors(businessId, null)).find(({ mode }) => mode === 'online')!;
+  const connect = (mid: string) =>
+    client
+      .updatePaymentCollectorConfiguration(null, businessId, collector.id, {
+        ...{ processor: 'azul', mid, auth1: 'open sesame', auth2: 'and again' },
+      })
+      .then(
+        () => null,
+        ({ status }) => status,
+      );
+  expect(await connect('39')).toBe(501);
+  const merchant = cloud.records.insert('merchants', owner, { processor: 'azul', mid: '39', isPractice: true });
+  expect(await connect('40')).toBe(409);
+  expect(await connect('39')).toBeNull();
+  expect(await find(collector.id)).toMatchObject({ status: 'active', merchantId: merchant.id });
+  expect(JSON.stringify(cloud.records.list('payment-collectors', owner))).not.toContain('sesame');
+});

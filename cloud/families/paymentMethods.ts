@@ -1,19 +1,24 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { textsOf } from '@/foundation/texts/Localization';
+import { azulAccount } from '@/foundation/texts/payments/azulAccount';
 import { BankAccount } from '@/models/business/BankAccount';
 import { areBankNumbers, bankFormOf } from '@/models/business/bankNumbers';
-import { PaymentCollector } from '@/models/payments/PaymentCollector';
+import { PaymentCollector, PaymentCollectorStatus } from '@/models/payments/PaymentCollector';
 import { PaymentRequeriment } from '@/models/payments/PaymentRequeriment';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { Country } from '@/models/places/Country';
 import { Refusal } from '../http';
-import type { Call } from '../rest/call';
+import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
+import { inLanguageOf } from '../rest/language';
 import type { Row } from '../rest/records';
 import { ownerFields } from '../rest/records';
 import { addTo, type Resource } from '../rest/resources';
 import { type Answer, byManager } from '../rest/who';
 import { countries } from './accounts/references';
+
+const texts = textsOf(azulAccount);
 
 /** What people may see of the account into which they are paid. */
 const shownAccount = ({ countryId, bankId, currency, last4 }: Partial<Row>) => ({ countryId, bankId, currency, last4 });
@@ -51,7 +56,7 @@ const collectors: Resource = {
   unnamed: true,
   ordered: true,
   refs: { merchantId: 'merchants', terminalId: 'terminals' },
-  steps: { status: 'status merchantId terminalId financialAccountId', configurations: 'configurations' },
+  steps: { status: 'status merchantId terminalId financialAccountId' },
   compose: call => {
     const linked = linkedTo(call);
     return collector => ({
@@ -70,6 +75,26 @@ const createCollector: Answer = call => {
   return known ? collectors.compose!(call)(known) : addTo(call, 'payment-collectors', collectors, body);
 };
 
+/**
+ * A processor proves the account with keys of its own. Only one to practise with can be asked from here; it knows its
+ * account by the number, and nobody keeps the keys.
+ */
+const configure: Answer = call => {
+  const { records, owner, params, body } = call;
+  const collector = ownRecord(call, 'payment-collectors', params.paymentCollectorId);
+  const { processor, mid, auth1, auth2 } = body.configurations ?? {};
+  const [merchant] = records.list('merchants', owner, { processor: String(processor) });
+  if (merchant?.isPractice !== true)
+    throw new Refusal(501, 'server/not_available', 'This processor is not connected here');
+  if (merchant.mid !== mid || !auth1 || !auth2)
+    throw new Refusal(
+      409,
+      'merchant/unknown',
+      inLanguageOf(call, () => texts.azul_wrong),
+    );
+  records.update(collector, { merchantId: merchant.id, status: PaymentCollectorStatus.ACTIVE });
+};
+
 /** Only the processor could open the account; what it has opened is known here. */
 const createStripeAccount: Answer = ({ records, owner }) => {
   if (records.list('merchants', owner, { processor: ProcessorProvider.STRIPE }).length)
@@ -85,6 +110,7 @@ export const paymentMethods: Family = {
     'PUT BUSINESS_BANK_ACCOUNT_UPDATE': byManager(updateBankAccount),
     'PUT BUSINESS_BANK_ACCOUNT_STRIPE_UPDATE': byManager(updateBankAccount),
     'POST BUSINESS_COLLECTOR_CREATE': byManager(createCollector),
+    'PUT PAYMENTS_BUSINESS_COLLECTOR_CONFIGURATIONS': byManager(configure),
     'POST PAYMENTS_STRIPE_BUSINESS_ACCOUNT': byManager(createStripeAccount),
   },
   resources: {

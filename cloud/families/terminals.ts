@@ -3,7 +3,6 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { Printer } from '@/models/devices/Printer';
 import { BatchTransaction } from '@/models/payments/BatchTransaction';
 import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
-import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -14,12 +13,13 @@ import { openBatchOf } from './orders/batches';
 import { isPurchase } from './orders/refresh';
 import { refundableOf } from './orders/undo';
 import { transactionView } from './orders/view';
+import { terminalOf, terminals as terminalRecords } from './terminals/readers';
 
 type Fields = Record<string, any>;
 
-const batchView = ({ records }: Call, batch: Row): Row => ({
+const batchView = (call: Call, batch: Row): Row => ({
   ...batch,
-  processorTerminal: records.get('terminals', batch.terminalId),
+  processorTerminal: terminalOf(call, batch.terminalId),
 });
 
 const batches: Resource = {
@@ -119,7 +119,7 @@ export const terminals: Family = {
   },
   resources: {
     batches: inBatches(byStaff(batches)),
-    // Merchants and their terminals come from a card processor.
+    // Merchants come from a card processor, and so do most of their terminals.
     merchants: byStaff({
       model: ProcessorMerchant,
       list: 'merchants',
@@ -132,7 +132,7 @@ export const terminals: Family = {
         });
       },
     }),
-    terminals: byStaff({ model: ProcessorTerminal, list: 'terminals', readOnly: true }),
+    terminals: byManager(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT, terminalRecords),
     printers: byManager(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT, { model: Printer, list: 'printers' }),
   },
 };

@@ -130,7 +130,9 @@ class PaymentCollectorManagerView extends SettingsPage<
 
   private renderOnline() {
     const online = this.find(CARD, ONLINE);
-    if (!online || !app().getMerchants().length) return [];
+    if (!online) return [];
+    if (!app().getMerchants().length)
+      return [this.link(texts.collectors_online_merchant, texts.collectors_online_none, Screens.MERCHANT_MANAGER)];
     const { processorMerchant: merchant, processorTerminal: terminal } = online;
     const isOn = online.status === ACTIVE && !!merchant;
     return [

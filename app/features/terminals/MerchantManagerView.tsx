@@ -10,6 +10,7 @@ import { merchants } from '@/foundation/texts/payments/merchants';
 import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -17,6 +18,9 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { canConfigureCardMerchant } from './merchantRights';
 
 const texts = textsOf(cardProviders, merchants);
+
+/** It serves businesses there only. */
+const AZUL_COUNTRY = 'do';
 
 /** The accounts at card processors. */
 class MerchantManagerView extends RecordList<ProcessorMerchant> {
@@ -72,6 +76,15 @@ class MerchantManagerView extends RecordList<ProcessorMerchant> {
           icon: 'credit-card-outline',
           onPress: () => navigate(navigation, Screens.MERCHANT_STRIPE_ACCOUNT, {}),
         },
+        ...(ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === AZUL_COUNTRY
+          ? [
+              {
+                title: getPrettyProcessorProvider('azul'),
+                icon: 'credit-card-outline',
+                onPress: () => navigate(navigation, Screens.PAYMENT_CONFIGURATION_AZUL),
+              },
+            ]
+          : []),
         {
           title: texts.card_provider_others,
           icon: 'credit-card-multiple-outline',

@@ -32,6 +32,7 @@ import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
+import { canManageTerminals } from './merchantRights';
 import { isBoundHere, isReader } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
@@ -78,6 +79,31 @@ class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<P
   async fetch({ userId, businessId }: Owner) {
     this.setState({ defaultId: await readDefaultTerminalId() });
     return ConnectionManager.getInstance(TerminalsApi).retrieveTerminal(userId, businessId, this.begin()?.id ?? null);
+  }
+
+  protected override canAct() {
+    return canManageTerminals();
+  }
+
+  protected override openForm(terminal: ProcessorTerminal) {
+    navigate(this.props.navigation, Screens.TERMINAL_DETAIL, { terminalSerialized: terminal.getSerialized() });
+  }
+
+  /** Those of the card processor it takes away itself. */
+  protected override actions(terminal: ProcessorTerminal) {
+    if (!isReader(terminal)) return [];
+    return [
+      {
+        title: texts.terminals_remove,
+        icon: 'trash-can-outline',
+        destructive: true,
+        ask: texts.terminals_remove_question,
+        remove: async ({ userId, businessId }: Owner) => {
+          await ConnectionManager.getInstance(TerminalsApi).deleteTerminal(userId, businessId, terminal.id);
+          if (terminal.id === this.state.defaultId) await keepDefaultTerminal(null);
+        },
+      },
+    ];
   }
 
   private use = (terminal: ProcessorTerminal | null) => {

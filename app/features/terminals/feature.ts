@@ -10,6 +10,7 @@ export const terminals = {
       [Screens.PAYMENT_REQUERIMENT_LIST]: () => import('./PaymentRequerimentsView'),
       [Screens.PAYMENT_REQUERIMENT_DETAIL]: () => import('./PaymentRequerimentDetailView'),
       [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView'),
+      [Screens.TERMINAL_DETAIL]: () => import('./TerminalDetailView'),
       [Screens.TERMINAL_SUMMARY]: () => import('./TerminalSummaryView'),
     },
   },

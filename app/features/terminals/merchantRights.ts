@@ -1,5 +1,6 @@
 import { hasManagerRights } from '@/foundation/permissions';
 import { BusinessType } from '@/models/business/Business';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
@@ -12,3 +13,7 @@ export function canConfigureCardMerchant() {
   if (business.type === BusinessType.REGISTERED) return hasManagerRights(role);
   return business.type === BusinessType.TEAM && role === BusinessUserRole.ADMINISTRATOR;
 }
+
+/** Whether this person may add readers and take them away. */
+export const canManageTerminals = () =>
+  ApplicationManager.getInstance().hasProfessionalPermission(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT);

@@ -80,6 +80,12 @@ export const collectors = {
     zh: '在线终端',
     ca: 'Terminal en línia',
   },
+  collectors_online_none: {
+    es: 'Todavía ninguna. Elige un procesador.',
+    en: 'None yet. Choose a processor.',
+    zh: '尚无账户，请选择处理商。',
+    ca: 'Encara cap. Tria un processador.',
+  },
   collectors_online_off: { es: 'Sin cobro en línea', en: 'Switched off', zh: '未启用', ca: 'Sense cobrament en línia' },
   collectors_online_any: { es: 'El de la cuenta', en: "The account's own", zh: '账户默认终端', ca: 'El del compte' },
   collectors_online_clear: {
