@@ -21,6 +21,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import StillThereSheet from './StillThereSheet';
@@ -38,7 +39,7 @@ const styles = (colors: Palette) => ({
   touch: {
     minHeight: 80,
     marginTop: 24,
-    paddingHorizontal: 40,
+    paddingHorizontal: 32,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 16,
@@ -165,7 +166,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     return (
       <View style={this.styles.touch}>
         <Icon name="gesture-tap" size={36} color={this.colors.textOnDark} />
-        <Text style={this.styles.touch_text}>{texts.kiosk_touch}</Text>
+        <FitText style={this.styles.touch_text}>{texts.kiosk_touch}</FitText>
       </View>
     );
   }

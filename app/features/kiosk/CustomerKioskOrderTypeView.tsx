@@ -1,4 +1,4 @@
-import { Image, ScrollView, Text, View } from 'react-native';
+import { Dimensions, Image, ScrollView, Text, View } from 'react-native';
 import {
   isAllowLanguageSelection,
   KIOSK_LANGUAGE_FLAG_IMAGES,
@@ -32,6 +32,12 @@ const ways = [
   { type: OrderType.TAKE_OUT, picture: require('@/assets/kiosk/bag.png') },
 ];
 
+/** Two stand side by side on the smallest screen, too. */
+const wayWidth = () => Math.min(210, (Dimensions.get('window').width - 48 - GAP) / 2);
+/** The answers come before the picture of the shop. */
+const hasRoomForPicture = () => Dimensions.get('window').height >= 760;
+const GAP = 24;
+
 const styles = (colors: Palette) => ({
   block: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24, paddingVertical: 24 },
   business: { marginBottom: 28 },
@@ -42,9 +48,9 @@ const styles = (colors: Palette) => ({
     color: colors.primaryText,
     textAlign: 'center',
   },
-  ways: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 24 },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: GAP },
   way: {
-    width: 210,
+    width: wayWidth(),
     overflow: 'hidden',
     backgroundColor: colors.secondaryContent,
     borderWidth: 1,
@@ -52,18 +58,18 @@ const styles = (colors: Palette) => ({
     borderRadius: 12,
   },
   way_top: {
-    height: 208,
+    height: wayWidth(),
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.primaryAccent,
     borderBottomWidth: 1,
     borderColor: colors.borderPrimary,
   },
-  way_picture: { width: 148, height: 148 },
+  way_picture: { width: '70%', height: '70%' },
   pill: {
     height: 44,
     margin: 12,
-    paddingHorizontal: 16,
+    paddingHorizontal: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
@@ -76,12 +82,12 @@ const styles = (colors: Palette) => ({
     flexWrap: 'wrap',
     justifyContent: 'center',
     gap: 12,
-    paddingHorizontal: 24,
+    paddingHorizontal: 12,
     marginBottom: 16,
   },
   language: {
     height: 48,
-    paddingHorizontal: 16,
+    paddingHorizontal: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
@@ -155,7 +161,7 @@ class CustomerKioskOrderTypeView extends ScreenComponent<
         testID={`customer-kiosk-order-type-${type}`}
       >
         <View style={this.styles.way_top}>
-          <Image source={picture} style={this.styles.way_picture} aria-hidden />
+          <Image source={picture} style={this.styles.way_picture} resizeMode="contain" aria-hidden />
         </View>
         <View style={this.styles.pill}>
           <Icon name={icon} color={this.colors.textOnDark} />
@@ -197,12 +203,14 @@ class CustomerKioskOrderTypeView extends ScreenComponent<
       { title: business?.name ?? '', back: true, testIDPrefix: 'customer-kiosk-order-type' },
       <>
         <ScrollView contentContainerStyle={this.styles.block}>
-          <AvatarComponent
-            size={180}
-            source={business?.resourceUrl}
-            placeholderIcon="storefront-outline"
-            style={this.styles.business}
-          />
+          {hasRoomForPicture() && (
+            <AvatarComponent
+              size={180}
+              source={business?.resourceUrl}
+              placeholderIcon="storefront-outline"
+              style={this.styles.business}
+            />
+          )}
           <Text style={this.styles.title_text} role="heading">
             {this.asksForType ? texts.kiosk_where : texts.kiosk_language}
           </Text>

@@ -1,5 +1,5 @@
 import React, { type ReactNode } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Dimensions, ScrollView, Text, View } from 'react-native';
 import type { KioskPersonScreen } from '@/features/checkout/kiosk/kioskCustomer';
 import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
@@ -57,7 +57,7 @@ const styles = (colors: Palette) => ({
   },
   column: { width: '100%', maxWidth: 560, marginTop: 32 },
   column_wide: { maxWidth: 1100 },
-  field: { minHeight: FIELD_HEIGHT, fontSize: 28 },
+  field: { minHeight: FIELD_HEIGHT, fontSize: Dimensions.get('window').width < 480 ? 20 : 28 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   skip: {
     height: 44,

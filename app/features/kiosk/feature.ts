@@ -8,6 +8,8 @@ export const kiosk = {
       [Screens.CUSTOMER_KIOSK_ORDER_TYPE]: () => import('./CustomerKioskOrderTypeView'),
       [Screens.CUSTOMER_KIOSK_FLOW_STEP]: () => import('./flow/CustomerKioskFlowStepView'),
       [Screens.CUSTOMER_KIOSK_PHONE]: () => import('./CustomerKioskPhoneView'),
+      [Screens.CUSTOMER_KIOSK_PERSON_SEARCH]: () => import('./CustomerKioskPersonSearchView'),
+      [Screens.CUSTOMER_KIOSK_DETAIL]: () => import('./CustomerKioskDetailView'),
       [Screens.CUSTOMER_KIOSK_NAME]: () => import('./CustomerKioskNameView'),
       [Screens.CUSTOMER_KIOSK_EMAIL]: () => import('./CustomerKioskEmailView'),
     },

@@ -2,7 +2,11 @@ import {
   continueWithDefaultKioskCustomer,
   navigateToFirstKioskPersonScreen,
 } from '@/features/checkout/kiosk/kioskCustomer';
-import { hasVisibleKioskPersonField, isAllowLanguageSelection } from '@/features/checkout/kiosk/kioskSettings';
+import {
+  hasVisibleKioskPersonField,
+  isAllowLanguageSelection,
+  isKioskLoyaltyPromptEnabled,
+} from '@/features/checkout/kiosk/kioskSettings';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { bindDisplay } from '@/features/payments/displays/bindDisplay';
 import { PaymentManager } from '@/features/payments/PaymentManager';
@@ -46,6 +50,13 @@ export function beginKioskVisit(navigation: Navigation, workstation: Workstation
 }
 
 export function askWhoSheIs(navigation: Navigation, workstation: Workstation) {
+  if (isKioskLoyaltyPromptEnabled(workstation.kiosk))
+    void navigate(navigation, Screens.CUSTOMER_KIOSK_PERSON_SEARCH, { workstation });
+  else askForDetails(navigation, workstation);
+}
+
+/** One question after the other; a kiosk that has none leads to the menu. */
+export function askForDetails(navigation: Navigation, workstation: Workstation) {
   if (hasVisibleKioskPersonField(workstation.kiosk)) navigateToFirstKioskPersonScreen(navigation, workstation);
   else void continueWithDefaultKioskCustomer(navigation, workstation);
 }

@@ -35,6 +35,37 @@ export const kioskVisit = {
     zh: '下次光临时我们就能认出您。',
     ca: 'Així et reconeixerem la propera vegada.',
   },
+  kiosk_search_title: {
+    es: '¿Coleccionas puntos con nosotros?',
+    en: 'Do you collect points with us?',
+    zh: '您是我们的积分会员吗？',
+    ca: 'Col·lecciones punts amb nosaltres?',
+  },
+  kiosk_search_text: {
+    es: 'Danos tu número de teléfono o enseña tu tarjeta.',
+    en: 'Give us your phone number, or show your card.',
+    zh: '请输入电话号码或出示会员卡。',
+    ca: 'Dona’ns el teu número de telèfon o ensenya la targeta.',
+  },
+  kiosk_scan_card: { es: 'Escanear mi tarjeta', en: 'Scan my card', zh: '扫描会员卡', ca: 'Escaneja la meva targeta' },
+  kiosk_card_unknown: {
+    es: 'No conocemos esta tarjeta',
+    en: 'We don’t know this card',
+    zh: '无法识别此卡',
+    ca: 'No coneixem aquesta targeta',
+  },
+  kiosk_join_title: {
+    es: 'Empieza a reunir puntos',
+    en: 'Start collecting points',
+    zh: '开始积分',
+    ca: 'Comença a reunir punts',
+  },
+  kiosk_join_text: {
+    es: 'Todavía no te conocemos.',
+    en: 'We don’t know you yet.',
+    zh: '我们还不认识您。',
+    ca: 'Encara no et coneixem.',
+  },
   kiosk_which_one: { es: '¿Quién eres?', en: 'Which one are you?', zh: '您是哪一位？', ca: 'Qui ets?' },
   kiosk_somebody_else: { es: 'Otra persona', en: 'Somebody else', zh: '都不是', ca: 'Una altra persona' },
   kiosk_enter_name_title: {
