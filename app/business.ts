@@ -6,7 +6,6 @@ import FulfillmentPlanner from './features/fulfillment/FulfillmentPlanner';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { provideSettingSearch } from './features/home/launcher/foundSettings';
 import { NotificationManager } from './features/notifications/NotificationManager';
-import { organizations } from './features/orvane/organizations';
 import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
@@ -32,7 +31,6 @@ export const business: Business = {
     notification: NotificationManager.getInstance(),
     chats: chatOutbox,
     sync: SyncManager.getInstance(),
-    organizations,
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent, FulfillmentPlanner],
   fetchForSale: async () => (await import('./features/sale/OrderSaleView/OrderSaleView')).fetchForSale(),

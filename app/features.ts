@@ -35,7 +35,7 @@ import { notifications } from './features/notifications/feature';
 import { onboarding } from './features/onboarding/feature';
 import { ordering } from './features/ordering/feature';
 import { orders } from './features/orders/feature';
-import { orvane } from './features/orvane/feature';
+import type { orvane } from './features/orvane/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
 import { presence } from './features/presence/feature';
@@ -106,7 +106,6 @@ export const features = {
   onboarding,
   ordering,
   orders,
-  orvane,
   overviews,
   payments,
   presence,
@@ -138,7 +137,7 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
   ? Both
   : never;
 type GroupsOf<F> = F extends { screens: infer Groups } ? ValueOf<Groups> : never;
-type Rows = All<GroupsOf<ValueOf<typeof features>>>;
+type Rows = All<GroupsOf<ValueOf<typeof features> | typeof orvane>>;
 type FileOf<Row> = Row extends { file: infer File } ? File : Row;
 type PropsOf<File> = File extends () => Promise<{ default: new (props: infer Props) => any }> ? Props : never;
 

@@ -5,7 +5,7 @@ import { features } from './features';
 import { CustomerPresentationRoot } from './features/orders/presentationRoot';
 import { sqlite } from './platform/sqlite';
 import { provideBusiness } from './shell/business';
-import { provideFeatures } from './shell/features';
+import { provideCompanion, provideFeatures } from './shell/features';
 import App from './shell/root/App';
 import { AppearanceManager } from './ui/base/AppearanceManager';
 
@@ -13,6 +13,8 @@ AppearanceManager.getInstance().initialize();
 
 provideFeatures(features);
 provideBusiness(async () => (await import(/* webpackChunkName: 'business' */ './business')).business);
+
+provideCompanion(async () => (await import(/* webpackChunkName: 'companion' */ './companion')).open());
 
 // The hosts that Expo generates for devices start the component of this name.
 AppRegistry.registerComponent('main', () => App);

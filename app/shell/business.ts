@@ -21,7 +21,6 @@ export const MANAGERS = [
   'notification',
   'chats',
   'sync',
-  'organizations',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
 
@@ -67,8 +66,8 @@ async function open() {
   business = await door();
   if (isOrvaneApp()) {
     // The companion edition sells nothing: it runs without what takes payments and prints.
-    const { shift, notification, chats, sync, organizations } = business.managers;
-    business = { managers: { shift, notification, chats, sync, organizations }, overlays: [] };
+    const { shift, notification, chats, sync } = business.managers;
+    business = { managers: { shift, notification, chats, sync }, overlays: [] };
   }
   for (const run of watchers) run();
   for (const name of MANAGERS) attempt(`${name}/initialize`, () => business.managers[name]?.initialize());

@@ -1,4 +1,4 @@
-import type { Area } from './navigation/areas';
+import { type Area, type Places, places } from './navigation/areas';
 import { type RouteGroup, Routes } from './navigation/routes';
 
 /** What a feature brings, as plain data. */
@@ -11,10 +11,20 @@ export interface Feature {
 let features: Feature[] = [];
 let routes = new Routes([]);
 
-/** The top of the house hands in the features, before the first root opens. */
-export const provideFeatures = (provided: Record<string, Feature>) => {
+/** The top of the house hands in the features, before the first root opens. An edition may have places of its own. */
+export const provideFeatures = (provided: Record<string, Feature>, own?: Places) => {
   features = Object.values(provided);
-  routes = new Routes(features.map(({ screens }) => screens ?? {}));
+  routes = new Routes(
+    features.map(({ screens }) => screens ?? {}),
+    { ...places, ...own },
+  );
 };
 export const getRoutes = () => routes;
 export const getLinkOpener = () => features.find(({ openLink }) => openLink)?.openLink;
+
+/** Fetches what the companion edition has instead of tills; no other one reads it. */
+let companion = async () => {};
+export const provideCompanion = (open: () => Promise<void>) => {
+  companion = open;
+};
+export const openCompanion = () => companion();

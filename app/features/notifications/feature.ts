@@ -5,4 +5,4 @@ const bell = {
   [Screens.NOTIFICATION_SETTINGS]: () => import('./NotificationSettingsView'),
 };
 
-export const notifications = { screens: { customer: bell, business: bell, companion: bell } };
+export const notifications = { screens: { customer: bell, business: bell } };

@@ -129,7 +129,7 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
 
   protected override menu(): Action[] {
     return [
-      { title: texts.orvane_message_keep, icon: 'content-save-outline', onPress: this.handleOnPressKeep },
+      { title: texts.orvane_message_keep, icon: 'file-document-outline', onPress: this.handleOnPressKeep },
       {
         title: texts.orvane_message_discard,
         icon: 'trash-can-outline',

@@ -119,7 +119,7 @@ class OrvaneGetStartedView extends ScreenComponent<ScreenProps, { chosen: Way | 
           <View style={[this.styles.cards, this.wide && this.styles.cards_wide]}>
             {this.renderCard(
               Screens.ORVANE_JOIN_ORGANIZATION,
-              'account-multiple-plus-outline',
+              'account-plus-outline',
               texts.orvane_join,
               texts.orvane_join_text,
             )}

@@ -1,7 +1,7 @@
 import { Dimensions, View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orvaneGroups } from '@/foundation/texts/orvanes/orvaneGroups';
-import { tab } from '@/foundation/texts/tab';
+import { orvaneTabs } from '@/foundation/texts/orvanes/orvaneTabs';
 import { OrvaneNode } from '@/models/orvane/OrvaneNode';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,7 +14,7 @@ import { OrvaneNodeManager } from './managers/OrvaneNodeManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrganizationTree from './OrganizationTree';
 
-const texts = textsOf(orvaneGroups, tab);
+const texts = textsOf(orvaneGroups, orvaneTabs);
 
 const organization = () => OrvaneOrganizationManager.getInstance().getCurrentOrganization();
 
@@ -23,7 +23,7 @@ class OrvaneHierarchyHomeView extends Overview<OrvaneNode[]> {
   about() {
     return {
       name: 'OrvaneHierarchyHomeView',
-      title: texts.tab_organization,
+      title: texts.orvane_tab_organization,
       testID: 'orvane-home',
       event: 'ORVANE_NODE_CHANGED',
     } as const;

@@ -2,7 +2,7 @@ import React from 'react';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orvanePeople } from '@/foundation/texts/orvanes/orvanePeople';
-import { tab } from '@/foundation/texts/tab';
+import { orvaneTabs } from '@/foundation/texts/orvanes/orvaneTabs';
 import {
   OrvaneMembership,
   OrvaneMembershipRole as Role,
@@ -17,7 +17,7 @@ import PersonRow from '@/ui/lists/PersonRow';
 import { OrvaneMembershipManager } from './managers/OrvaneMembershipManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 
-const texts = textsOf(orvanePeople, tab);
+const texts = textsOf(orvanePeople, orvaneTabs);
 
 const manager = () => OrvaneMembershipManager.getInstance();
 const organization = () => OrvaneOrganizationManager.getInstance().getCurrentOrganization();
@@ -31,7 +31,7 @@ class OrvaneMembersListView extends RecordList<OrvaneMembership> {
   about() {
     return {
       name: 'OrvaneMembersListView',
-      title: texts.tab_people,
+      title: texts.orvane_tab_people,
       testID: 'orvane-members',
       empty: texts.orvane_members_empty,
       icon: 'account-group-outline',

@@ -1,6 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { orvaneMessages } from '@/foundation/texts/orvanes/orvaneMessages';
-import { tab } from '@/foundation/texts/tab';
+import { orvaneTabs } from '@/foundation/texts/orvanes/orvaneTabs';
 import { OrvaneBroadcast, OrvaneBroadcastStatus as Status } from '@/models/orvane/OrvaneBroadcast';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -10,7 +10,7 @@ import BroadcastRow from './BroadcastRow';
 import { OrvaneBroadcastManager } from './managers/OrvaneBroadcastManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 
-const texts = textsOf(orvaneMessages, tab);
+const texts = textsOf(orvaneMessages, orvaneTabs);
 
 const organization = () => OrvaneOrganizationManager.getInstance().getCurrentOrganization();
 
@@ -20,7 +20,7 @@ class OrvaneMessagesInboxView extends RecordList<OrvaneBroadcast> {
     const isManager = this.canAdd();
     return {
       name: 'OrvaneMessagesInboxView',
-      title: texts.tab_messages,
+      title: texts.orvane_tab_messages,
       testID: 'orvane-inbox',
       empty: texts.orvane_messages_empty,
       emptyText: isManager ? texts.orvane_messages_empty_manager : texts.orvane_messages_empty_text,

@@ -1,7 +1,7 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { logout } from '@/foundation/texts/logout';
 import { orvane } from '@/foundation/texts/orvanes/orvane';
-import { tab } from '@/foundation/texts/tab';
+import { orvaneTabs } from '@/foundation/texts/orvanes/orvaneTabs';
 import type { OrvaneOrganization } from '@/models/orvane/OrvaneOrganization';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -18,7 +18,7 @@ import JoinCode from './JoinCode';
 import { OrvaneMembershipManager } from './managers/OrvaneMembershipManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 
-const texts = textsOf(logout, orvane, tab);
+const texts = textsOf(logout, orvane, orvaneTabs);
 
 const manager = () => OrvaneOrganizationManager.getInstance();
 
@@ -27,7 +27,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
   about() {
     return {
       name: 'OrvaneOrgDetailsView',
-      title: texts.tab_organization,
+      title: texts.orvane_tab_organization,
       testID: 'orvane-org-details',
       event: 'ORVANE_MEMBERSHIP_CHANGED',
     } as const;
@@ -88,7 +88,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
     return [
       {
         title: texts.orvane_leave,
-        icon: 'exit-run',
+        icon: 'logout',
         destructive: true,
         onPress: this.handleOnPressLeave,
       },
@@ -127,7 +127,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
             />
           ))}
         <OptionRowComponent
-          icon="account-multiple-plus-outline"
+          icon="account-plus-outline"
           title={texts.orvane_join}
           onPress={() => navigate(navigation, Screens.ORVANE_JOIN_ORGANIZATION, {})}
           testID="orvane-org-details-join"

@@ -18,6 +18,5 @@ export const profile = {
       [Screens.BUSINESS_ADDRESS_EDIT]: () => import('./BusinessAddressEditView'),
     },
     customer: own,
-    companion: own,
   },
 };

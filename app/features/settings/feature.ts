@@ -6,11 +6,6 @@ const forAll = {
   [Screens.APP_VERSION]: () => import('./AppVersionView'),
 };
 
-const forCustomers = {
-  [Screens.SETTINGS_CUSTOMER]: () => import('./SettingsView'),
-  ...forAll,
-};
-
 export const settings = {
   screens: {
     business: {
@@ -18,7 +13,9 @@ export const settings = {
       [Screens.SETTINGS_FOCUS]: () => import('./SettingsFocusView'),
       ...forAll,
     },
-    customer: forCustomers,
-    companion: forCustomers,
+    customer: {
+      [Screens.SETTINGS_CUSTOMER]: () => import('./SettingsView'),
+      ...forAll,
+    },
   },
 };

@@ -24,8 +24,8 @@ export const getMessageAttributes = attributes(
     [MessageType.CONFIGURATION]: [null, 'primaryAccent', 'cog-outline'],
     [MessageType.INVENTORY_LOW_STOCK]: [null, 'primaryAccent', 'package-down'],
     [MessageType.ETAX_SEQUENCE_ALERT]: [null, 'primaryAccent', 'file-certificate-outline'],
-    [MessageType.ORVANE_MEMBERSHIP]: [null, 'primaryAccent', 'sitemap'],
-    [MessageType.ORVANE_BROADCAST]: [null, 'primaryAccent', 'bullhorn-outline'],
+    [MessageType.ORVANE_MEMBERSHIP]: [null, 'primaryAccent', 'storefront'],
+    [MessageType.ORVANE_BROADCAST]: [null, 'primaryAccent', 'chat'],
   }),
   [null, 'primaryAccent', 'bell'],
 );

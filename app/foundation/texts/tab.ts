@@ -10,8 +10,4 @@ export const tab = {
   tab_explore: { es: 'Explorar', en: 'Explore', zh: '探索', ca: 'Explora' },
   tab_wallet: { es: 'Cartera', en: 'Wallet', zh: '钱包', ca: 'Cartera' },
   tab_spending: { es: 'Gastos', en: 'Spending', zh: '消费', ca: 'Despeses' },
-  tab_groups: { es: 'Grupos', en: 'Groups', zh: '小组', ca: 'Grups' },
-  tab_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
-  tab_people: { es: 'Personas', en: 'People', zh: '成员', ca: 'Persones' },
-  tab_organization: { es: 'Organización', en: 'Organization', zh: '组织', ca: 'Organització' },
 } satisfies Texts;

@@ -27,12 +27,12 @@ class MainTabs extends ManagedComponent<{ tabs: TabSet }> {
   }
 
   private optionsOf(screen: Screens): TabOptions {
-    const look = tabLooks[screen];
+    const look = this.props.tabs.looks?.[screen] ?? tabLooks[screen];
     if (!look) return {};
     return {
       tabBarIcon: ({ size, ...rest }) =>
         renderTabBarIcon(this.colors.primaryAccent, { ...rest, size: size + (look.larger ?? 0) }, look.icon),
-      tabBarAccessibilityLabel: texts[look.title],
+      tabBarAccessibilityLabel: typeof look.title === 'function' ? look.title() : texts[look.title],
       tabBarTestID: `tab-${screen}`,
     };
   }

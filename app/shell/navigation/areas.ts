@@ -1,6 +1,6 @@
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
-import { cashierTabs, customerTabs, officeTabs, operatorTabs, organizationTabs, type TabSet } from './tabs';
+import { cashierTabs, customerTabs, officeTabs, operatorTabs, type TabSet } from './tabs';
 
 /** Screens that can be open together. A feature says in whose hands each of its screens belongs. */
 export type Area =
@@ -46,11 +46,13 @@ interface Place {
   tabs?: TabSet;
 }
 
+export type Places = { [S in NavigationState]?: Place };
+
 /**
  * What each state of the application opens, and the screen it begins with. An owner, a manager and a professional share
  * the back office. Devices that wait for a PIN have no screen of the business, so that nobody gets past it.
  */
-export const places: { [S in NavigationState]?: Place } = {
+export const places: Places = {
   [NavigationState.WELCOME]: { first: Screens.WELCOME, areas: ['welcome', 'signIn', 'everybody'] },
   [NavigationState.LOGIN_PROFESSIONAL]: { first: Screens.LOGIN, areas: ['signIn', 'everybody'] },
   [NavigationState.EMAIL_SET]: { first: Screens.EMAIL_SET, areas: ['emailProof', 'everybody'] },
@@ -94,14 +96,5 @@ export const places: { [S in NavigationState]?: Place } = {
     areas: ['liteOnboarding', 'newcomer', 'opening', 'everybody'],
   },
   [NavigationState.LITE_MAIN]: { first: Screens.LITE_SALES, areas: ['lite', 'business', 'everybody'] },
-  [NavigationState.ORVANE_EMPTY]: {
-    first: Screens.ORVANE_GET_STARTED,
-    areas: ['companionStart', 'companion', 'everybody'],
-  },
-  [NavigationState.ORVANE_MAIN]: {
-    first: Screens.MAIN,
-    areas: ['organization', 'companion', 'everybody'],
-    tabs: organizationTabs,
-  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -59,8 +59,8 @@ export class Routes {
   private readonly groups = new Map<NavigationState, Group>([[NavigationState.INITIALIZING, InitializingRoute]]);
 
   /** Takes what each feature brings. A state whose first screen is missing in this build has none of its own. */
-  constructor(features: RouteGroups[]) {
-    for (const [state, { first, areas, tabs }] of Object.entries(places)) {
+  constructor(features: RouteGroups[], all = places) {
+    for (const [state, { first, areas, tabs }] of Object.entries(all)) {
       const rows = features.flatMap(feature => areas.flatMap(area => Object.entries(feature[area] ?? {})));
       const known = rows.map(([name, row]) => {
         const { file, options } = typeof row === 'function' ? { file: row, options: OPTIONS_HORIZONTAL } : row;

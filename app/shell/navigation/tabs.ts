@@ -8,12 +8,13 @@ export interface TabSet {
   /** Where the day begins; if the tab is not there, on the first one that is. */
   first: Screens;
   isVisible(screen: Screens): boolean;
+  /** Of screens that are tabs in this set alone. */
+  looks?: TabLooks;
 }
 
 const { CALENDAR, HOME_PROFESSIONAL, ORDER_TRAY, SETTINGS_PROFESSIONAL, STATS_PROFESSIONAL } = Screens;
 const { OPERATION_LAUNCHER, TABLE_MANAGEMENT_TAB } = Screens;
 const { HOME_CUSTOMER, EXPLORE, WALLET_MANAGER, STATS_CUSTOMER, SETTINGS_CUSTOMER } = Screens;
-const { ORVANE_HIERARCHY_HOME, ORVANE_MESSAGES_INBOX, ORVANE_MEMBERS_LIST, ORVANE_ORG_DETAILS } = Screens;
 
 export const officeTabs: TabSet = {
   screens: [HOME_PROFESSIONAL, CALENDAR, TABLE_MANAGEMENT_TAB, ORDER_TRAY, STATS_PROFESSIONAL, SETTINGS_PROFESSIONAL],
@@ -38,20 +39,15 @@ export const customerTabs: TabSet = {
   isVisible: () => true,
 };
 
-export const organizationTabs: TabSet = {
-  screens: [ORVANE_HIERARCHY_HOME, ORVANE_MESSAGES_INBOX, ORVANE_MEMBERS_LIST, ORVANE_ORG_DETAILS, SETTINGS_CUSTOMER],
-  first: ORVANE_HIERARCHY_HOME,
-  isVisible: () => true,
-};
-
 interface TabLook {
   icon: string;
   /** What screen readers say: the bar shows no words. */
-  title: keyof typeof tab;
+  title: keyof typeof tab | (() => string);
   /** Some glyphs are drawn smaller than others. */
   larger?: number;
 }
-export const tabLooks: { [S in Screens]?: TabLook } = {
+type TabLooks = { [S in Screens]?: TabLook };
+export const tabLooks: TabLooks = {
   [HOME_PROFESSIONAL]: { icon: 'home-outline', title: 'tab_home' },
   [OPERATION_LAUNCHER]: { icon: 'home-outline', title: 'tab_home' },
   [CALENDAR]: { icon: 'calendar', title: 'tab_calendar', larger: 3 },
@@ -64,8 +60,4 @@ export const tabLooks: { [S in Screens]?: TabLook } = {
   [WALLET_MANAGER]: { icon: 'wallet', title: 'tab_wallet' },
   [STATS_CUSTOMER]: { icon: 'receipt', title: 'tab_spending' },
   [SETTINGS_CUSTOMER]: { icon: 'cog-outline', title: 'tab_settings' },
-  [ORVANE_HIERARCHY_HOME]: { icon: 'sitemap', title: 'tab_groups' },
-  [ORVANE_MESSAGES_INBOX]: { icon: 'email-outline', title: 'tab_messages' },
-  [ORVANE_MEMBERS_LIST]: { icon: 'account-group-outline', title: 'tab_people', larger: 2 },
-  [ORVANE_ORG_DETAILS]: { icon: 'domain', title: 'tab_organization' },
 };

@@ -73,7 +73,7 @@ it('keeps the link that opened it until there are screens besides the splash', a
 it('starts nothing for payments and paper in the companion edition', async () => {
   jest.spyOn(device, 'profile').mockReturnValue({ ...device.profile(), applicationId: 'app.tandrel.orvane' });
   const app = await openApp();
-  expect(said).toEqual(['shift starts', 'notification starts', 'chats starts', 'sync starts', 'organizations starts']);
+  expect(said).toEqual(['shift starts', 'notification starts', 'chats starts', 'sync starts']);
   app.unmount();
   jest.restoreAllMocks();
 });

@@ -12,7 +12,7 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { Message } from '@/models/notifications/Message';
 import { device } from '@/platform/device';
 import { fetchForSale, getManagers, openBusiness } from '../business';
-import { getRoutes } from '../features';
+import { getRoutes, openCompanion } from '../features';
 import { DeepLink } from '../navigation/DeepLink';
 import { NavigationState } from '../navigation/NavigationState';
 import { getActiveRouteNameFromNavigationState, type NavigationTree } from '../navigation/navigationTree';
@@ -20,6 +20,7 @@ import { Screens } from '../navigation/Screens';
 import { fetchScreen } from '../navigation/screenFiles';
 import { followWayBack } from '../navigation/wayBack';
 import { ApplicationManager } from '../session/ApplicationManager';
+import { isOrvaneApp } from '../session/build';
 import { syncKeepScreenOn } from '../session/keepScreenOn';
 import { StateManager } from '../session/StateManager';
 import { startSession } from '../session/startSession';
@@ -99,12 +100,14 @@ export default class App extends React.Component<object, State> {
   private async fetchAhead() {
     // Where nothing is known at once, most probably nobody is signed in.
     const session = await Promise.race([ConnectionManager.getInstance().getSession(), sleep(0)]);
-    const first = session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME;
+    const home = isOrvaneApp() ? NavigationState.ORVANE_MAIN : NavigationState.PROFESSIONAL;
+    const first = session ? home : NavigationState.WELCOME;
     await Promise.all([session && openBusiness(), fetchScreen(getRoutes().getFirstScreen(first))]);
   }
 
   private async start() {
     await this.attempt(() => ApplicationManager.getInstance().initialize());
+    if (isOrvaneApp()) await this.attempt(openCompanion);
     for (const part of [StateManager.getInstance, LogManager.getInstance]) this.attempt(() => part().initialize());
     this.fetchAhead().catch(() => {});
     if (this.state.patient) {
@@ -121,6 +124,7 @@ export default class App extends React.Component<object, State> {
   private fetchBehind = async () => {
     await rest();
     await openBusiness();
+    if (isOrvaneApp()) return;
     for (const screen of TILL) {
       await rest();
       await fetchScreen(screen);
