@@ -28,6 +28,7 @@ import { createParties, createRooms } from './parts/rooms';
 import { createStock } from './parts/stock';
 import { createTeam } from './parts/team';
 import { createTill } from './parts/till';
+import { createWall } from './parts/wall';
 import { createYear } from './parts/year';
 import type { Shop } from './Shop';
 
@@ -75,6 +76,7 @@ export async function openShops(
         createBilling(tools, owner, shop);
         createBookings(tools, owner, shop);
         createDeliveries(tools, owner, shop);
+        createWall(tools, owner, shop);
         createGiftCards(records, owner, shop);
         createLoyalty(records, owner, shop);
         createCredit(tools, owner, shop);

@@ -92,6 +92,12 @@ export const harborCafe: Shop = {
     'harborCafe/ads/bakery.jpg': { name: 'Warm at Seven', on: 'landscape' },
     'harborCafe/ads/maple-latte-upright.jpg': { name: 'Maple Latte, upright', on: 'portrait' },
   },
+  wall: {
+    'harborCafe/wall/rosetta.jpg': { type: 'none', access: 'public', note: 'Aisha’s rosetta', ago: 6 },
+    'harborCafe/wall/first-heart.jpg': { type: 'before', access: 'private', note: 'His first pour', ago: 0.04 },
+    'harborCafe/wall/heart.jpg': { type: 'after', access: 'public', note: 'And half an hour later', ago: 0.02 },
+    'harborCafe/wall/tulips.jpg': { type: 'after', access: 'public', note: 'Latte Art Class', ago: 0 },
+  },
   discounts: [
     { name: 'Welcome', rate: 0.1 },
     { name: 'Neighbours', rate: 0.15 },

@@ -6,6 +6,7 @@ import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { getTaxDetailLines } from '@/models/orders/orderReceipt';
@@ -15,7 +16,7 @@ import HeaderComponent from '@/ui/headers/HeaderComponent';
 import { FitText } from '@/ui/parts/FitText';
 import ShownLines from './ShownLines';
 
-const texts = textsOf(orderTexts);
+const texts = textsOf(orderRecords, orderTexts);
 
 interface ShownFrameProps {
   order: Order;
@@ -32,6 +33,9 @@ interface ShownFrameProps {
   onPressClose?: () => void;
 }
 
+/** Sums of amounts are never quite exact. */
+const HALF_A_CENT = 0.005;
+
 const styles = (colors: Palette) => ({
   container: { flex: 1, flexDirection: 'row', backgroundColor: colors.primaryBackground },
   side: { flex: 1, borderRightWidth: 1, borderColor: colors.borderContent },
@@ -46,6 +50,25 @@ const styles = (colors: Palette) => ({
 
 /** The display at the till: the order keeps its place, and only the column beside it changes. */
 class ShownFrame extends BasePureComponent<ShownFrameProps> {
+  /** Others at the table may have paid their part. */
+  private renderLeft() {
+    const { currency, paid, total } = this.props.order;
+    const left = toAmount(total) - toAmount(paid);
+    if (left < HALF_A_CENT || !toAmount(paid)) return null;
+    return (
+      <>
+        <View style={this.styles.row}>
+          <Text style={this.styles.text}>{texts.order_total_paid}</Text>
+          <Text style={this.styles.text}>{formatAmount(currency, paid)}</Text>
+        </View>
+        <View style={this.styles.row}>
+          <Text style={this.styles.total_text}>{texts.order_total_remaining}</Text>
+          <Text style={this.styles.total_text}>{formatAmount(currency, left)}</Text>
+        </View>
+      </>
+    );
+  }
+
   private renderTotals() {
     const { order, below } = this.props;
     const { currency, subtotal, discount, tip, surcharge, total } = order;
@@ -72,6 +95,7 @@ class ShownFrame extends BasePureComponent<ShownFrameProps> {
             {formatAmount(currency, total)}
           </FitText>
         </View>
+        {this.renderLeft()}
         {below}
       </View>
     );
