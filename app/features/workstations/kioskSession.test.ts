@@ -29,6 +29,29 @@ test('a customer is warned before her time ends, and each start gives her all of
   expect(heard).toEqual(['KIOSK_SESSION_ABOUT_TO_EXPIRE', 'KIOSK_SESSION_EXPIRED']);
 });
 
+test('nobody’s time runs out while she pays, also when two wait for it', () => {
+  const session = new KioskSession();
+  session.start();
+  const [letGo, letGoToo] = [session.hold(), session.hold()];
+  session.touch();
+  letGo();
+  jest.advanceTimersByTime(600_000);
+  expect(heard).toEqual([]);
+  letGoToo();
+  jest.advanceTimersByTime(180_000);
+  expect(heard).toEqual(['KIOSK_SESSION_ABOUT_TO_EXPIRE', 'KIOSK_SESSION_EXPIRED']);
+});
+
+test('a payment that ends after the visit does not begin another one', () => {
+  const session = new KioskSession();
+  session.start();
+  const letGo = session.hold();
+  session.end();
+  letGo();
+  jest.advanceTimersByTime(600_000);
+  expect(heard).toEqual([]);
+});
+
 test('the kiosk speaks its own language again after a customer with another one', () => {
   const session = new KioskSession();
   Localization.setLanguage('ca');

@@ -13,18 +13,20 @@ const spoken: string[] = [UserLanguage.ENGLISH, UserLanguage.SPANISH, UserLangua
 /** One customer at a kiosk: how long she may think, and the language that she has chosen. */
 export class KioskSession {
   private timers: ReturnType<typeof setTimeout>[] = [];
+  private isOpen = false;
   private holders = new Set<object>();
   /** That of the kiosk, while a customer reads another one. */
   private originalLanguage: string | null = null;
 
   start() {
     opsLog(LogAction.ORDER, 'workstationmanager_startsession');
+    this.isOpen = true;
     this.count();
   }
 
   /** She is still there. */
   touch() {
-    if (this.timers.length) this.count();
+    if (this.isOpen) this.count();
   }
 
   private count() {
@@ -43,22 +45,22 @@ export class KioskSession {
     }, after);
   }
 
-  clear() {
+  private clear() {
     for (const timer of this.timers.splice(0)) clearTimeout(timer);
   }
 
   /** The time stands still until all who hold it have let go. Then she has all of it again, if she is still there. */
   hold() {
     const holder = {};
-    const wasRunning = this.timers.length > 0 || this.holders.size > 0;
     this.clear();
     this.holders.add(holder);
     return () => {
-      if (this.holders.delete(holder) && wasRunning) this.count();
+      if (this.holders.delete(holder)) this.touch();
     };
   }
 
   end() {
+    this.isOpen = false;
     this.holders.clear();
     this.clear();
   }
