@@ -9,12 +9,15 @@ import { SettingsScreen } from '@/features/settings/SettingsScreen';
 import { SettingsActionType } from '@/features/settings/setting';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { textsOf } from '@/foundation/texts/Localization';
+import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
+import { home } from '@/foundation/texts/home';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { liteOnboarding } from '@/foundation/texts/lites/liteOnboarding';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { BusinessType } from '@/models/business/Business';
 import type { Address } from '@/models/places/Address';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -46,7 +49,7 @@ import {
 } from './steps';
 import { DoneStep, WelcomeStep } from './WelcomeStep';
 
-const texts = textsOf(liteTill, liteShop, liteOnboarding);
+const texts = textsOf(businessOpening, home, liteTill, liteShop, liteOnboarding);
 
 const app = () => ApplicationManager.getInstance();
 const api = () => ConnectionManager.getInstance(FiscalRecordsApi);
@@ -71,6 +74,8 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   override state: State = { ...readState({}), accepted: false, step: 'ventajas', link: null, editing: null };
   /** What somebody new was asked on a page of its own. */
   private asked: Screens | null = null;
+  /** She works in a shop of somebody else. */
+  private joins = false;
 
   private get businessId() {
     return app().getBusiness()?.id ?? null;
@@ -111,12 +116,22 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     if (StateManager.getInstance().getNextScreen() === Screens.PERSONAL_INFORMATION)
       return Screens.PERSONAL_INFORMATION;
     const business = app().getBusiness();
-    if (!business) return Screens.BUSINESS_INFORMATION;
+    if (!business) return this.joins ? Screens.BUSINESS_JOIN_EXPRESS : Screens.BUSINESS_INFORMATION;
     const isBegun = business.getPendingOnboardings().length > 0;
     return isBegun && !business.businessDetail?.address?.firstLine ? Screens.BUSINESS_ADDRESS_DETAIL : null;
   }
 
-  private begin = () => {
+  private handleOnPressBegin = () => {
+    this.joins = false;
+    return this.begin();
+  };
+
+  private handleOnPressJoin = () => {
+    this.joins = true;
+    return this.begin();
+  };
+
+  private begin() {
     this.asked = this.findMissing();
     if (this.asked) return navigate(this.props.navigation, this.asked, { businessType: BusinessType.REGISTERED });
     if (!StateManager.getInstance().getNextScreen()) return this.setState({ step: 'mode' });
@@ -128,7 +143,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
       },
       state => this.setState({ ...readState(state), step: 'mode' }),
     );
-  };
+  }
 
   /** Whoever has answered is led on; whoever has gone back stays. */
   private handleOnFocus = () => {
@@ -290,7 +305,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     const { mode, accepted, series, link } = this.state;
     const props: StepProps = { said: this.state, change: changes => this.setState(changes as State) };
     const pages: Record<Step, Page> = {
-      ventajas: { content: <WelcomeStep />, title: texts.lite_onboarding_start, onPress: this.begin },
+      ventajas: { content: <WelcomeStep />, title: texts.lite_onboarding_start, onPress: this.handleOnPressBegin },
       mode: {
         content: <ModeStep {...props} />,
         title: texts.word_continue,
@@ -373,6 +388,30 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     );
   }
 
+  /** Whoever has asked a shop already, or was asked by one, sees how that stands. */
+  private renderJoin() {
+    const { REQUESTED, INVITED } = BusinessUserStatus;
+    const known = app()
+      .getUser()
+      ?.businessUsers?.find(({ status }) => status === REQUESTED || status === INVITED);
+    const name = known?.business?.name ?? '';
+    const state =
+      known?.status === INVITED ? fillText(texts.home_join, { name }) : `${texts.business_waiting}: ${name}`;
+    const showState = () =>
+      navigate(this.props.navigation, Screens.BUSINESS_JOIN_WAITING_EXPRESS, {
+        businessUserSerialized: known!.getSerialized(),
+      });
+    return (
+      <LinkButtonComponent
+        title={known ? state : texts.lite_onboarding_join}
+        onPress={known ? showState : this.handleOnPressJoin}
+        style={this.theme.align_self_center}
+        lite
+        testID="lite-onboarding-join"
+      />
+    );
+  }
+
   override render() {
     const { step, editing } = this.state;
     if (editing) return this.renderAddress(editing);
@@ -391,15 +430,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
         </ScrollView>
         <View style={this.styles.foot}>
           <LitePayButton title={title} disabled={!isReady} onPress={onPress} testID="lite-onboarding-press" />
-          {step === 'ventajas' && !this.businessId && (
-            <LinkButtonComponent
-              title={texts.lite_onboarding_join}
-              onPress={() => navigate(this.props.navigation, Screens.BUSINESS_JOIN_EXPRESS, {})}
-              style={this.theme.align_self_center}
-              lite
-              testID="lite-onboarding-join"
-            />
-          )}
+          {step === 'ventajas' && !this.businessId && this.renderJoin()}
         </View>
         <BottomSheetSafeAreaMarginComponent type="bottom" />
       </View>,

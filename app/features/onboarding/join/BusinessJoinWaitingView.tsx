@@ -66,14 +66,17 @@ class BusinessJoinWaitingView extends ScreenComponent<ScreenProps<{ businessUser
 
   override componentDidMount() {
     for (const event of [EventType.BUSINESS_USER_CHANGED, EventType.USER_LOAD_SOFT] as const)
-      this.listen(event, () => this.forceUpdate());
+      this.listen(event, () => (this.status === ACTIVE ? this.leave() : this.forceUpdate()));
   }
 
   private get isOnHome() {
     return this.props.navigation.canGoBack();
   }
 
+  private hasLeft = false;
   private leave = () => {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
     if (this.isOnHome) this.props.navigation.goBack();
     moveOn();
   };
