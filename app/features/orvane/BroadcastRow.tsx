@@ -55,7 +55,6 @@ class BroadcastRow extends RowComponent<BroadcastRowProps> {
           <Text style={[this.styles.title, isUnread && this.styles.title_unread]} numberOfLines={1}>
             {title}
           </Text>
-          <Text style={this.styles.meta}>{describeTime(broadcast)}</Text>
         </View>
         {!!body && (
           <Text style={this.styles.body} numberOfLines={1}>
@@ -65,7 +64,7 @@ class BroadcastRow extends RowComponent<BroadcastRowProps> {
         <View style={[this.styles.line, this.styles.meta_line]}>
           {priority?.color && <StatusBadge text={priority.text} color={this.colors[priority.color]} />}
           <Text style={this.styles.meta} numberOfLines={1}>
-            {this.describeState()}
+            {[this.describeState(), describeTime(broadcast)].filter(Boolean).join(' · ')}
           </Text>
         </View>
       </Touchable>

@@ -23,8 +23,8 @@ interface OrganizationTreeProps {
 }
 
 /** By depth: where the line to a group runs down, and where the group begins. */
-const LINES = [0, 55, 105, 146, 180];
-const STARTS = [24, 84, 140, 174, 208];
+const LINES = [0, 55, 105, 146, 184];
+const STARTS = [24, 84, 140, 180, 218];
 /** As high as the letters of a name. */
 const NAME = 24;
 /** What a name needs besides the faces and the number. */
@@ -109,8 +109,9 @@ class OrganizationTree extends BasePureComponent<OrganizationTreeProps> {
           </View>
         )}
         <Text style={isBranch ? this.styles.branch_name : this.styles.group_name} numberOfLines={1}>
-          {hidden ? `${name} +${hidden}` : name}
+          {name}
         </Text>
+        {hidden > 0 && <Text style={this.styles.group_count}>+{hidden}</Text>}
         {!isBranch && this.renderFaces(node, depth)}
         <Text style={isBranch ? this.styles.branch_count : this.styles.group_count}>{count}</Text>
       </Touchable>

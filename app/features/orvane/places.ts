@@ -4,6 +4,7 @@ import type { Places } from '@/shell/navigation/areas';
 import { NavigationState } from '@/shell/navigation/NavigationState';
 import { Screens } from '@/shell/navigation/Screens';
 import type { TabSet } from '@/shell/navigation/tabs';
+import UnreadBadge from './UnreadBadge';
 
 const texts = textsOf(orvaneTabs);
 
@@ -21,7 +22,7 @@ const tabs: TabSet = {
   isVisible: () => true,
   looks: {
     [ORVANE_HIERARCHY_HOME]: { icon: 'sitemap', title: () => texts.orvane_tab_groups },
-    [ORVANE_MESSAGES_INBOX]: { icon: 'email-outline', title: () => texts.orvane_tab_messages },
+    [ORVANE_MESSAGES_INBOX]: { icon: 'email-outline', title: () => texts.orvane_tab_messages, badge: UnreadBadge },
     [ORVANE_MEMBERS_LIST]: { icon: 'account-group-outline', title: () => texts.orvane_tab_people, larger: 2 },
     [ORVANE_ORG_DETAILS]: { icon: 'domain', title: () => texts.orvane_tab_organization },
   },

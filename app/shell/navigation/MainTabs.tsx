@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tab } from '@/foundation/texts/tab';
@@ -29,9 +30,14 @@ class MainTabs extends ManagedComponent<{ tabs: TabSet }> {
   private optionsOf(screen: Screens): TabOptions {
     const look = this.props.tabs.looks?.[screen] ?? tabLooks[screen];
     if (!look) return {};
+    const { badge: Badge } = look;
     return {
-      tabBarIcon: ({ size, ...rest }) =>
-        renderTabBarIcon(this.colors.primaryAccent, { ...rest, size: size + (look.larger ?? 0) }, look.icon),
+      tabBarIcon: ({ size, ...rest }) => (
+        <View>
+          {renderTabBarIcon(this.colors.primaryAccent, { ...rest, size: size + (look.larger ?? 0) }, look.icon)}
+          {Badge && <Badge />}
+        </View>
+      ),
       tabBarAccessibilityLabel: typeof look.title === 'function' ? look.title() : texts[look.title],
       tabBarTestID: `tab-${screen}`,
     };

@@ -1,3 +1,4 @@
+import type { ComponentType } from 'react';
 import type { tab } from '@/foundation/texts/tab';
 import { isCashierTabVisible, isOperationTabVisible, isProfessionalTabVisible } from '../launcher/launcherPolicy';
 import { Screens } from './Screens';
@@ -45,6 +46,8 @@ interface TabLook {
   title: keyof typeof tab | (() => string);
   /** Some glyphs are drawn smaller than others. */
   larger?: number;
+  /** Lies on the icon and tells how much waits there. */
+  badge?: ComponentType;
 }
 type TabLooks = { [S in Screens]?: TabLook };
 export const tabLooks: TabLooks = {
