@@ -60,24 +60,32 @@ class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
   private items = React.createRef<InstanceType<typeof KioskItemPicker>>();
 
   override componentDidMount() {
-    const { customerId } = this.props.kiosk;
     const businessId = session().getOwner()?.businessId;
-    if (customerId)
-      CustomerManager.getInstance()
-        .getById(customerId)
-        .then(customer => this.setState(now => (now.customer ? null : { customer })))
-        .catch(failure => error('WorkstationDetailView/loadData', failure));
+    this.findCustomer().catch(failure => error('WorkstationDetailView/loadData', failure));
     if (businessId)
       PaymentManager.getInstance()
         .getCustomerDisplays(businessId)
         .then(displays => this.setState({ displays }));
   }
 
-  handleOnPressCustomer = () =>
-    this.customers.current?.present([], ([{ customer }]) => {
-      this.setState({ customer });
-      this.props.onChange({ customerId: customer.id });
-    });
+  /** Whoever sells to strangers at the till has a customer for them already. */
+  private async findCustomer() {
+    const customers = CustomerManager.getInstance();
+    const { customerId } = this.props.kiosk;
+    const [customer] = customerId
+      ? [await customers.getById(customerId)]
+      : await customers.retrieveCustomers({ default: true, limit: 1 });
+    if (!customer || this.state.customer) return;
+    if (customerId) this.setState({ customer });
+    else this.choose(customer);
+  }
+
+  private choose(customer: Customer) {
+    this.setState({ customer });
+    this.props.onChange({ customerId: customer.id });
+  }
+
+  handleOnPressCustomer = () => this.customers.current?.present([], ([{ customer }]) => this.choose(customer));
 
   handleOnPressItems = () => {
     const chosen = (this.props.kiosk.additionalItems ?? []).map(id => ({ id }) as Item);
