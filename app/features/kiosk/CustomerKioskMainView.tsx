@@ -14,6 +14,8 @@ import type { Palette } from '@/foundation/palette';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Workstation } from '@/models/workstations/Workstation';
+import { Screens } from '@/shell/navigation/Screens';
+import { fetchScreen } from '@/shell/navigation/screenFiles';
 import { watchTouches } from '@/shell/root/touches';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -29,6 +31,14 @@ import { beginKioskVisit, bindKioskDisplay, endKioskVisit, freeDisplay, provideF
 
 const texts = textsOf(kioskVisit);
 
+/** Where a first touch may lead. */
+const AHEAD = [
+  Screens.CUSTOMER_KIOSK_ORDER_TYPE,
+  Screens.CUSTOMER_KIOSK_PHONE,
+  Screens.CUSTOMER_KIOSK_NAME,
+  Screens.CUSTOMER_KIOSK_FLOW_STEP,
+  Screens.CUSTOMER_ORDER_SALE,
+];
 const AVAILABLE_SYNC_INTERVAL_MS = 180_000;
 const ANSWER_MS = 600;
 
@@ -96,6 +106,8 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
     this.releases.add(navigation.addListener('blur', this.handleOnScreenBlur));
     this.releases.add(() => clearInterval(this.sync));
+    for (const screen of AHEAD)
+      fetchScreen(screen).catch(failure => error('CustomerKioskMainView/fetchAhead', failure));
   }
 
   override componentDidUpdate() {
