@@ -157,6 +157,8 @@ const events = {
   ORDER_SPLITTED: carries<Order>(),
   /** Lines changed: open sale screens ask for new totals. */
   ORDER_TOTAL: carries(),
+  /** Somebody wants to deal with them now, though she had put them aside. */
+  REFUSED_SALES_WANTED: carries(),
   LITE_CUSTOM_LINE: carries<Plain>(),
   SERVICE_CHANGED: carries<Service>(),
   /** With the stars that she has given just now. */

@@ -155,4 +155,6 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.press('lite-sales-charge');
   await till.press('lite-charge-confirm');
   await till.at('lite-result-code').waitFor();
+  await till.press('dialog-positive');
+  await reads(till, /QR tributario:[\s\S]*Flores Lola[\s\S]*NIF 89890001K[\s\S]*FL-000001[\s\S]*TOTAL +12,10/);
 });

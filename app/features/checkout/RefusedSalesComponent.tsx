@@ -41,6 +41,7 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
 
   override componentDidMount() {
     this.releases.add(checkouts().watch(() => this.read()));
+    this.listen(EventType.REFUSED_SALES_WANTED, () => this.setState({ aside: [] }));
     for (const event of [EventType.USER_LOGIN, EventType.USER_LOGOUT]) this.listen(event, () => this.read());
     this.read();
   }

@@ -7,7 +7,7 @@ import { fromMinor } from '@/features/draft/liteCart';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
@@ -282,7 +282,9 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
         {pendingCount > 0 &&
           this.renderNotice('cloud-upload-outline', texts.formatString(texts.lite_checkout_pending, pendingCount))}
         {failedCount > 0 &&
-          this.renderNotice('cloud-alert', texts.formatString(texts.lite_checkout_failed_count, failedCount))}
+          this.renderNotice('cloud-alert', texts.formatString(texts.lite_checkout_failed_count, failedCount), () =>
+            EventManager.getInstance().dispatchEvent(EventType.REFUSED_SALES_WANTED),
+          )}
         <View style={this.styles.sum}>
           <View style={this.theme.flex_1}>
             <Text style={this.styles.count} numberOfLines={1}>
