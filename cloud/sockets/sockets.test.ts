@@ -1,4 +1,5 @@
 import { once } from 'node:events';
+import { createServer as createHttpServer } from 'node:http';
 import { type AddressInfo, connect, createServer, type Socket as TcpSocket } from 'node:net';
 import { WebSocket } from 'ws';
 import { bridge } from '@/platform/sockets/bridge';
@@ -64,6 +65,14 @@ test('a page talks to a device on the network, and what it wrote before closing 
   expect(Buffer.concat(received).equals(Buffer.concat([document, Buffer.from('cut')]))).toBe(true);
   await expect(socket.write(Buffer.from('more'))).rejects.toThrow('closed');
   printer.close();
+});
+
+test('a page of another server reaches no devices', async () => {
+  const server = createHttpServer((_, response) => response.setHeader('content-type', 'text/html').end('<html>'));
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  const elsewhere = bridge(`http://127.0.0.1:${(server.address() as AddressInfo).port}`);
+  expect([await sockets.reachesOthers(), await elsewhere.reachesOthers()]).toEqual([true, false]);
+  server.close();
 });
 
 test('a page hears of an end and of a refused connection', async () => {

@@ -276,6 +276,12 @@ export const device = {
   device_manager_none: { es: 'no hay', en: 'none', zh: '无', ca: "no n'hi ha" },
   device_manager_connected: { es: 'Conectada', en: 'Connected', zh: '已连接', ca: 'Connectada' },
   device_manager_disconnected: { es: 'Sin conexión', en: 'Not connected', zh: '未连接', ca: 'Sense connexió' },
+  device_manager_browser: {
+    es: 'Solo con la aplicación instalada',
+    en: 'Only with the application installed',
+    zh: '仅限已安装的应用',
+    ca: "Només amb l'aplicació instal·lada",
+  },
   device_manager_active: { es: 'En uso', en: 'In use', zh: '使用中', ca: 'En ús' },
   device_manager_inactive: { es: 'Sin usar', en: 'Not in use', zh: '未使用', ca: 'Sense fer servir' },
 } satisfies Texts;

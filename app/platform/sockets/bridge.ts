@@ -75,6 +75,12 @@ function overLine(line: Line): Socket {
 
 /** Browsers have no TCP sockets, so the local cloud opens them for its own pages. */
 export const bridge = (origin: string): Sockets => ({
+  /** Another server has a page of its own at that address, or none. One that is gone may be the local cloud. */
+  reachesOthers: () =>
+    fetch(`${origin}/sockets/token`).then(
+      ({ headers }) => !!headers.get('content-type')?.includes('json'),
+      () => true,
+    ),
   async connect(host, port) {
     return overLine(await Line.open(origin, `connect?${new URLSearchParams({ host, port: String(port) })}`));
   },

@@ -21,6 +21,8 @@ export interface SocketServer {
 }
 
 export interface Sockets {
+  /** Whether this device reaches others at all. A page does by the local cloud alone, and not from another server. */
+  reachesOthers(): Promise<boolean>;
   connect(host: string, port: number): Promise<Socket>;
   /** Rejects with a message that contains `EADDRINUSE` when the port is taken. */
   listen(port: number): Promise<SocketServer>;

@@ -34,6 +34,7 @@ function wrap(tcp: TcpSocket): Socket {
 }
 
 export const sockets: Sockets = {
+  reachesOthers: async () => true,
   connect: (host, port) =>
     new Promise((resolve, reject) => {
       const tcp = Tcp.connect({ host, port }, () => resolve(wrap(tcp)));

@@ -8,6 +8,7 @@ import { device } from '@/foundation/texts/device';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { WorkstationType } from '@/models/workstations/Workstation';
+import { sockets } from '@/platform/sockets';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -54,6 +55,9 @@ const withSummary: unknown[] = [
 
 /** The counter as it is: each till with what stands beside it, and every other device with its work. */
 class DeviceManagerView extends RecordList<Listed> {
+  /** This page cannot talk to the display beside it. */
+  private needsInstalled = false;
+
   about() {
     return {
       name: 'DeviceManagerView',
@@ -92,6 +96,7 @@ class DeviceManagerView extends RecordList<Listed> {
   }
 
   async fetch({ businessId }: Owner) {
+    this.needsInstalled = PaymentManager.getInstance().isDisplayNear() === false && !(await sockets.reachesOthers());
     return businessId ? readDevices(businessId) : [];
   }
 
@@ -113,7 +118,9 @@ class DeviceManagerView extends RecordList<Listed> {
 
   private describeLink() {
     const isNear = PaymentManager.getInstance().isDisplayNear();
-    return isNear === null ? null : isNear ? texts.device_manager_connected : texts.device_manager_disconnected;
+    if (isNear === null) return null;
+    if (isNear) return texts.device_manager_connected;
+    return this.needsInstalled ? texts.device_manager_browser : texts.device_manager_disconnected;
   }
 
   private renderTill(id: string, profile: DeviceProfile) {

@@ -31,6 +31,7 @@ function explainFailure(printer: AnyPrinter, failure: unknown): string {
     if (obstacle === 'access') return texts.printer_failed_access;
     if (obstacle === 'unplugged') return texts.printer_failed_unplugged;
     if (obstacle === 'unable') return texts.printer_failed_unable;
+    if (obstacle === 'browser') return texts.printer_failed_browser;
     if (paper === 'held') return `${texts.printer_trouble_held} ${texts.printer_trouble_held_text}`;
     if (isOtherDevice(printer)) return texts.printer_failed_device;
     if (paper === 'unsure') return `${texts.printer_trouble_unsure} ${texts.printer_trouble_unsure_text}`;

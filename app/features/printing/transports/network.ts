@@ -132,6 +132,7 @@ export async function printNetwork({ reference }: Printer, buffers: readonly Byt
       );
   } catch (failure) {
     error('printNetwork', failure);
-    throw failure;
+    if (failure instanceof PrintFailure || (await sockets.reachesOthers())) throw failure;
+    throw new PrintFailure('This page reaches no printers', 'none', 'browser');
   }
 }

@@ -20,14 +20,14 @@ import {
   OrderWorkstationTaskStatus as Status,
 } from '@/models/workstations/OrderWorkstationTask';
 import type { Workstation } from '@/models/workstations/Workstation';
+import { sockets } from '@/platform/sockets';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import IconButton from '@/ui/controls/IconButton';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
-import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { canSeeVehicles, seeVehicle } from '../seeVehicle';
 import { TunnelManager } from '../TunnelManager/TunnelManager';
 import { describeWash } from './describeWash';
@@ -57,6 +57,8 @@ interface More {
   searchText: string;
   /** The controller has answered last time. */
   isReachable: boolean;
+  /** A page of another server than the local cloud reaches no tunnel, however often it tries. */
+  isInstalled: boolean;
   hasCamera: boolean;
   /** The latest ones, newest first. */
   washed: OrderWorkstationTask[];
@@ -99,7 +101,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   protected override more(): More {
-    return { searchText: '', isReachable: true, hasCamera: false, washed: [] };
+    return { searchText: '', isReachable: true, isInstalled: true, hasCamera: false, washed: [] };
   }
 
   // How it starts --------------------------------------------------------------------------------------------------------
@@ -149,7 +151,8 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   handleOnPressTest = async () => {
     const isCurrent = this.turn('test');
     const isReachable = await TunnelManager.getInstance().testConnection();
-    if (isCurrent()) this.keep({ isReachable });
+    const isInstalled = isReachable || (await sockets.reachesOthers());
+    if (isCurrent()) this.keep({ isReachable, isInstalled });
     if (isReachable) await TunnelManager.getInstance().readAllInformation();
   };
 
@@ -359,11 +362,14 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   private renderUnreachable() {
+    const { isInstalled } = this.state;
     return (
-      <Touchable style={this.styles.notice} onPress={this.handleOnPressTest} testID="tunnel-unreachable">
-        <Icon name="alert-outline" color={this.colors.aux03} />
-        <Text style={this.styles.notice_text}>{texts.workstation_tunnel_unreachable}</Text>
-      </Touchable>
+      <NoticeStrip
+        icon="alert-outline"
+        text={isInstalled ? texts.workstation_tunnel_unreachable : texts.workstation_tunnel_browser}
+        onPress={this.handleOnPressTest}
+        testID="tunnel-unreachable"
+      />
     );
   }
 

@@ -257,6 +257,12 @@ export const printerSettings = {
     zh: '本机无法在 %name% 上打印，请检查连接方式。',
     ca: 'Aquest dispositiu no pot imprimir a %name%. Revisa com està connectada.',
   },
+  printer_failed_browser: {
+    es: 'Un navegador no llega a %name%. Imprime desde un dispositivo con la aplicación instalada.',
+    en: 'A browser cannot reach %name%. Print from a device with the application installed.',
+    zh: '浏览器无法连接 %name%。请在安装了本应用的设备上打印。',
+    ca: "Un navegador no arriba a %name%. Imprimeix des d'un dispositiu amb l'aplicació instal·lada.",
+  },
   printer_usb_device: { es: 'Dispositivo USB', en: 'USB device', zh: 'USB 设备', ca: 'Dispositiu USB' },
   printer_usb_device_number: {
     es: 'Dispositivo USB n.º %value%',

@@ -98,4 +98,10 @@ export const tunnelStation = {
     zh: '隧道尚未就绪。点按重试。',
     ca: 'El túnel no està a punt. Toca per tornar-ho a provar.',
   },
+  workstation_tunnel_browser: {
+    es: 'Un navegador no llega al túnel. Usa un dispositivo con la aplicación instalada.',
+    en: 'A browser cannot reach the tunnel. Use a device with the application installed.',
+    zh: '浏览器无法连接隧道。请使用安装了本应用的设备。',
+    ca: "Un navegador no arriba al túnel. Fes servir un dispositiu amb l'aplicació instal·lada.",
+  },
 } satisfies Texts;
