@@ -296,3 +296,31 @@ flow('A till without a printer prints at another device, once, also when that on
   await till.role('img', /TOTAL \$9\.18/).waitFor();
   assert.equal(await till.role('img', /TOTAL \$9\.18/).count(), 1);
 });
+
+flow('A card with food benefits is read at the display of the till, and cash pays the rest', async house => {
+  house.editItem('Tomato Soup', { snapEligible: true });
+  const { display, till } = await openDisplay(house, 'Soup', 'internet');
+  await till.start();
+  await till.press('home-sale');
+  await till.pick('Tomato Soup');
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  const { id: orderId } = await (await saved).json();
+  await till.press(payment('ebt-snap'));
+  await till.type('ebt-amount-value', '5');
+  await till.press('ebt-amount-continue');
+  await display.at(payment('card')).filter({ hasText: '$5.00' }).waitFor();
+  await display.press(payment('card'));
+  await till.at(payment('cash-exact')).filter({ hasText: '$3.19' }).click();
+  await till.at('action-result').waitFor();
+  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
+  const paid = transactions.map(({ amount, tenders }: any) => [
+    amount,
+    tenders[0].type,
+    tenders[0].ebtAccountType ?? null,
+  ]);
+  assert.deepEqual(paid, [
+    [5, 'ebt', 'snap'],
+    [3.19, 'cash', null],
+  ]);
+});

@@ -7,7 +7,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { takesCardsHere } from '../charge/collected';
 import { isEbtBill, isSnapBill } from '../charge/ebt';
 import { cashToCardAmount, getSnapEligibleRemainder, getSnapTaxForCashAmount } from '../charge/ebtAmounts';
-import { offeredWays } from '../charge/offeredWays';
 import { isDue } from '../charge/totals';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -17,11 +16,14 @@ const { SNAP, BENEFIT } = EbtAccountType;
 export class PaymentBenefits {
   constructor(private readonly screen: PaymentScreen) {}
 
-  /** Where food is sold that they pay for. The card needs its PIN, so a terminal. */
+  /** Where food is sold that they pay for. The card needs its PIN, so a terminal: this device's, or that of its display. */
   get offered(): EbtAccountType[] {
     const { order, bill } = this.screen.totals;
-    if (!takesCardsHere() || !offeredWays().hasTerminal) return [];
+    const { hasTerminal, codeDisplay } = this.screen.tenders;
+    if (!takesCardsHere() || !(hasTerminal || codeDisplay)) return [];
     if (bill?.ebtAccountType) return [bill.ebtAccountType];
+    // The display knows by the bill which card to ask for.
+    if (codeDisplay && this.hasPaymentSplitOrBills()) return [];
     const hasFood =
       toAmount(order.calculations?.[0]?.snapTotal) > 0 ||
       (order.products ?? []).some(({ snapEligible, item }) => snapEligible || item?.snapEligible);
@@ -65,14 +67,16 @@ export class PaymentBenefits {
 
   private startEbtSale(accountType: EbtAccountType, pending: number) {
     const { tenders } = this.screen;
+    if (tenders.codeDisplay) return tenders.handleOnPressPaymentDevice(tenders.codeDisplay);
     const sale = { pending, supportedTypes: [TransactionTenderType.EBT], ebtAccountType: accountType, headless: true };
     // Food benefits pay for food alone.
     this.screen.tenderSheet()?.present(tenders.request({ ...sale, ...(accountType === SNAP && { tips: [] }) }));
   }
 
-  /** What they pay becomes a bill of its own, unless they pay everything. */
+  /** What they pay becomes a bill of its own, unless they pay everything here. */
   private handleOnConfirmEbtAmount(accountType: EbtAccountType, amount: number) {
-    if (accountType === BENEFIT && !isDue(this.getDue() - amount)) return this.startEbtSale(accountType, amount);
+    const isWhole = accountType === BENEFIT && !isDue(this.getDue() - amount);
+    if (isWhole && !this.screen.tenders.codeDisplay) return this.startEbtSale(accountType, amount);
     this.screen.act(
       'ServicePaymentActionView/handleOnConfirmEbtAmount',
       () => this.split(accountType, amount),

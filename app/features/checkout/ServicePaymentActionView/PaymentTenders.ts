@@ -17,7 +17,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { facesCustomer } from '@/shell/session/station';
 import { takesCardsElsewhere, takesCardsHere, takesOtherWays } from '../charge/collected';
-import { isEbtBill } from '../charge/ebt';
+import { isEbtBill, isSnapBill } from '../charge/ebt';
 import { likelyCash } from '../charge/likelyCash';
 import { findWays, offeredWays } from '../charge/offeredWays';
 import { spendableCard } from '../charge/spendableCard';
@@ -154,6 +154,12 @@ export class PaymentTenders {
     return this.paymentDevices.find(({ isDisplay }) => isDisplay) ?? null;
   }
 
+  /** The customer's display, where only that can ask for the code of a card. */
+  get codeDisplay() {
+    const { hasTerminal, paymentDevices } = offeredWays();
+    return this.cardDisplay ?? (hasTerminal ? null : (paymentDevices.find(({ isDisplay }) => isDisplay) ?? null));
+  }
+
   get paymentDevices() {
     return offeredWays().paymentDevices;
   }
@@ -261,6 +267,8 @@ export class PaymentTenders {
   };
   handleOnPressExtendedCash = () => this.start(false, () => this.present({ supportedTypes: [CASH] }));
   handleOnPressExtendedCard = () => {
+    const { ebtAccountType } = this.screen.totals.bill ?? {};
+    if (ebtAccountType) return this.screen.benefits.handleOnPressEbt(ebtAccountType);
     const { cardDisplay } = this;
     if (cardDisplay) return this.handleOnPressPaymentDevice(cardDisplay);
     return this.start(true, () =>
@@ -312,13 +320,15 @@ export class PaymentTenders {
             // The other device asks for what is left.
             await submission.recordEntered();
             const { order, bill } = totals;
-            await sendCustomerDisplayOrderForPayment(order, device, { billId: bill?.id, tips: tips.lines, leaves });
+            // Food benefits pay for food alone.
+            const given = isSnapBill(bill) ? [] : tips.lines;
+            await sendCustomerDisplayOrderForPayment(order, device, { billId: bill?.id, tips: given, leaves });
           },
           () => this.screen.loadData(),
         ),
       );
     // A customer who chooses nothing at her display says here whether she gives a tip.
     const isAskedHere = device.isDisplay && ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
-    return isAskedHere ? this.start(true, handOver) : handOver();
+    return isAskedHere && !this.isEbt ? this.start(true, handOver) : handOver();
   };
 }

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import PriceCard from '@/features/devices/main/PriceCard';
 import ShownFrame from '@/features/devices/main/ShownFrame';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -10,6 +11,7 @@ import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -111,19 +113,22 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
     const { currency } = totals.order;
     const price = (kind: 'card' | 'cash') => formatAmount(currency, totals.getFigure(kind) ?? 0);
     if (!totals.isLoaded) return null;
+    const { ebtAccountType } = totals.bill ?? {};
+    // Only such a card pays this bill, at the price for cash.
+    const card = ebtAccountType && getTransactionTenderAttributes(TransactionTenderType.EBT, ebtAccountType);
     return (
       <>
         <Text style={this.styles.question_text} accessibilityRole="header">
           {texts.customer_display_pay_question}
         </Text>
         <PriceCard
-          title={texts.customer_display_by_card}
+          title={card ? card.text : texts.customer_display_by_card}
           icon="credit-card"
-          amount={price('card')}
+          amount={card ? formatAmount(currency, totals.getResolvedPending() ?? 0) : price('card')}
           onPress={tenders.handleOnPressExtendedCard}
           testID="service-payment-action-card"
         />
-        {!this.isLimited && totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
+        {!card && !this.isLimited && totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
           <PriceCard
             title={texts.customer_display_in_cash}
             icon="cash"
