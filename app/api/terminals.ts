@@ -53,6 +53,15 @@ export class TerminalsApi extends ApiCore {
     return this.get(atOwner(url.MERCHANTS_USERS_GET, { userId, businessId, merchantId }), one(ProcessorMerchant));
   }
 
+  /** Where the processor takes the application, and what its page needs besides. */
+  startGoDaddySignup(userId: Id, businessId: Id) {
+    const read = ({ url: address = null, context = {} }: any): { url: string | null; context: object } => ({
+      url: address,
+      context,
+    });
+    return this.post(atOwner(url.MERCHANTS_USERS_GODADDY, { userId, businessId }), {}, read);
+  }
+
   retrieveTerminals(userId: Id, businessId: Id) {
     const address = atOwner(url.TERMINALS_USERS_RETRIEVE, { userId, businessId });
     return this.get(address, list(ProcessorTerminal, 'terminals'));

@@ -4,6 +4,7 @@ import { Printer } from '@/models/devices/Printer';
 import { BatchTransaction } from '@/models/payments/BatchTransaction';
 import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
@@ -102,6 +103,11 @@ function findByReferences(call: Call) {
   return { transactions: rows.map(transactionView) };
 }
 
+/** Only the processor could take the application. */
+const signUp: Answer = () => {
+  throw new Refusal(501, 'server/not_available', 'This processor is not connected here');
+};
+
 const inBatches = <Declared extends Admission>(declared: Declared) =>
   inLauncher([BusinessRolePermissionsEnum.LAUNCHER_BATCHES], declared);
 
@@ -114,6 +120,7 @@ export const terminals: Family = {
     'GET TERMINALS_BUSINESS_BATCH_CURRENT': atWork(byStaff(currentBatch)),
     'GET REPORT_BUSINESS_CASH_DISCOUNT_BREAKDOWN_BATCH': inBatches(byStaff(cardPrices)),
     'POST TERMINALS_BUSINESS_BATCH_CLOSE': atWork(byStaff(closeBatch)),
+    'POST MERCHANTS_BUSINESS_GODADDY': byManager(signUp),
     'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
     'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),
   },

@@ -13,6 +13,8 @@ export const url = {
     'v1/businesses/:businessId/batches/current?merchantId=:merchantId&terminalId=:terminalId',
   TERMINALS_USERS_BATCHES_ALL: 'v1/users/:userId/batches?:query',
   TERMINALS_BUSINESS_BATCHES_ALL: 'v1/businesses/:businessId/users/:userId/batches?:query',
+  MERCHANTS_USERS_GODADDY: 'v1/users/:userId/merchants/godaddy',
+  MERCHANTS_BUSINESS_GODADDY: 'v1/businesses/:businessId/merchants/godaddy',
   MERCHANTS_USERS_GET: 'v1/users/:userId/merchants/:merchantId',
   MERCHANTS_BUSINESS_GET: 'v1/businesses/:businessId/merchants/:merchantId',
   MERCHANTS_USERS_RETRIEVE: 'v1/users/:userId/merchants',

@@ -3,16 +3,23 @@ import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { cardProviders } from '@/foundation/texts/payments/cardProviders';
-import { merchants } from '@/foundation/texts/payments/merchants';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
+import {
+  meetsGoDaddyRequirements,
+  openGoDaddySignup,
+  prepareGoDaddySignup,
+  resolveGoDaddyOwner,
+} from './godaddySignup';
 import { canConfigureCardMerchant } from './merchantRights';
 
-const texts = textsOf(cardProviders, merchants);
+const texts = textsOf(cardProviders);
 
 type Kind = 'wow' | 'godaddy';
 type Benefit = readonly [icon: string, title: string, text: string];
@@ -76,8 +83,21 @@ class CardPaymentProviderView extends ScreenComponent<ScreenProps, { pageWidth: 
   private measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     this.setState({ pageWidth: layout.width, pageHeight: layout.height });
 
-  /** Its form is a page of the processor, to which nothing leads from here. */
-  handleOnPressGoDaddy = () => this.dialogComponent.current?.present({ title: texts.merchant_not_connected });
+  /** Whoever has not told all that is asked there does that first. */
+  handleOnPressGoDaddy = () =>
+    this.act(
+      'CardPaymentProviderView/handleOnPressGoDaddy',
+      async () => {
+        const business = ApplicationManager.getInstance().getBusiness();
+        const owner = await resolveGoDaddyOwner();
+        return meetsGoDaddyRequirements(owner, business) ? prepareGoDaddySignup(owner, business) : null;
+      },
+      signup => {
+        const { navigation } = this.props;
+        if (signup) openGoDaddySignup(navigation, signup, this.dialogComponent.current);
+        else navigate(navigation, Screens.GODADDY_MERCHANT);
+      },
+    );
 
   private renderBenefit = ([icon, title, text]: Benefit) => {
     const inColumns = this.state.pageWidth > this.state.pageHeight;

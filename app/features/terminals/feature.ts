@@ -7,6 +7,7 @@ export const terminals = {
       [Screens.MERCHANT_SUMMARY]: () => import('./MerchantSummaryView'),
       [Screens.MERCHANT_STRIPE_ACCOUNT]: () => import('./MerchantStripeAccountView'),
       [Screens.CARD_PAYMENT_PROVIDER]: () => import('./CardPaymentProviderView'),
+      [Screens.GODADDY_MERCHANT]: () => import('./GodaddyMerchantView'),
       [Screens.PAYMENT_REQUERIMENT_LIST]: () => import('./PaymentRequerimentsView'),
       [Screens.PAYMENT_REQUERIMENT_DETAIL]: () => import('./PaymentRequerimentDetailView'),
       [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView'),

@@ -22,6 +22,42 @@ export const cardProviders = {
     zh: '申请账户',
     ca: 'Sol·licita el compte',
   },
+
+  // What GoDaddy Payments asks
+  godaddy_asks: {
+    es: 'Lo que GoDaddy necesita saber',
+    en: 'What GoDaddy needs to know',
+    zh: 'GoDaddy 需要的信息',
+    ca: 'El que GoDaddy ha de saber',
+  },
+  godaddy_missing: { es: 'Falta', en: 'Missing', zh: '未填写', ca: 'Falta' },
+  godaddy_name: { es: 'Tu nombre', en: 'Your name', zh: '您的姓名', ca: 'El teu nom' },
+  godaddy_birth: {
+    es: 'Tu fecha de nacimiento',
+    en: 'Your date of birth',
+    zh: '您的出生日期',
+    ca: 'La teva data de naixement',
+  },
+  godaddy_address: { es: 'Tu dirección', en: 'Your address', zh: '您的地址', ca: 'La teva adreça' },
+  godaddy_businessTaxId: {
+    es: 'Identificación fiscal del negocio',
+    en: 'Tax number of the business',
+    zh: '商家税号',
+    ca: 'Identificació fiscal del negoci',
+  },
+  godaddy_businessPhone: {
+    es: 'Teléfono del negocio',
+    en: 'Phone of the business',
+    zh: '商家电话',
+    ca: 'Telèfon del negoci',
+  },
+  godaddy_businessAddress: {
+    es: 'Dirección del negocio',
+    en: 'Address of the business',
+    zh: '商家地址',
+    ca: 'Adreça del negoci',
+  },
+
   card_provider_wow_cost_title: { es: 'Menos costes', en: 'Lower costs', zh: '降低成本', ca: 'Menys costos' },
   card_provider_wow_cost_text: {
     es: 'El precio con tarjeta cubre lo que cuesta cobrarla',
