@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { type Asked, NOW, readRules } from '../../tests/support/firebase/readRules';
+import { rules } from './rules';
 
 const may = readRules(readFileSync('firebase/firestore.rules', 'utf8'));
 
@@ -62,6 +63,18 @@ test.each([...allowed.map(row => [...row, true] as const), ...refused.map(row =>
     expect(may(way, path, asked as Asked)).toBe(answer);
   },
 );
+
+test.each(Object.entries(rules))('%s are no less open than in the local cloud', (kind, { own = [] }) => {
+  const [collection, inner] = kind.split('/');
+  const path = [collection, collection === 'users' ? 'ana' : 1, inner, inner && 1].filter(Boolean).join('/');
+  const auth = { uid: 'ana', token: { businessIds: [1], deviceId: 1 } };
+  const before = { memberIds: ['ana'], businessId: 1, travelerId: 'ana', members: { ana: {} }, receivers: ['ana'] };
+  const others = { 'workstations/1': station };
+  expect(may('get', path, { auth, before, others })).toBe(true);
+  const closed = own.filter(field => !may('update', path, { auth, before, after: { ...before, [field]: 1 }, others }));
+  // Of a task, devices only say that it is off.
+  expect(closed).toEqual(kind === 'workstations/tasks' ? ['status'] : []);
+});
 
 describe('a chat', () => {
   const side = { active: true, unread: 0, agent: false, archive: false };
