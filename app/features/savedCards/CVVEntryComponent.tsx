@@ -89,6 +89,7 @@ class CVVEntryComponent extends SheetComponent<
     const collected = await this.page.current!.submit();
     // What is wrong stands beside its field.
     if (collected.name === 'wrong') return { stays: true };
+    if (collected.name === 'silent') return { card: null, message: texts.payment_card_page_silent };
     if (collected.name === 'ended') return { card: null, message: collected.message };
     try {
       return { card: await completeCard(paymentMethod.id, collected.card.token) };

@@ -50,6 +50,8 @@ class CreditCardDetailView extends ScreenComponent<ScreenProps<Params>, State> {
       async () => {
         const collected = await this.page.current!.submit();
         if (collected.name === 'ended') this.setState({ stage: 'missing' });
+        if (collected.name === 'silent')
+          this.dialogComponent.current?.present({ title: texts.payment_card_page_silent });
         // What is wrong stands beside its field.
         if (collected.name !== 'taken') return null;
         return keepCard(collected.card.token, this.props.route.params?.customerId ?? null, this.state.isDefault);

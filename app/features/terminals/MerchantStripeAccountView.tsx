@@ -1,3 +1,4 @@
+import { Linking } from 'react-native';
 import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
@@ -29,6 +30,12 @@ import Section from '@/ui/parts/Section';
 const texts = textsOf(bank, merchants);
 
 const NOT_AVAILABLE = 501;
+
+/** What somebody accepts with the account, to be read before. */
+const agreements = [
+  ['merchant_stripe_services', 'https://stripe.com/legal/ssa'],
+  ['merchant_stripe_connected', 'https://stripe.com/legal/connect-account'],
+] as const;
 
 const app = () => ApplicationManager.getInstance();
 const client = () => ConnectionManager.getInstance(AccountsApi, BusinessApi, PaymentMethodsApi);
@@ -172,6 +179,21 @@ class MerchantStripeAccountView extends Overview<Data, ScreenProps<{ entityType?
             )}
             {requeriments.length > 0 &&
               this.renderEntry('alert-circle-outline', texts.merchant_stripe_more, Screens.PAYMENT_REQUERIMENT_LIST)}
+          </Section>
+        ),
+      },
+      {
+        body: (
+          <Section title={texts.merchant_stripe_terms}>
+            {agreements.map(([title, url]) => (
+              <OptionRowComponent
+                key={url}
+                icon="file-document-outline"
+                title={texts[title]}
+                onPress={() => Linking.openURL(url)}
+                testID={`merchant-stripe-${title.replaceAll('_', '-')}`}
+              />
+            ))}
           </Section>
         ),
       },

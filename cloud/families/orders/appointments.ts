@@ -72,7 +72,9 @@ function followServices(call: Call, access: OrderAccess, to: string) {
     const left = writeOrder(call, access, { ...order, services });
     if (!left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   }
-  if (to === 'canceled' && isOff && isKeptWhenCanceled(records, order.id))
+  // Where the shop itself calls it off, somebody decides whether the money goes back.
+  const isHers = !access.byStaff || call.body.reason === 'customer-absent';
+  if (to === 'canceled' && isOff && isHers && isKeptWhenCanceled(records, order.id))
     setOrderStatus(records, order, 'canceled', userId);
   const closes = records.list('entity-options', owner)[0]?.appointmentCloseOrder === true;
   if (to === 'completed' && closes && !services.some(isPending) && order.orderStatus === 'in-progress') {

@@ -564,6 +564,12 @@ test('merchants, terminals and printers', async () => {
   expect(await refused(client.retrieveTerminalMastercardToken(null, businessId, reader.id))).toBe(
     'server/not_available',
   );
+  expect(await refused(client.startGoDaddySignup(null, businessId))).toBe('server/not_available');
+  const bought = reader.copyWith({ id: null, name: 'Terrace', serialNumber: 'C1' });
+  const added = await client.createTerminal(null, businessId, bought);
+  const renamed = await client.updateTerminal(null, businessId, added.copyWith({ name: 'Garden' }));
+  expect(renamed).toMatchObject({ id: added.id, name: 'Garden', serialNumber: 'C1' });
+  await client.deleteTerminal(null, businessId, added.id);
   const printer = new Printer().deserialize({ name: 'Bar', type: 'network', reference: '10.0.0.9', size: 48 });
   const kept = await client.createPrinter(null, businessId, printer);
   kept.name = 'Kitchen';

@@ -79,3 +79,17 @@ test('what is paid ahead for a visit counts towards it, and stays with the shop 
   await ask(gus, 'PUT', `v1/users/me/orders/${booked.id}/canceled-protected`, {});
   expect(await read()).toMatchObject({ orderStatus: 'canceled', transactions: [{ cancellationProtection: true }] });
 });
+
+test.each([
+  ['the customer', 'gus', {}, 'canceled'],
+  ['the team, who finds nobody there', 'elena', { reason: 'customer-absent' }, 'canceled'],
+  ['the team for reasons of its own, who has still to give the money back', 'elena', {}, 'in-progress'],
+] as const)('a visit is called off by %s', async (_, who, body, orderStatus) => {
+  const store = await openStore({ allowCancellationProtection: true, protectionFixedFee: 2 });
+  const { save, place, visit, ask, elena, records } = store;
+  const { id, services } = JSON.parse((await place({ services: [visit('local')] }, save('4242'))).text);
+  const at = `v1/users/me/services/${services[0].id}`;
+  await ask(elena, 'PUT', `${at}/scheduled`);
+  await ask(store[who], 'PUT', `${at}/canceled`, body);
+  expect(records.get('orders', id)).toMatchObject({ orderStatus });
+});

@@ -1,5 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { store } from '@/foundation/texts/presences/store';
+import { toAmount } from '@/models/amounts';
 import { PaymentAcceptType } from '@/models/orders/Order';
 import { paidAhead } from '@/models/presence/protection';
 import { Refusal } from '../../http';
@@ -10,7 +11,7 @@ import { storeTermsOf } from '../presence/storeTerms';
 import { payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { recordPayment } from './pay';
-import { isPurchase, servicesOf, transactionsOf } from './refresh';
+import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
 import { isDue } from './settlement';
 
 // What a shop has decided, beside its public page, of the orders that customers send.
@@ -43,13 +44,19 @@ export function agreeAsCustomer(call: Call, owner: OwnerPath, order: Row): Row {
   return records.update(order, { paidAhead: ahead });
 }
 
-/** Takes that once the shop has accepted. A card that is refused leaves the order as it was. */
+/**
+ * Takes that once the shop has accepted. A card that is refused leaves the order as it was; where the shop has let somebody
+ * pay in person after all, or she has no card any more, nothing is taken.
+ */
 export function takeAhead(call: Call, owner: OwnerPath, orderId: number) {
   const { records } = call;
   const order = records.get('orders', orderId)!;
-  const { paidAhead: amount = 0, currency } = order;
-  if (!isDue(amount) || transactionsOf(records, orderId).some(isPurchase)) return;
-  const card = payingCard(records, owner, order, order.paymentMethodId);
+  const { currency, paymentAcceptType, paymentMethodId } = order;
+  const { payments, settled } = paymentStateOf(records, order);
+  // It may cost less by now.
+  const amount = Math.min(toAmount(order.paidAhead), settled.total);
+  if (paymentAcceptType !== PaymentAcceptType.ONLINE || !paymentMethodId || payments.length || !isDue(amount)) return;
+  const card = payingCard(records, owner, order, paymentMethodId);
   const charge = chargeCard(call, owner, card, { key: `ahead of order ${orderId}`, amount, currency });
   const asked = { tips: [], cashDiscount: false, billId: null, cancellationProtection: true };
   recordPayment(call, { order, owner, byStaff: true }, { ...asked, ...charge });

@@ -26,6 +26,8 @@ export type Collected =
   | { name: 'taken'; card: CollectedCard }
   /** Something is wrong with what was typed. The page has said so, and goes on. */
   | { name: 'wrong'; message: string | null }
+  /** It has not answered, and may be sent again. */
+  | { name: 'silent' }
   /** The page can do nothing more for this person: it has run out, or was refused. */
   | { name: 'ended'; message: string | null };
 
@@ -100,7 +102,7 @@ class PaymentWebViewComponent extends ManagedComponent<PaymentWebViewProps, Stat
     return new Promise(resolve => {
       this.tell = resolve;
       this.webViewRef.current?.post(JSON.stringify({ type: 'SUBMIT' }));
-      this.later(ANSWER_MS, () => resolve({ name: 'wrong', message: texts.payment_card_page_silent }));
+      this.later(ANSWER_MS, () => resolve({ name: 'silent' }));
     });
   }
 

@@ -75,6 +75,19 @@ export const merchants = {
     zh: '开通账户即表示您接受 Stripe 服务协议和关联账户协议。',
     ca: "Amb aquest compte acceptes l'acord de serveis de Stripe i el seu acord de compte connectat.",
   },
+  merchant_stripe_terms: { es: 'Lo que aceptas', en: 'What you accept', zh: '您需接受的条款', ca: 'El que acceptes' },
+  merchant_stripe_services: {
+    es: 'Acuerdo de servicios',
+    en: 'Services agreement',
+    zh: '服务协议',
+    ca: 'Acord de serveis',
+  },
+  merchant_stripe_connected: {
+    es: 'Acuerdo de cuenta conectada',
+    en: 'Connected account agreement',
+    zh: '关联账户协议',
+    ca: 'Acord de compte connectat',
+  },
   merchant_stripe_accept: { es: 'Acepto', en: 'I accept', zh: '接受', ca: 'Accepto' },
   merchant_not_connected: {
     es: 'El procesador no está conectado aquí: no se ha abierto ninguna cuenta.',
