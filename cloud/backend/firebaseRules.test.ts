@@ -68,12 +68,14 @@ test.each(Object.entries(rules))('%s are no less open than in the local cloud', 
   const [collection, inner] = kind.split('/');
   const path = [collection, collection === 'users' ? 'ana' : 1, inner, inner && 1].filter(Boolean).join('/');
   const auth = { uid: 'ana', token: { businessIds: [1], deviceId: 1 } };
-  const before = { memberIds: ['ana'], businessId: 1, travelerId: 'ana', members: { ana: {} }, receivers: ['ana'] };
+  const before = {
+    ...{ memberIds: ['ana'], businessId: 1, travelerId: 'ana', status: 'pending' },
+    ...{ members: { ana: {} }, receivers: ['ana'] },
+  };
   const others = { 'workstations/1': station };
   expect(may('get', path, { auth, before, others })).toBe(true);
-  const closed = own.filter(field => !may('update', path, { auth, before, after: { ...before, [field]: 1 }, others }));
-  // Of a task, devices only say that it is off.
-  expect(closed).toEqual(kind === 'workstations/tasks' ? ['status'] : []);
+  const change = (field: string) => ({ auth, before, after: { ...before, [field]: 'canceled' }, others });
+  expect(own.filter(field => !may('update', path, change(field)))).toEqual([]);
 });
 
 describe('a chat', () => {
