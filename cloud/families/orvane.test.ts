@@ -53,7 +53,17 @@ test('an invitation is found by whom it is for, and counts her once she has acce
   expect(asked).toMatchObject({ name: 'Harbor', membership: { id: invitation.id, status: 'invited' } });
   expect(asked.code).toBeUndefined();
   expect((await ask(elena, 'GET', own)).peopleCount).toBe(2);
-  await ask(aisha, 'POST', `v1/orvane/memberships/${invitation.id}/accept`);
+  // The answer to the first one may be lost.
+  for (let time = 0; time < 2; time++) await ask(aisha, 'POST', `v1/orvane/memberships/${invitation.id}/accept`);
+  expect((await ask(elena, 'GET', own)).peopleCount).toBe(3);
+});
+
+test('whoever has declined stays unknown, and may still join with the code', async () => {
+  const { ask, aisha, elena, own, code, invitation } = rest;
+  await ask(aisha, 'POST', `v1/orvane/memberships/${invitation.id}/decline`);
+  const declined = (await ask(elena, 'GET', `${own}/memberships`)).items.at(-1);
+  expect([declined.status, declined.name]).toEqual(['declined', undefined]);
+  await ask(aisha, 'POST', ORGANIZATIONS, { code });
   expect((await ask(elena, 'GET', own)).peopleCount).toBe(3);
 });
 

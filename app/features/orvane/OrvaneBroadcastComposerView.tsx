@@ -23,6 +23,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import Section from '@/ui/parts/Section';
 import { priorities } from './describeBroadcast';
+import { explained } from './explained';
 import { OrvaneBroadcastManager } from './managers/OrvaneBroadcastManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrvaneNodeSelector from './OrvaneNodeSelector';
@@ -89,10 +90,8 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
       ? await manager().update(this.draftId, words)
       : await manager().create(this.organization?.id, words);
     this.draftId = kept.id;
-    await manager().setTargets(
-      kept.id,
-      targets.map(({ nodeId }) => ({ nodeId })),
-    );
+    const chosen = targets.map(({ nodeId }) => ({ nodeId }));
+    await explained(manager().setTargets(kept.id, chosen));
   }
 
   protected override async consequence(_: Owner, draft: OrvaneBroadcast) {
@@ -104,11 +103,13 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
       throw failure;
     }
     const count = await manager().preview(this.draftId);
+    // The server says why it cannot be sent.
+    if (!count) return null;
     return fillText(count === 1 ? texts.orvane_message_send_one : texts.orvane_message_send, { count });
   }
 
   async save() {
-    return new OrvaneBroadcast().deserialize(await manager().publish(this.draftId));
+    return new OrvaneBroadcast().deserialize(await explained(manager().publish(this.draftId)));
   }
 
   handleOnPressKeep = () => {

@@ -14,6 +14,7 @@ import PressField from '@/ui/controls/PressField';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import { explained } from './explained';
 import JoinCode from './JoinCode';
 import { OrvaneMembershipManager } from './managers/OrvaneMembershipManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
@@ -50,7 +51,7 @@ class OrvaneInviteMemberView extends RecordForm<OrvaneMembership, ScreenProps, {
     const nodeIds = this.state.groups.map(({ id }) => id);
     const invitation = { email: email?.trim(), role, nodeIds };
     return new OrvaneMembership().deserialize(
-      await OrvaneMembershipManager.getInstance().invite(this.organization?.id, invitation),
+      await explained(OrvaneMembershipManager.getInstance().invite(this.organization?.id, invitation)),
     );
   }
 

@@ -9,6 +9,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HintText from '@/ui/parts/HintText';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import Section from '@/ui/parts/Section';
+import { explained } from './explained';
 import { formatCode } from './formatCode';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import { openOrganization } from './openOrganization';
@@ -24,7 +25,7 @@ class OrvaneJoinOrganizationView extends ScreenComponent<ScreenProps, { code: st
     if (!this.field.current?.isValid()) return this.field.current?.focus();
     this.act(
       'OrvaneJoinOrganizationView/handleOnPressJoin',
-      () => OrvaneOrganizationManager.getInstance().join(this.state.code),
+      () => explained(OrvaneOrganizationManager.getInstance().join(this.state.code)),
       () => openOrganization(this.props.navigation),
     );
   };

@@ -14,6 +14,7 @@ import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import PersonRow from '@/ui/lists/PersonRow';
+import { explained } from './explained';
 import { OrvaneMembershipManager } from './managers/OrvaneMembershipManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 
@@ -91,7 +92,7 @@ class OrvaneMembersListView extends RecordList<OrvaneMembership> {
 
   private actionsFor(member: OrvaneMembership): Action[] {
     const invite = (change: object) => () =>
-      this.act('OrvaneMembersListView/invite', () => manager().invite(organization()?.id, change));
+      this.act('OrvaneMembersListView/invite', () => explained(manager().invite(organization()?.id, change)));
     const revoke = (title: string): Action => ({
       ...{ title, icon: 'account-remove-outline', destructive: true },
       onPress: () => this.askToRevoke(member, title),
@@ -124,7 +125,8 @@ class OrvaneMembersListView extends RecordList<OrvaneMembership> {
       buttonPositiveTitle: action,
       buttonPositiveStyle: this.theme.background_destructive,
       buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () => this.act('OrvaneMembersListView/revoke', () => manager().revoke(member.id)),
+      buttonPositiveOnPress: () =>
+        this.act('OrvaneMembersListView/revoke', () => explained(manager().revoke(member.id))),
     });
   }
 

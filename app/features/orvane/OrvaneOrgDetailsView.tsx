@@ -13,6 +13,7 @@ import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
+import { explained } from './explained';
 import InvitationCard from './InvitationCard';
 import JoinCode from './JoinCode';
 import { OrvaneMembershipManager } from './managers/OrvaneMembershipManager';
@@ -78,7 +79,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () =>
         this.act('OrvaneOrgDetailsView/handleOnPressLeave', async () => {
-          await OrvaneMembershipManager.getInstance().revoke(membership?.id);
+          await explained(OrvaneMembershipManager.getInstance().revoke(membership?.id));
           await manager().renew();
         }),
     });

@@ -10,7 +10,7 @@ const manager = async () =>
 const open = () =>
   attempt('ApplicationManager/initializeSession/orvane', async () => {
     const organizations = await manager();
-    if (await organizations.recall()) return void organizations.renew();
+    if (await organizations.recall()) return void organizations.renew({ isNews: false });
     await organizations.loadOrganizations();
     await organizations.ensureCurrentOrganizationId();
   });

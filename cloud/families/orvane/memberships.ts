@@ -30,10 +30,14 @@ import { Tree } from './tree';
 const texts = textsOf(orvaneNotice);
 const refuse = (reason: string, message: string) => new Refusal(409, `membership/${reason}`, message);
 
-/** Where people can be reached is for those who invite them. */
+/** Where people can be reached is for those who invite them, and who somebody is tells only her own yes. */
 function view({ records }: Call, { isManager }: Pick<Visit, 'isManager'>, member: Row) {
   const { email, ...known } = member;
-  return { ...known, ...(isManager && { email }), ...(member.userId && personOf(records, member.userId)) };
+  return {
+    ...known,
+    ...(isManager && { email }),
+    ...(member.status === Status.ACTIVE && personOf(records, member.userId)),
+  };
 }
 
 /** Managers also see whom they have asked, and who has declined. */
@@ -116,33 +120,36 @@ export function invite(call: Call) {
   return change(records.insert(MEMBERSHIPS, 'system', { ...of, ...invited }), {});
 }
 
-/** An invitation that the caller has to answer. */
-function invitation(call: Call): Row {
-  const asked = invitationsOf(call).find(({ id }) => id === Number(call.params.membershipId));
-  if (!asked) throw missing();
-  return asked;
-}
-
 const asOwn = { isManager: false };
 
-export function accept(call: Call) {
-  const { records, caller } = call;
-  const asked = invitation(call);
-  const { organizationId } = asked;
-  const known = membersOf(records, organizationId).find(({ userId }) => userId === caller.user.id);
-  // She may have joined with the code meanwhile, or been there before: everybody belongs there once.
-  const isJoined = known?.status === Status.ACTIVE;
-  if (known) records.remove(isJoined ? asked.id : known.id);
-  const joined = isJoined ? known : records.update(asked, { userId: caller.user.id, status: Status.ACTIVE });
-  spread(call, organizationId);
-  return view(call, asOwn, joined);
+/** An invitation that the caller has to answer. Whoever has not heard that her answer has come says it again. */
+function answer(call: Call, status: Status, change: (invitation: Row) => Row) {
+  const { records, caller, params } = call;
+  const asked = invitationsOf(call).find(({ id }) => id === Number(params.membershipId));
+  if (!asked) {
+    const answered = records.get(MEMBERSHIPS, Number(params.membershipId));
+    if (answered?.userId !== caller.user.id || answered.status !== status) throw missing();
+    return view(call, asOwn, answered);
+  }
+  const changed = change(asked);
+  spread(call, asked.organizationId);
+  return view(call, asOwn, changed);
 }
 
-export function decline(call: Call) {
-  const declined = call.records.update(invitation(call), { status: Status.DECLINED });
-  spread(call, declined.organizationId);
-  return view(call, asOwn, declined);
-}
+export const accept = (call: Call) =>
+  answer(call, Status.ACTIVE, asked => {
+    const { records, caller } = call;
+    const known = membersOf(records, asked.organizationId).find(({ userId }) => userId === caller.user.id);
+    // She may have joined with the code meanwhile, or been there before: everybody belongs there once.
+    const isJoined = known?.status === Status.ACTIVE;
+    if (known) records.remove(isJoined ? asked.id : known.id);
+    return isJoined ? known : records.update(asked, { userId: caller.user.id, status: Status.ACTIVE });
+  });
+
+export const decline = (call: Call) =>
+  answer(call, Status.DECLINED, asked =>
+    call.records.update(asked, { userId: call.caller.user.id, status: Status.DECLINED }),
+  );
 
 /** A manager sends somebody away or takes an invitation back, and everybody may leave. */
 export function revoke(call: Call) {

@@ -80,9 +80,12 @@ function join(call: Call) {
   const invitation = invitationsOf(call).find(({ organizationId }) => organizationId === organization.id);
   const joined = { organizationId: organization.id, userId, status: Status.ACTIVE };
   const fresh = { email: null, role: Role.MEMBER, nodeIds: [], createdAt: new Date().toISOString() };
-  const membership =
-    known ??
-    (invitation ? records.update(invitation, joined) : records.insert(MEMBERSHIPS, 'system', { ...fresh, ...joined }));
+  const before = known ?? invitation;
+  // With an invitation that she has declined, the role that it offered is gone.
+  const isLapsed = known?.status === Status.DECLINED;
+  const membership = before
+    ? records.update(before, { ...(isLapsed && fresh), ...joined })
+    : records.insert(MEMBERSHIPS, 'system', { ...fresh, ...joined });
   spread(call, organization.id);
   return view(call, organization, membership);
 }

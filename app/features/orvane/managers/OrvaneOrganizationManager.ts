@@ -26,6 +26,8 @@ export class OrvaneOrganizationManager {
 
   private organizations: OrvaneOrganization[] = [];
   private currentId: number | null = null;
+  /** An answer that was asked for before anything changed here says nothing any more. */
+  private newest = {};
   private news: Subscriber | null = null;
   private followed = '';
   private stopFollowing: (() => void)[] = [];
@@ -41,7 +43,10 @@ export class OrvaneOrganizationManager {
     this.news ??= events().subscribeEvent(EventType.MESSAGE, ({ type }) => {
       if (type === MessageType.ORVANE_MEMBERSHIP) this.renew();
     });
-    this.organizations = (await itemsOf(api().get(url.organizations()))).map(read);
+    const turn = {};
+    this.newest = turn;
+    const items = await itemsOf(api().get(url.organizations()));
+    if (this.newest === turn) this.organizations = items.map(read);
   }
 
   async ensureCurrentOrganizationId() {
@@ -70,17 +75,19 @@ export class OrvaneOrganizationManager {
   clearCache() {
     this.news?.unsubscribe();
     this.news = null;
+    this.newest = {};
     this.organizations = [];
     this.currentId = null;
     this.follow();
   }
 
-  /** Something has changed about what she belongs to: every screen looks again, and others may open. */
-  renew = () =>
+  /** Something may have changed about what she belongs to: every screen looks again, and others may open. */
+  renew = ({ isNews = true } = {}) =>
     attempt('OrvaneOrganizationManager/renew', async () => {
+      const before = JSON.stringify(this.organizations);
       await this.loadOrganizations();
       await this.ensureCurrentOrganizationId();
-      events().dispatchEvent(EventType.ORVANE_MEMBERSHIP_CHANGED, {});
+      if (isNews || JSON.stringify(this.organizations) !== before) this.tellAll();
       events().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
     });
 
@@ -98,6 +105,7 @@ export class OrvaneOrganizationManager {
   /** She goes on in the one that she has just founded or joined. */
   private async enter(name: string, body: Json) {
     const organization = read(await api().postOnce(name, url.organizations(), body));
+    this.newest = {};
     this.organizations = [...this.organizations.filter(({ id }) => id !== organization.id), organization];
     await this.choose(organization.id);
     events().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
@@ -114,6 +122,7 @@ export class OrvaneOrganizationManager {
 
   async update(organizationId: Id, change: Json) {
     const organization = read(await api().put(url.organization(organizationId), change));
+    this.newest = {};
     this.organizations = this.organizations.map(one => (one.id === organization.id ? organization : one));
     this.tellAll();
     return organization;
@@ -134,7 +143,8 @@ export class OrvaneOrganizationManager {
   private follow() {
     const current = this.getCurrentOrganization();
     const wanted = current ? `organizations/${current.id}` : '';
-    const paths = wanted ? [wanted, ...(current?.isManaged() ? [`${wanted}-managers`] : [])] : [];
+    const managed = `${wanted}-managers`;
+    const paths = wanted ? [wanted, ...(current?.isManaged() ? [managed] : [])] : [];
     if (paths.join() === this.followed) return;
     this.followed = paths.join();
     for (const stop of this.stopFollowing) stop();
@@ -142,7 +152,9 @@ export class OrvaneOrganizationManager {
       // What the listener begins with is no news.
       let isKnown = false;
       return followDocument('OrvaneOrganizationManager/follow', path, () => {
-        if (isKnown) this.tellAll();
+        // Managers alone are told of each reader.
+        if (isKnown && path === managed) events().dispatchEvent(EventType.ORVANE_BROADCAST_CHANGED, {});
+        else if (isKnown) this.renew();
         isKnown = true;
       });
     });
