@@ -145,7 +145,11 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
   }
 
   private renderCart = () => (
-    <OrderMenuCartButtonComponent count={manager().getServiceCount()} testID="service-when-control-1" />
+    <OrderMenuCartButtonComponent
+      count={manager().getServiceCount()}
+      navigation={this.props.navigation}
+      testID="service-when-control-1"
+    />
   );
 
   override render() {

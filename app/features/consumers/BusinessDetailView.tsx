@@ -7,6 +7,7 @@ import { EventType } from '@/foundation/EventManager';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
+import type { BusinessSerialized } from '@/models/business/Business';
 import { ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import type { Subscription } from '@/models/subscriptions/Subscription';
@@ -26,11 +27,14 @@ import { type Memberships, membershipRows, readMemberships } from './memberships
 import ProfessionalCard from './ProfessionalCard';
 import ProfileBar from './ProfileBar';
 import ShopHead from './ShopHead';
-import { beginBooking, openCatalog, openProfessional } from './shop';
+import { beginBooking, leaveOthers, openCatalog, openProfessional } from './shop';
 
 const texts = textsOf(finding);
 const manager = () => OrderManager.getInstance();
 
+interface Params {
+  businessSerialized: BusinessSerialized;
+}
 interface Answer extends Memberships {
   people: User[];
 }
@@ -44,16 +48,18 @@ interface State {
 const HEAD_GONE = 180;
 
 /** A shop as its customers see it: what it is, what she holds there, and who can be booked. */
-class BusinessDetailView extends ScreenComponent<ScreenProps, State> {
+class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
   override state: State = { rows: [], refreshing: false, showInHeader: false };
-  private business = manager().business;
+  private business = this.props.route.params?.businessSerialized.deserialize() ?? null;
   /** One more appointment for an order that has some: then only people matter. */
-  private extraService = manager().getServiceCount() > 0;
+  private extraService = manager().businessId === this.business?.id && manager().getServiceCount() > 0;
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
   private door = React.createRef<BookingDoor>();
 
   override componentDidMount() {
     if (!this.business) return this.props.navigation.goBack();
+    // The bar counts what she has booked.
+    this.listen(EventType.ORDER_TOTAL, () => this.forceUpdate());
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
     this.loadData();
   }
@@ -87,13 +93,24 @@ class BusinessDetailView extends ScreenComponent<ScreenProps, State> {
   // Where it leads -------------------------------------------------------------------------------------------------------
 
   /** An order that is for somewhere keeps to that. */
-  handleOnPressProfessional = (professional: User) => {
+  handleOnPressProfessional = (professional: User) => this.afterOthers(() => this.book(professional));
+
+  private afterOthers = (goOn: () => unknown) =>
+    leaveOthers(
+      options =>
+        this.dialogComponent.current?.present({ ...options, buttonPositiveStyle: this.theme.background_destructive }),
+      this.business,
+      null,
+      goOn,
+    );
+
+  private book(professional: User) {
     beginBooking(this.business!);
     const type = manager().getOrderType();
     if (!type) return this.door.current?.open(professional, this.business);
     const place = type === OrderType.LOCAL ? ServiceType.LOCAL : ServiceType.ON_SITE;
     return openProfessional(this.props.navigation, professional, this.business, place);
-  };
+  }
 
   handleOnPressUseMembership = (membership: SubscriptionSubscriber) => this.code.current?.present(membership);
 
@@ -120,7 +137,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps, State> {
             subtitle: texts.business_order_text,
             icon: 'basket-outline',
             iconSize: 30,
-            onPress: () => openCatalog(this.props.navigation, business),
+            onPress: () => this.afterOthers(() => openCatalog(this.props.navigation, business)),
             testID: 'business-profile-order',
           }),
           ...membershipRows(
@@ -147,6 +164,8 @@ class BusinessDetailView extends ScreenComponent<ScreenProps, State> {
           picture={business?.getImage() ?? null}
           initials={business?.getInitials() ?? ''}
           named={showInHeader || extraService}
+          booked={manager().getServiceCount()}
+          navigation={this.props.navigation}
           onPressBack={() => this.props.navigation.goBack()}
           testID="business-profile"
         />

@@ -17,7 +17,7 @@ import { MessagesButton } from './MessagesButton';
 import { PeopleStrip } from './PeopleStrip';
 import SearchExplorerComponent from './SearchExplorerComponent';
 import { ShopStrip } from './ShopStrip';
-import { findShopOf } from './shop';
+import { findShopOf, leaveOthers } from './shop';
 
 const texts = textsOf(finding);
 
@@ -45,14 +45,22 @@ class ExploreView extends Overview<Found> {
     if (current?.needPermission() && (await current.request())) this.loadData(true);
   };
 
-  handleOnPressBusiness = (business: Business) => openShop(this.props.navigation, business);
+  private open = (business: Business | null, professional: User | null) =>
+    leaveOthers(
+      options =>
+        this.dialogComponent.current?.present({ ...options, buttonPositiveStyle: this.theme.background_destructive }),
+      business,
+      professional,
+      () => openShop(this.props.navigation, business, professional),
+    );
+  handleOnPressBusiness = (business: Business) => this.open(business, null);
 
   /** Somebody of a team is booked at her shop. */
   handleOnPressProfessional = (professional: User) =>
     this.act(
       'ExploreView/handleOnPressProfessionalWithBusiness',
       () => findShopOf(professional),
-      business => openShop(this.props.navigation, business, business ? null : professional),
+      business => this.open(business, professional),
     );
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -99,7 +107,7 @@ class ExploreView extends Overview<Found> {
     if (!nearBusinesses.length && !recentBusinesses.length)
       return [{ body: <InfoCardComponent icon="storefront-outline" title={texts.explore_empty} /> }];
     return [
-      { body: this.shops(texts.explore_near, nearBusinesses, here) },
+      { body: this.shops(here ? texts.explore_near : texts.explore_all, nearBusinesses, here) },
       { body: this.shops(texts.explore_recent, recentBusinesses, here) },
       { body: this.shops(texts.explore_highlighted, highlightedBusinesses, here) },
       { body: popularProfessionals.length > 0 && this.people(popularProfessionals) },

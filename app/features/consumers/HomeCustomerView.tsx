@@ -4,11 +4,14 @@ import { OrderListsApi } from '@/api/orderLists';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import RatingSelectorComponent from '@/features/appointments/rating/RatingSelectorComponent';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { NotificationManager } from '@/features/notifications/NotificationManager';
 import { followColleagues } from '@/features/orders/followColleagues';
+import { hasSaleAtStake } from '@/features/sale/saleLines';
 import SubscriptionQRComponent from '@/features/subscriptions/SubscriptionQRComponent';
 import { askVisitTip, giveVisitTip, learnTips, visitsToTip } from '@/features/tips/visitTip';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { home } from '@/foundation/texts/home';
@@ -42,7 +45,7 @@ import SearchDoor from './SearchDoor';
 import SearchExplorerComponent from './SearchExplorerComponent';
 import { ShopStrip } from './ShopStrip';
 import { Strip } from './Strip';
-import { findShopOf, openShopPage } from './shop';
+import { findShopOf, leaveOthers, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
 import { findFeatured, isOngoing, titleOf } from './visit';
 
@@ -68,6 +71,8 @@ class HomeCustomerView extends Overview<Home> {
   private door = React.createRef<BookingDoor>();
   /** She has ordered something since she was here. */
   private hasNews = false;
+  /** She has put something together and left it there. */
+  private isUnsent = false;
   private servicesPendingRating: Service[] = [];
   /** Whoever does not want to say anything is asked once. */
   private asked = new Set<number | null>();
@@ -106,8 +111,11 @@ class HomeCustomerView extends Overview<Home> {
   }
 
   private handleOnFocus = () => {
-    if (this.hasNews) this.later(0, () => this.showTop());
+    const isUnsent = hasSaleAtStake(OrderManager.getInstance());
+    if (this.hasNews || (isUnsent && !this.isUnsent)) this.later(0, () => this.showTop());
+    this.isUnsent = isUnsent;
     this.hasNews = false;
+    this.forceUpdate();
   };
 
   /** Whoever comes back from ordering sees that first. */
@@ -183,7 +191,17 @@ class HomeCustomerView extends Overview<Home> {
     this.act(
       'HomeCustomerView/openUser',
       () => findShopOf(professional),
-      business => this.door.current?.open(professional, business),
+      business =>
+        leaveOthers(
+          options =>
+            this.dialogComponent.current?.present({
+              ...options,
+              buttonPositiveStyle: this.theme.background_destructive,
+            }),
+          business,
+          professional,
+          () => this.door.current?.open(professional, business),
+        ),
     );
   /** What is due keeps her out, so that comes first. */
   private openMembership = (membership: SubscriptionSubscriber) => {
@@ -234,6 +252,25 @@ class HomeCustomerView extends Overview<Home> {
     );
   }
 
+  /** Whoever was called away goes on where she was. */
+  private renderUnsent() {
+    const manager = OrderManager.getInstance();
+    const order = hasSaleAtStake(manager) ? manager.getOrder() : null;
+    if (!order) return null;
+    const name = order.business?.name ?? order.user?.getDisplayName();
+    return (
+      <Panel style={this.theme.mt24}>
+        <OptionRowComponent
+          title={texts.shop_unsent}
+          subtitle={[name, formatAmount(order.currency, order.total ?? 0)].filter(Boolean).join(' · ')}
+          icon="basket-outline"
+          onPress={() => navigate(this.props.navigation, Screens.ORDER_REQUEST)}
+          testID="home-customer-unsent"
+        />
+      </Panel>
+    );
+  }
+
   private renderNothing() {
     return (
       <InfoCardComponent
@@ -267,7 +304,7 @@ class HomeCustomerView extends Overview<Home> {
   private renderShops(businesses: Business[], here: Here | null) {
     return (
       <ShopStrip
-        title={texts.home_quick_pick}
+        title={here ? texts.home_quick_pick : texts.explore_all}
         businesses={businesses}
         here={here}
         onPress={this.openBusiness}
@@ -291,6 +328,7 @@ class HomeCustomerView extends Overview<Home> {
   sections({ orders, subscriptionSubscribers, quickpicks, categories, here }: Home) {
     const { users, businesses } = quickpicks;
     return [
+      { side: true, body: this.renderUnsent() },
       { side: true, body: this.renderOrders(orders) },
       { side: true, body: subscriptionSubscribers.length > 0 && this.renderMemberships(subscriptionSubscribers) },
       { body: businesses.length > 0 && this.renderShops(businesses, here) },

@@ -1,5 +1,7 @@
 import { Text, View } from 'react-native';
+import OrderMenuCartButtonComponent from '@/features/orders/OrderMenuCartButtonComponent';
 import type { Palette } from '@/foundation/palette';
+import type { Navigation } from '@/shell/navigation/navigate';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
@@ -13,6 +15,9 @@ interface ProfileBarProps {
   initials: string;
   /** Only once the head of the page, which says the same, has gone from sight. */
   named: boolean;
+  /** How many visits she has put together already. */
+  booked?: number;
+  navigation: Navigation;
   onPressBack: () => void;
   testID: string;
 }
@@ -32,7 +37,7 @@ const styles = (colors: Palette) => ({
 /** The bar above the page of a shop or a person. */
 class ProfileBar extends BasePureComponent<ProfileBarProps> {
   override render() {
-    const { name, picture, initials, named, onPressBack, testID } = this.props;
+    const { name, picture, initials, named, booked = 0, navigation, onPressBack, testID } = this.props;
     return (
       <View style={this.styles.container}>
         <BottomSheetSafeAreaMarginComponent type="top" />
@@ -44,6 +49,14 @@ class ProfileBar extends BasePureComponent<ProfileBarProps> {
               {name}
             </Text>
           </View>
+          {booked > 0 && (
+            <OrderMenuCartButtonComponent
+              count={booked}
+              navigation={navigation}
+              style={this.theme.mr12}
+              testID={`${testID}-control-2`}
+            />
+          )}
         </View>
       </View>
     );

@@ -10,7 +10,7 @@ import { SearchRecent } from '@/models/accounts/SearchRecent';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
-import type { ServiceType } from '@/models/orders/Service';
+import { ServiceType } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import HeaderComponent from '@/ui/headers/HeaderComponent';
@@ -129,6 +129,8 @@ class SearchExplorerComponent extends SheetComponent<SearchProps, SearchStart, S
     this.setState({ category: next }, this.requestSearch);
   };
 
+  handleOnPressPlace = () => this.setState({ serviceType: null }, this.requestSearch);
+
   // What she has looked for ----------------------------------------------------------------------------------------------
 
   /** While results are on show, only what lies behind them changes. */
@@ -236,7 +238,8 @@ class SearchExplorerComponent extends SheetComponent<SearchProps, SearchStart, S
   }
 
   protected override content() {
-    const { term, categories, category, searching } = this.state;
+    const { term, categories, category, serviceType, searching } = this.state;
+    const place = serviceType === ServiceType.LOCAL ? texts.home_where_local : texts.home_where_onsite;
     const choices = categories.map(one => ({ value: one.id, text: one.getName() ?? '', color: one.getColor() }));
     return (
       <View style={this.theme.flex_1}>
@@ -257,6 +260,14 @@ class SearchExplorerComponent extends SheetComponent<SearchProps, SearchStart, S
           }}
           column
         >
+          {serviceType && (
+            <ChoiceChips
+              choices={[{ value: serviceType, text: `${place} ✕` }]}
+              value={serviceType}
+              onChange={this.handleOnPressPlace}
+              testID="search-explorer-place"
+            />
+          )}
           {choices.length > 0 && (
             <ChoiceChips
               choices={[{ value: null, text: texts.word_all }, ...choices]}

@@ -23,10 +23,10 @@ const styles = (colors: Palette) => ({
     height: 64,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 12,
-    paddingRight: 12,
+    gap: 8,
+    paddingRight: 8,
   },
-  sign: { width: 62, height: 62, padding: 12 },
+  sign: { width: 50, height: 62, paddingHorizontal: 6, paddingVertical: 12 },
   picture: { flex: 1 },
   name: { flex: 1, fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
 });

@@ -4,7 +4,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { openShop } from '@/features/ordering/openShop';
 import { hasSaleAtStake } from '@/features/sale/saleLines';
 import { finding } from '@/foundation/texts/consumers/finding';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { ServiceType } from '@/models/orders/Service';
@@ -13,6 +13,7 @@ import { earthDistanceKm, formatDistance } from '@/models/places/distance';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { Here } from './here';
 
 const texts = textsOf(finding);
@@ -47,17 +48,40 @@ export function placesOf({ entityMeta }: User): string {
 
 // Going there ----------------------------------------------------------------------------------------------------------
 
+/** Whether an order that she puts together is for this shop, or for somebody who works alone. */
+const isWith = (order: OrderManager, business: Business | null, professional: User | null) =>
+  business ? order.businessId === business.id : !order.businessId && order.userId === professional?.id;
+
+/** What she has put together elsewhere, and not sent, makes room only if she says so. */
+export function leaveOthers(
+  ask: (options: DialogOptions) => void,
+  business: Business | null,
+  professional: User | null,
+  goOn: () => unknown,
+) {
+  const order = manager();
+  if (isWith(order, business, professional) || !hasSaleAtStake(order)) return goOn();
+  const name = order.business?.name ?? order.user?.getDisplayName() ?? '';
+  return ask({
+    title: fillText(texts.shop_unsent_question, { name }),
+    buttonPositiveTitle: texts.shop_unsent_discard,
+    buttonNegativeTitle: texts.word_back,
+    buttonPositiveOnPress: () => {
+      order.release();
+      return goOn();
+    },
+  });
+}
+
 /** Begins a booking there. What was chosen in the same shop before stays. */
 export function beginBooking(business: Business) {
   const order = manager();
-  const isSame = order.business?.id === business.id && hasSaleAtStake(order);
-  if (!isSame) order.initializeWithBusiness(me(), business);
+  if (!isWith(order, business, null) || !hasSaleAtStake(order)) order.initializeWithBusiness(me(), business);
 }
 
 /** Its page: who can be booked, what it sells, the memberships. */
 export function openShopPage(navigation: Navigation, business: Business) {
-  beginBooking(business);
-  return navigate(navigation, Screens.SHOP_PAGE, undefined);
+  return navigate(navigation, Screens.SHOP_PAGE, { businessSerialized: business.getSerialized() });
 }
 
 /** What it sells. An order that was begun for a booking, and holds nothing, makes room for one of goods. */
@@ -82,9 +106,9 @@ export function openProfessional(
   place: ServiceType,
 ) {
   const type = place === ServiceType.LOCAL ? OrderType.LOCAL : OrderType.ON_SITE;
-  if (business) {
-    beginBooking(business);
-    manager().setProfessionalUser(type, professional);
-  } else manager().initializeWithProfessionalUser(type, me(), professional);
+  if (business) beginBooking(business);
+  const isBegun = isWith(manager(), business, professional) && (business || hasSaleAtStake(manager()));
+  if (isBegun) manager().setProfessionalUser(type, professional);
+  else manager().initializeWithProfessionalUser(type, me(), professional);
   return navigate(navigation, Screens.PROFESSIONAL_PROFILE, undefined);
 }

@@ -12,6 +12,7 @@ import { kiosk } from '@/foundation/texts/kiosk';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
 import { newUuid } from '@/foundation/uuid';
+import type { UserSerialized } from '@/models/accounts/User';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
@@ -32,6 +33,8 @@ const manager = () => OrderManager.getInstance();
 export interface SaleParams {
   /** Opened from the page of a business. */
   showBusinessInfo?: boolean;
+  /** With whom she would like to have her visits. */
+  professionalSerialized?: UserSerialized;
   /** The kiosk on which somebody orders. */
   workstation?: Workstation | null;
 }
@@ -118,7 +121,7 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, { ord
     this.picker.current?.flush();
     const order = manager();
     order.setOrderType(typeFor(item));
-    order.initializeService(null);
+    order.initializeService(this.props.route.params?.professionalSerialized?.deserialize() ?? null);
     order.setItems([item]);
     navigate(this.props.navigation, Screens.SERVICE_WHEN);
     // The catalog counts the visit once it has been booked.

@@ -3,6 +3,7 @@ import { once } from '@/api/core/once';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { joining } from '@/foundation/texts/joining';
 import { textsOf } from '@/foundation/texts/Localization';
+import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { Subscription, SubscriptionSerialized } from '@/models/subscriptions/Subscription';
 import { SubscriptionRecovery } from '@/models/subscriptions/SubscriptionRecovery';
 import type { SubscriptionSubscriberDetail } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -13,6 +14,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import PaymentChoice from './PaymentChoice';
 import VehicleChoice from './VehicleChoice';
 
 const texts = textsOf(joining);
@@ -22,13 +24,17 @@ interface Params {
 }
 interface Extra {
   details: SubscriptionSubscriberDetail[];
+  card: PaymentMethod | null;
+  /** She has said how she pays. */
+  isChosen: boolean;
 }
 
 /** Somebody who had a membership elsewhere asks the shop to take it up again here. */
 class SubscriptionRecoverySubscribeView extends RecordForm<SubscriptionRecovery, ScreenProps<Params>, Extra> {
-  private plans: Subscription[] = (this.props.route.params?.subscriptionsSerialized ?? []).map(one =>
-    one.deserialize(),
-  );
+  /** The form begins before it has fields of its own. */
+  private get plans(): Subscription[] {
+    return (this.props.route.params?.subscriptionsSerialized ?? []).map(one => one.deserialize());
+  }
 
   about() {
     return {
@@ -45,7 +51,7 @@ class SubscriptionRecoverySubscribeView extends RecordForm<SubscriptionRecovery,
   }
 
   protected override extra() {
-    return { details: [] };
+    return { details: [], card: null, isChosen: false };
   }
 
   private planOf({ subscriptionId }: SubscriptionRecovery) {
@@ -57,16 +63,18 @@ class SubscriptionRecoverySubscribeView extends RecordForm<SubscriptionRecovery,
   }
 
   async save(_: unknown, { subscriptionId, reference }: SubscriptionRecovery) {
+    const { card, details } = this.state;
     const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
     const client = ConnectionManager.getInstance(SubscriptionCodesApi);
     const { answer } = await once(client, `recovery of membership ${subscriptionId}`, null, keyed =>
-      keyed.createSubscriptionRecovery(userId, subscriptionId, null, reference, this.state.details),
+      keyed.createSubscriptionRecovery(userId, subscriptionId, card?.id ?? null, reference, details),
     );
     return answer;
   }
 
   fields() {
-    const { draft, details } = this.state;
+    const { draft, details, card, isChosen } = this.state;
+    const plan = this.planOf(draft);
     return (
       <>
         <Section fields>
@@ -84,12 +92,25 @@ class SubscriptionRecoverySubscribeView extends RecordForm<SubscriptionRecovery,
             required
           />
         </Section>
-        {this.planOf(draft)?.vehicleRequired === true && (
+        {plan?.vehicleRequired === true && (
           <VehicleChoice
             details={details}
             navigation={this.props.navigation}
             onChange={chosen => this.setState({ details: chosen })}
             testID="subscription-recovery-subscribe-vehicle"
+          />
+        )}
+        {plan && (
+          <PaymentChoice
+            businessId={plan.businessId}
+            userId={plan.userId}
+            currency={plan.currency}
+            card={card}
+            isChosen={isChosen}
+            note={texts.joining_card}
+            navigation={this.props.navigation}
+            onChange={(_, chosen) => this.setState({ card: chosen, isChosen: true })}
+            testID="subscription-recovery-subscribe-payment"
           />
         )}
       </>

@@ -4,6 +4,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import type { Navigation } from '@/shell/navigation/navigate';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
@@ -30,6 +31,8 @@ const styles = (colors: Palette) => ({
 
 interface CartButtonProps {
   count: number;
+  /** From where the preview leads on to the summary. */
+  navigation: Navigation;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -44,7 +47,7 @@ class OrderMenuCartButtonComponent extends BasePureComponent<CartButtonProps> {
   };
 
   override render() {
-    const { count, style, testID } = this.props;
+    const { count, navigation, style, testID } = this.props;
     return (
       <>
         <Touchable
@@ -58,7 +61,7 @@ class OrderMenuCartButtonComponent extends BasePureComponent<CartButtonProps> {
           <FitText style={this.styles.text}>{String(count)}</FitText>
           <Icon name="cart-arrow-right" size={20} color={this.colors.textOnDark} />
         </Touchable>
-        <OrderMiniSelectorComponent ref={this.preview} />
+        <OrderMiniSelectorComponent ref={this.preview} navigation={navigation} />
       </>
     );
   }

@@ -6,6 +6,7 @@ import { ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
 import { customerOf } from '../customers/ofUser';
+import { CARDS, requireChoice } from '../savedCards/cards';
 import { joinOn, requireNew } from './enrolment';
 import { memberComposer } from './members';
 import { planOnSale, takeCars } from './own';
@@ -31,12 +32,14 @@ const view = (records: Records, { vehicleIds, ...recovery }: Row): Fields => ({
 export const request: Answer = call => {
   const { records, caller, body } = call;
   const { plan, owner } = planOnSale(call, body.subscriptionId);
+  requireChoice(call, owner, { requestUserId: caller.user.id }, body.paymentMethodId);
   const recovery = records.insert(RECOVERIES, owner, {
     ...ownerFields(owner),
     userId: caller.user.id,
     requesterId: caller.user.id,
     subscriptionId: plan.id,
     reference: String(body.reference ?? ''),
+    paymentMethodId: Number(body.paymentMethodId) || null,
     vehicleIds: (body.details ?? []).flatMap(({ vehicleId }: Fields) => vehicleId ?? []),
     status: Status.REQUESTED,
     createdAt: new Date().toISOString(),
@@ -81,7 +84,9 @@ export const approve: Answer = call => {
   const details = takeCars(call, owner, customer, recovery.vehicleIds, recovery.userId);
   const joined = joinOn(call, { plan, customer, details }, body);
   // Her old card may still name it.
-  const member = records.update(joined, { reference: recovery.reference });
+  const { reference, userId, paymentMethodId } = recovery;
+  const card = records.getOwn(`users/${userId}`, CARDS, paymentMethodId);
+  const member = records.update(joined, { reference, paymentMethodId: card?.id ?? null });
   records.update(recovery, { status: Status.APPROVED });
   return memberComposer(records, owner)(member);
 };

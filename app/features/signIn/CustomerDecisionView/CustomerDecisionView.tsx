@@ -21,7 +21,7 @@ class CustomerDecisionView extends ScreenComponent {
     return this.frame(
       {
         back: true,
-        title: texts.customer_title,
+        title: texts.customer_decision_page,
         testIDPrefix: 'customer-decision-control-1',
         backTestID: 'customer-decision-back',
       },

@@ -2,6 +2,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 
 export const customer = {
   customer_title: { es: 'Clientes', en: 'Customers', zh: '顾客', ca: 'Clients' },
+  customer_decision_page: { es: 'Reservar', en: 'Book an appointment', zh: '预约', ca: 'Reserva' },
   customer_decision_title: {
     es: 'Primero, una cuenta',
     en: 'First, an account',

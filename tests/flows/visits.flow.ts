@@ -1,0 +1,40 @@
+import { flow } from './harness';
+import { swipe, typeCard } from './orderOnline';
+
+flow('Clara books a lesson for Mia, and after it her card pays Tom and thanks him', async house => {
+  const phone = await house.open();
+  await phone.signIn({ email: 'clara@mail.example', password: house.password });
+  await phone.press('home-customer-shop-harbor-cafe');
+  await phone.press('business-profile-person-tom-harbor');
+  await phone.press('service-type-local');
+  await phone.page.getByText('Home Brewing Lesson').filter({ visible: true }).first().click();
+  await phone.press('professional-profile-continue');
+  await phone.at('service-when-slot').first().click();
+  await phone.press('service-when-continue');
+  await phone.press('order-request-person');
+  await phone.press('order-request-person-choice-option-1');
+  await phone.type('person-detail-fullName', 'Mia Whitfield');
+  await phone.press('person-detail-save');
+  await typeCard(phone);
+  await swipe(phone);
+  await phone.press('order-confirmation-confirm');
+  await phone.sees('Requested');
+
+  const till = await house.open({ as: 'Tom', on: 'tablet' });
+  await till.press('tab-order_tray');
+  await till.page.getByText('Clara Whitfield').filter({ visible: true }).first().click();
+  await till.sees('Mia Whitfield');
+  await till.press('order-detail-accept');
+  await phone.sees('Scheduled');
+  await till.press('order-detail-service-step');
+  await till.sees('Finish');
+  await till.press('order-detail-service-step');
+
+  // She is asked as soon as it is over.
+  await phone.at('rating-star').nth(4).click();
+  await phone.press('rating-send');
+  await phone.press('tip-rate-2');
+  await phone.press('tip-confirmation-confirm');
+  await phone.sees('Thank you!');
+  await till.sees('$53.10');
+});
