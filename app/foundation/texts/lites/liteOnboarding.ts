@@ -77,10 +77,10 @@ export const liteOnboarding = {
   },
   lite_onboarding_mode_business: { es: 'Mi negocio', en: 'My business', zh: '我的商家', ca: 'El meu negoci' },
   lite_onboarding_mode_business_text: {
-    es: 'Con el certificado de tu negocio. Él dice tu NIF y tu razón social.',
+    es: 'Con el certificado de tu negocio, que ya lleva tu NIF y tu razón social.',
     en: 'With the certificate of your business. It says your NIF and legal name.',
     zh: '使用您商家的证书，其中已含 NIF 和法定名称。',
-    ca: 'Amb el certificat del teu negoci. Ell diu el teu NIF i la raó social.',
+    ca: 'Amb el certificat del teu negoci, que ja porta el teu NIF i la raó social.',
   },
   lite_onboarding_mode_tandrel: {
     es: 'Tandrel por mi negocio',
