@@ -233,7 +233,9 @@ class CustomerKioskFlowStepView extends KioskStep<Params, State> {
         </ScrollView>
       );
     const [box, cell] =
-      layout === 'list' ? [this.styles.list, this.styles.list_cell] : [this.styles.grid, this.styles.grid_cell];
+      layout === 'list' && !this.wide
+        ? [this.styles.list, this.styles.list_cell]
+        : [this.styles.grid, this.styles.grid_cell];
     return <View style={box}>{options.map(option => this.renderOption(option, cell))}</View>;
   }
 
