@@ -10,7 +10,6 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -18,6 +17,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
+import { canAddTerminals } from './merchantRights';
 import { describeTerminal, filterFor, offer, type TerminalBehavior } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
@@ -172,7 +172,7 @@ class TerminalListSelectorComponent extends SheetComponent<TerminalSelectorProps
           ),
         )}
         {isEmpty && <HelpMessageComponent title={texts.terminals_none_here} icon="credit-card-off-outline" />}
-        {canOpen(Screens.TERMINAL_DETAIL) && (
+        {this.props.behavior !== 'only-online' && canAddTerminals() && (
           <ButtonComponent
             title={texts.terminals_add}
             onPress={this.handleOnPressAdd}

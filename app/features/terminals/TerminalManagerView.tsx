@@ -20,7 +20,7 @@ import IconButton from '@/ui/controls/IconButton';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import DeviceInformationDialogComponent from './DeviceInformationDialogComponent';
-import { canManageTerminals } from './merchantRights';
+import { canAddTerminals } from './merchantRights';
 import TerminalListSelectorComponent from './TerminalListSelectorComponent';
 import TerminalRowComponent from './TerminalRowComponent';
 import { isBoundHere, isReader } from './terminalChoice';
@@ -65,9 +65,8 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
     return app().getTerminals();
   }
 
-  /** Whose cards would a reader charge without an account at a processor? */
   protected override canAdd() {
-    return canManageTerminals() && app().getMerchants().length > 0;
+    return canAddTerminals();
   }
 
   row(terminal: ProcessorTerminal) {

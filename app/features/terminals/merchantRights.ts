@@ -14,6 +14,9 @@ export function canConfigureCardMerchant() {
   return business.type === BusinessType.TEAM && role === BusinessUserRole.ADMINISTRATOR;
 }
 
-/** Whether this person may add readers and take them away. */
+/** Whether this person may change readers and take them away. */
 export const canManageTerminals = () =>
   ApplicationManager.getInstance().hasProfessionalPermission(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT);
+
+/** Whose cards would a reader charge without an account at a processor? */
+export const canAddTerminals = () => canManageTerminals() && ApplicationManager.getInstance().getMerchants().length > 0;

@@ -145,6 +145,7 @@ export class ApplicationManager {
   isInitialMonday = options.isInitialMonday;
   isCommissionAssignation = options.isCommissionAssignation;
   isOrderItemEditAutoPopup = options.isOrderItemEditAutoPopup;
+  isOrderItemPreferredWarehouse = options.isOrderItemPreferredWarehouse;
   isOrderTypeRequired = options.isOrderTypeRequired;
   isCashReconciliationEnabled = options.isCashReconciliationEnabled;
   isSettingsPasscodeRequired = options.isSettingsPasscodeRequired;

@@ -41,6 +41,8 @@ export const isServiceSurveyShown = isOn('showServiceSurvey');
 export const isInitialMonday = isOn('initialMonday');
 export const isCommissionAssignation = isOn('commissionAssignation');
 export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');
+/** Else goods come from the warehouse that stands first. */
+export const isOrderItemPreferredWarehouse = isOn('orderItemPreferredWarehouse');
 export const isOrderTypeRequired = isOn('orderTypeRequired');
 export const isCashReconciliationEnabled = isOn('cashReconciliation');
 export const hasSettingsPasscode = isOn('hasSettingsPasscode');

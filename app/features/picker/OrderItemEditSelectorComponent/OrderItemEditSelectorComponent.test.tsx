@@ -178,6 +178,7 @@ it('takes a line from no warehouse that was asked about for the line before', as
   const application = ApplicationManager.getInstance();
   jest.spyOn(application, 'getOwner').mockReturnValue({ userId: 1, businessId: 1 });
   jest.spyOn(application, 'isApplicationModeProfessional').mockReturnValue(true);
+  jest.spyOn(application, 'isOrderItemPreferredWarehouse').mockReturnValue(true);
   let answer = (_: Warehouse[]) => {};
   const asked = new Promise<Warehouse[]>(resolve => (answer = resolve));
   jest.spyOn(ItemManager.getInstance(), 'getWarehouses').mockReturnValue(asked);

@@ -150,8 +150,10 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   private async loadWarehousesForEditor({ item }: LineDraft) {
     // The warehouses of the line before may still be on their way: they are nobody's business here.
     const isCurrent = this.turn('warehouses');
-    const owner = ApplicationManager.getInstance().getOwner();
-    if (!owner || !isCounted(item) || !ApplicationManager.getInstance().isApplicationModeProfessional()) return;
+    const application = ApplicationManager.getInstance();
+    const owner = application.getOwner();
+    const isAsked = application.isApplicationModeProfessional() && application.isOrderItemPreferredWarehouse();
+    if (!owner || !isCounted(item) || !isAsked) return;
     const apply = (warehouses: Warehouse[]) => {
       if (!isCurrent()) return;
       const first = ItemManager.getInstance().pickHighestPriorityWarehouse(warehouses);
