@@ -1,4 +1,5 @@
 import { openTestRest } from '../rest/testing';
+import { leaveOrganizations } from './orvane/remove';
 
 const ORGANIZATIONS = 'v1/orvane/organizations';
 
@@ -82,6 +83,14 @@ test('a message reaches everybody once, goes out once, and tells who has read it
   expect(await ask(elena, 'GET', address)).toMatchObject({ deliveryCount: 1, readCount: 1 });
   expect((await ask(elena, 'GET', `${address}/deliveries`)).items).toMatchObject([
     { id: tom.id, readAt: expect.any(String) },
+  ]);
+});
+
+test('whoever deletes her account leaves no organization without a manager', async () => {
+  const { ask, records, elena, tom } = rest;
+  leaveOrganizations(records, elena);
+  expect((await ask(tom, 'GET', ORGANIZATIONS)).items).toMatchObject([
+    { peopleCount: 1, membership: { role: 'manager' } },
   ]);
 });
 
