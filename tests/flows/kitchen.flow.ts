@@ -1,20 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Device } from './Device';
-import type { House } from './House';
 import { flow } from './harness';
-
-/** Elena gives a device of hers one job. */
-async function openStation(house: House, role: 'Kitchen' | 'Order status', tag?: string) {
-  const device = await house.open({ as: 'Elena', on: 'tablet' });
-  await device.openSetting('devices', 'device_mode');
-  await device.at('device-mode-passcode').waitFor();
-  await device.role('button', new RegExp(`^${role}`)).click();
-  await device.press('dialog-positive');
-  if (tag) await device.press(`workstation-detail-tag-${tag}`);
-  await device.press('workstation-detail-save');
-  await device.at(role === 'Kitchen' ? 'kitchen-empty' : 'status-board-empty').waitFor();
-  return device;
-}
+import { openStation } from './openStation';
 
 async function sell(till: Device, ...names: string[]) {
   await till.press('home-sale');

@@ -1,6 +1,7 @@
 import React from 'react';
 import { View } from 'react-native';
 import { OrderManager } from '@/features/draft/OrderManager';
+import type { CustomerDisplayUpdate } from '@/features/payments/displays/displaySession';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from '@/features/sale/saleLines';
@@ -43,12 +44,19 @@ export interface SaleParams {
 const typeFor = ({ allowedServiceTypeLocal, allowedServiceTypeOnSite }: Item) =>
   allowedServiceTypeOnSite === true && allowedServiceTypeLocal === false ? OrderType.ON_SITE : OrderType.LOCAL;
 
+interface SaleState {
+  order: Order | null;
+  loading: boolean;
+  /** Its total is that of before. */
+  failed: boolean;
+}
+
 /**
  * What a shop offers, for its customers: goods go into the cart, and whatever takes an appointment leads to its hour. The
  * order has been begun by whoever opens this page.
  */
-export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, { order: Order | null; loading: boolean }> {
-  override state = { order: manager().getOrder(), loading: false };
+export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleState> {
+  override state: SaleState = { order: manager().getOrder(), loading: false, failed: false };
   protected picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   protected editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
   protected cart = React.createRef<{ present(): void; dismiss(): void }>();
@@ -57,10 +65,16 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, { ord
     onLoading: () => this.setState({ loading: true }),
     onSettled: (order, { loading, failure }) => {
       if (failure) error('CustomerOrderSaleView/loadCaculations', failure);
-      this.setState({ order, loading });
+      this.setState({ order, loading, failed: !!failure });
     },
     onOtherPrices: () => {},
+    describeShown: () => this.describeShown(),
   });
+
+  /** What the display beside this device is told besides the order. */
+  protected describeShown(): Partial<CustomerDisplayUpdate> {
+    return {};
+  }
 
   override componentDidMount() {
     const { navigation } = this.props;

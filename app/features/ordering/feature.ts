@@ -17,6 +17,7 @@ export const ordering = {
     kiosk: {
       [Screens.CUSTOMER_ORDER_SALE]: () => import('./CustomerOrderSaleView'),
       [Screens.ORDER_SENDING]: () => import('./OrderSendingView'),
+      [Screens.CUSTOMER_KIOSK_CART]: () => import('./kiosk/CustomerKioskCartView'),
     },
   },
 };

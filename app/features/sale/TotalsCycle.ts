@@ -7,6 +7,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { log, outlineOf } from '@/features/draft/orderLog';
 import { readPriceBook } from '@/features/draft/priceBook';
 import { findCloudMatter, totalHere } from '@/features/draft/totalsHere';
+import type { CustomerDisplayUpdate } from '@/features/payments/displays/displaySession';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { within } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -36,6 +37,8 @@ interface TotalsHost {
   onSettled(order: Order, state: TotalsState): void;
   /** The server asks other prices than the catalog said, for these lines without a reason that the cashier knows. */
   onOtherPrices(lines: OrderProduct[]): void;
+  /** What the customer's display is told besides. */
+  describeShown?(): Partial<CustomerDisplayUpdate>;
 }
 
 /** Besides its lines and discounts, an order costs what it does because of these. */
@@ -236,7 +239,7 @@ export class TotalsCycle {
       const { total, tax, discount } = orderTotals;
       log('totals', { total, tax, discount });
       log('sendcustomerdisplayorderupdate_caller', { message: 'OrderSaleView.performLoadCalculations' });
-      const update = { order, state: CustomerDisplayState.ORDERING, orderTotals };
+      const update = { order, state: CustomerDisplayState.ORDERING, orderTotals, ...this.host.describeShown?.() };
       PaymentManager.getInstance()
         .sendCustomerDisplayOrderUpdate(update)
         .catch(failure => error('OrderSaleView/sendCustomerDisplayOrderUpdate', failure));

@@ -179,6 +179,8 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
       },
     );
 
+  private handleOnPressDone = () => this.leave(this.totals.order, false);
+
   /** She has left without paying. */
   private abandon = async () => {
     const { order } = this.totals;
@@ -234,7 +236,7 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
           workstation={this.workstation}
           text={this.isLeftToCounter ? texts.kiosk_pay_next : texts.kiosk_prepared}
         >
-          {receipt && this.renderReceipt(receipt)}
+          {receipt ? this.renderReceipt(receipt) : this.renderWay(texts.word_done, 'done', this.handleOnPressDone)}
         </KioskNumber>
       );
     }

@@ -92,7 +92,7 @@ class ServicePaymentActionWaitingKioskComponent extends ManagedComponent<Props, 
         </View>
         {!isCalledOff && (
           <ButtonComponent
-            title={texts.kiosk_change_order}
+            title={texts.word_back}
             inverse
             onPress={onPressCancel}
             style={this.styles.cancel}

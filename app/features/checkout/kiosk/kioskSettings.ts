@@ -44,7 +44,7 @@ export const isWorkstationDefaultKioskCustomer = (customer: Customer, workstatio
 /** What the customer of an order is called before others; null for a stranger. */
 export function nameOfKioskCustomer({ requestCustomer: customer }: Order, workstation?: Workstation | null) {
   const isKnown = customer && !customer.default && !isWorkstationDefaultKioskCustomer(customer, workstation);
-  return isKnown ? discreetName(customer.getFullName()) : null;
+  return (isKnown && discreetName(customer.getFullName())) || null;
 }
 
 export const KIOSK_SUPPORTED_LANGUAGES = ['en', 'es', 'zh'] as const;

@@ -17,14 +17,13 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import { DiscountType } from '@/models/prices/Discount';
-import { withAppearance } from '@/ui/base/BaseComponent';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
-import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import KioskLines from './KioskLines';
 
 const texts = textsOf(kioskOrder, orderTexts, orderRecords);
@@ -38,7 +37,7 @@ export interface Way {
   pays?: boolean;
 }
 
-interface KioskCartProps {
+export interface KioskCartProps {
   order: Order;
   loading: boolean;
   /** As she has said it. */
@@ -46,8 +45,10 @@ interface KioskCartProps {
   /** The total is not known. */
   failed: boolean;
   ways: readonly Way[];
-  onEdit: (product: OrderProduct | null, service: Service | null) => void;
-  onDelete: (product: OrderProduct | null, service: Service | null) => void;
+  onClose: () => void;
+  /** Without these two, the lines were chosen elsewhere. */
+  onEdit?: (product: OrderProduct | null, service: Service | null) => void;
+  onDelete?: (product: OrderProduct | null, service: Service | null) => void;
   onType: (type: OrderType) => void;
   onNote: (note: string | null) => void;
   onClear: () => void;
@@ -142,12 +143,8 @@ const styles = (colors: Palette) => ({
 });
 
 /** The order once more before it is paid: nothing here needs reading twice. */
-class KioskCart extends SheetComponent<KioskCartProps> {
+class KioskCart extends BaseComponent<KioskCartProps> {
   private note = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
-
-  protected override look() {
-    return { snapPoints: ['100%' as const], label: texts.kiosk_your_cart, testID: 'kiosk-cart' };
-  }
 
   private renderType = (type: (typeof TYPES)[number]) => {
     const isChosen = this.props.order.type === type;
@@ -171,10 +168,10 @@ class KioskCart extends SheetComponent<KioskCartProps> {
   };
 
   private renderHeader() {
-    const { order, onClear } = this.props;
+    const { order, onClose, onClear } = this.props;
     return (
       <View style={this.styles.header}>
-        <IconButton icon="close" size={28} label={texts.word_close} onPress={this.dismiss} testID="kiosk-cart-close" />
+        <IconButton icon="close" size={28} label={texts.word_close} onPress={onClose} testID="kiosk-cart-close" />
         <FitText style={this.styles.header_text} accessibilityRole="header">
           {texts.kiosk_your_cart}
         </FitText>
@@ -270,7 +267,7 @@ class KioskCart extends SheetComponent<KioskCartProps> {
     />
   );
 
-  protected override content() {
+  override render() {
     const { order, customerName, onEdit, onDelete, onNote, onPressRewards, ways } = this.props;
     const { relatedDiscounts, notes } = order;
     const editNote = () => this.note.current?.present(notes, onNote);
@@ -314,16 +311,8 @@ class KioskCart extends SheetComponent<KioskCartProps> {
             <View style={this.styles.buttons}>{ways.map(this.renderWay)}</View>
           </View>
         </View>
-      </View>
-    );
-  }
-
-  override render() {
-    return (
-      <>
-        {super.render()}
         <NoteSelectorComponent ref={this.note} />
-      </>
+      </View>
     );
   }
 }

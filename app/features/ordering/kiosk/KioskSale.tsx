@@ -36,8 +36,9 @@ import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import { CustomerSale } from '../CustomerSale';
 import { filterAdditionalsNotInCart } from './additionals';
 import KioskAdditionalsSelectorComponent, { type Selection } from './KioskAdditionalsSelectorComponent';
-import KioskCart, { type Way } from './KioskCart';
+import type { KioskCartProps, Way } from './KioskCart';
 import KioskCartBar from './KioskCartBar';
+import KioskCartSheet from './KioskCartSheet';
 
 const texts = textsOf(kioskOrder, orderTexts);
 const manager = () => OrderManager.getInstance();
@@ -62,7 +63,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** The menu of a kiosk: a shop window first, and a cart over it. */
-class KioskSale extends CustomerSale {
+export class KioskSale extends CustomerSale {
   protected override booksHours = false;
   private additionals = React.createRef<InstanceType<typeof KioskAdditionalsSelectorComponent>>();
   private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
@@ -72,7 +73,7 @@ class KioskSale extends CustomerSale {
   private pendingCompleteAfterAdditionals: { paysHere: boolean } | null = null;
   private additionalsCompletedThisCheckoutAttempt = false;
 
-  private get workstation() {
+  protected get workstation() {
     return this.props.route.params?.workstation ?? null;
   }
   private get kiosk() {
@@ -86,6 +87,11 @@ class KioskSale extends CustomerSale {
     // Nobody waits for the next page once she has pressed.
     for (const screen of [Screens.ORDER_SENDING, Screens.SERVICE_PAYMENT_ACTION, Screens.TIP])
       fetchScreen(screen).catch(failure => error('CustomerOrderSaleView/fetchScreen', failure));
+  }
+
+  protected override describeShown() {
+    const isKiosk = this.workstation?.type === WorkstationType.KIOSK_DISPLAY;
+    return { allowPayAtCounter: isKiosk ? (this.kiosk?.allowPayAtCounter ?? null) : null };
   }
 
   /** Nothing is behind the menu to which a slip could lead. */
@@ -153,7 +159,7 @@ class KioskSale extends CustomerSale {
   };
 
   /** What a new customer has not chosen yet, once. */
-  private findAdditionals({ id, products }: Order) {
+  protected findAdditionals({ id, products }: Order) {
     const isOffered =
       !id && !this.additionalsCompletedThisCheckoutAttempt && this.workstation?.type === WorkstationType.KIOSK_DISPLAY;
     if (!isOffered) return [];
@@ -247,8 +253,27 @@ class KioskSale extends CustomerSale {
     );
   }
 
+  protected describeCart(order: Order): Omit<KioskCartProps, 'onClose'> {
+    const { loading, failed } = this.state;
+    return {
+      order,
+      loading,
+      failed,
+      customerName: nameOfKioskCustomer(order, this.workstation),
+      ways: this.getWays(),
+      onType: this.handleKioskOrderTypeChange,
+      onNote: note => this.change(one => one.setNotes(note)),
+      onClear: this.handleOnPressClearCart,
+      onRemoveDiscount: this.handleRemoveDiscount,
+      onPressRewards: offeredWays().hasPoints ? this.handleOnPressRedeemRewards : undefined,
+    };
+  }
+
+  protected renderRewards = () => (
+    <LoyaltyRewardSelectorComponent ref={this.rewards} navigation={this.props.navigation} spending={this.spending} />
+  );
+
   protected override renderSale(order: Order) {
-    const { loading } = this.state;
     return (
       <KioskSystemLockHook navigation={this.props.navigation}>
         <View style={this.theme.flex_1}>
@@ -272,20 +297,11 @@ class KioskSale extends CustomerSale {
           />
           <KioskCartBar order={order} onPress={() => this.cart.current?.present()} />
         </View>
-        <KioskCart
-          ref={this.cart as React.Ref<InstanceType<typeof KioskCart>>}
-          order={order}
-          loading={loading}
-          customerName={nameOfKioskCustomer(order, this.workstation)}
-          failed={false}
-          ways={this.getWays()}
+        <KioskCartSheet
+          ref={this.cart as React.Ref<InstanceType<typeof KioskCartSheet>>}
+          {...this.describeCart(order)}
           onEdit={(product, service) => this.editor.current?.present(product, service)}
           onDelete={this.handleOnDelete}
-          onType={this.handleKioskOrderTypeChange}
-          onNote={note => this.change(one => one.setNotes(note))}
-          onClear={this.handleOnPressClearCart}
-          onRemoveDiscount={this.handleRemoveDiscount}
-          onPressRewards={offeredWays().hasPoints ? this.handleOnPressRedeemRewards : undefined}
         />
         <OrderItemEditSelectorComponent
           ref={this.editor}
@@ -294,11 +310,7 @@ class KioskSale extends CustomerSale {
           testIDPrefix="customer-order-sale-editor"
         />
         <KioskAdditionalsSelectorComponent ref={this.additionals} onContinue={this.handleOnKioskAdditionalsContinue} />
-        <LoyaltyRewardSelectorComponent
-          ref={this.rewards}
-          navigation={this.props.navigation}
-          spending={this.spending}
-        />
+        {this.renderRewards()}
       </KioskSystemLockHook>
     );
   }

@@ -32,6 +32,7 @@ interface LargeLayoutProps extends EditorLayoutProps {
 
 const SIDE = 24;
 const GAP = 12;
+const PICTURE = 224;
 /** A name of two words fits. */
 const NARROWEST = 148;
 
@@ -48,7 +49,7 @@ function cellWidth() {
 const styles = (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.secondaryContent },
   column: { width: '100%', maxWidth: COLUMN_WIDTH, alignSelf: 'center', paddingBottom: 24 },
-  picture: { height: 224, borderRadius: 0 },
+  picture: { height: PICTURE, borderRadius: 0 },
   buttons: {
     position: 'absolute',
     top: 16,
@@ -113,7 +114,7 @@ class LargeLayout extends BaseComponent<LargeLayoutProps> {
   /** Brings the first group to the eye in which something must still be chosen. */
   showUnfilled(animated: boolean) {
     const [group] = unfilledGroups(this.props.groups, this.props.details);
-    if (group) this.list.current?.scrollTo({ y: this.tops.get(group.id) ?? 0, animated });
+    if (group) this.list.current?.scrollTo({ y: PICTURE + (this.tops.get(group.id) ?? 0), animated });
   }
 
   private step(by: number) {
@@ -190,18 +191,18 @@ class LargeLayout extends BaseComponent<LargeLayoutProps> {
     return (
       <View style={this.styles.container}>
         <ScrollView ref={this.list} showsVerticalScrollIndicator={false}>
+          <ItemPicture item={item} isLarge style={this.styles.picture} />
+          <View style={this.styles.buttons}>
+            <IconButton icon="close" label={texts.word_close} onPress={onClose} style={this.styles.button} />
+            <IconButton
+              icon="trash-can-outline"
+              label={texts.word_remove}
+              onPress={onPressDelete}
+              style={this.styles.button}
+              testID="line-remove"
+            />
+          </View>
           <View style={this.styles.column}>
-            <ItemPicture item={item} isLarge style={this.styles.picture} />
-            <View style={this.styles.buttons}>
-              <IconButton icon="close" label={texts.word_close} onPress={onClose} style={this.styles.button} />
-              <IconButton
-                icon="trash-can-outline"
-                label={texts.word_remove}
-                onPress={onPressDelete}
-                style={this.styles.button}
-                testID="line-remove"
-              />
-            </View>
             <View style={this.styles.item}>
               <View style={this.theme.flex}>
                 <Text style={this.styles.name_text} accessibilityRole="header">

@@ -1,0 +1,129 @@
+import assert from 'node:assert/strict';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { askTerminal, hold, script, untilTerminal } from './cardTill';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+import { openDisplay } from './openDisplay';
+import { makeKiosk, openKiosk, openStation, visit } from './openStation';
+
+const VISIT_MS = 180_000;
+
+/** Whoever reads names only finds a dish by its own. */
+const choose = (kiosk: Device, name: string) =>
+  kiosk.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+
+/** Takes a croissant for $4.59 to the cart, and presses what stands there. */
+async function order(kiosk: Device, way: 'pay' | 'counter') {
+  const saved = kiosk.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await kiosk.press('customer-order-sale-search-open');
+  await kiosk.type('customer-order-sale-search-input', 'Butter Croissant');
+  await choose(kiosk, 'Butter Croissant');
+  await kiosk.press('customer-order-sale-cart');
+  await kiosk.press(`kiosk-cart-${way}`);
+  return (await (await saved).json()) as { id: number; businessId: number };
+}
+
+/** What the terminal has charged, and what the cloud knows of the orders from this one on. */
+async function readBooks(house: House, { id, businessId }: { id: number; businessId: number }) {
+  const { ledger } = await askTerminal(house, 'state');
+  const { orders } = await house.ask('Elena', 'GET', 'ORDER_BUSINESS_ADVANCED_SEARCH', { businessId });
+  return {
+    charged: ledger.map((entry: { approvedAmount: number }) => entry.approvedAmount).filter(Boolean),
+    orders: orders
+      .filter((one: { id: number }) => one.id >= id)
+      .map((one: { orderStatus: string; paid: number }) => [one.orderStatus, Number(one.paid)]),
+  };
+}
+
+flow('Somebody orders a latte with changes at a kiosk, pays by card and takes her number', async house => {
+  const kitchen = await openStation(house, 'Kitchen', 'Bar');
+  const kiosk = await openKiosk(house);
+  await visit(kiosk, 'Ana');
+  await choose(kiosk, 'Latte');
+  await choose(kiosk, 'Medium');
+  await choose(kiosk, 'Oat Milk');
+  await kiosk.press('line-continue');
+  await kiosk.press('customer-order-sale-cart');
+  await kiosk.sees('Medium, Oat Milk');
+  await script(kiosk, { answer: 'by-hand' });
+  await kiosk.press('kiosk-cart-pay');
+  await kiosk.press('tip-no-tip');
+  await untilTerminal(house, 'begun');
+  assert.equal(await kitchen.at('kitchen-card').count(), 0);
+  await askTerminal(house, 'press', { key: 'card' });
+  await kiosk.sees('Thank you, Ana!');
+  await kitchen.sees('1x Latte');
+  await kiosk.press('customer-display-receipt-none');
+  await kiosk.at('customer-kiosk-main-screen').waitFor();
+});
+
+const moments = {
+  'before the cloud hears of the charge': false,
+  'before the cloud has answered': true,
+};
+for (const [moment, isDone] of Object.entries(moments))
+  flow(`A kiosk that loses its power ${moment} shows the number of the one order that was paid once`, async house => {
+    const kitchen = await openStation(house, 'Kitchen', 'Kitchen');
+    const kiosk = await openKiosk(house);
+    await visit(kiosk, 'Noor');
+    const stopped = hold(kiosk.context, '**/pay-card?**', isDone);
+    const sent = await order(kiosk, 'pay');
+    await kiosk.press('tip-no-tip');
+    await stopped;
+    await kiosk.crash();
+    await kiosk.sees('Thank you, Noor!');
+    await kitchen.sees('1x Butter Croissant');
+    assert.equal(await kitchen.at('kitchen-card').count(), 1);
+    assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
+    await kitchen.role('button', 'All done').click();
+    await kitchen.at('kitchen-empty').waitFor();
+  });
+
+flow('Whoever changes her order after all pays once for what she takes, and may pay at the counter', async house => {
+  const kiosk = await openKiosk(house, 'allowPayAtCounter');
+  await visit(kiosk, 'Mia');
+  await script(kiosk, { answer: 'declined' });
+  const sent = await order(kiosk, 'pay');
+  await kiosk.press('tip-no-tip');
+  await kiosk.press('service-payment-action-set-tender-card-leave');
+  await kiosk.press('kiosk-payment-change');
+  await kiosk.press('customer-order-sale-cart');
+  await kiosk.press('kiosk-cart-edit');
+  await kiosk.press('line-quantity-more');
+  await kiosk.press('line-continue');
+  await kiosk.at('kiosk-cart-total').getByText('$9.18').waitFor();
+  await kiosk.press('kiosk-cart-counter');
+  await kiosk.sees('Say this number at the counter to pay');
+  assert.deepEqual(await readBooks(house, sent), { charged: [], orders: [['completed', 0]] });
+  await kiosk.press('order-sending-done');
+  await kiosk.at('customer-kiosk-main-screen').waitFor();
+});
+
+flow('The display beside a kiosk takes the card at once, and the kiosk tells the number', async house => {
+  const { display, till: kiosk } = await openDisplay(house, 'Side', 'internet', { mode: 'instant-card' });
+  await kiosk.start();
+  await makeKiosk(kiosk, 'forceCustomerDisplayPayment');
+  await visit(kiosk, 'Lea');
+  const sent = await order(kiosk, 'pay');
+  await kiosk.sees('Pay at the screen beside this one');
+  await display.press('tip-no-tip');
+  await kiosk.sees('Thank you, Lea!');
+  assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
+});
+
+flow('A kiosk that is left alone forgets its customer, and calls off what she has not paid', async house => {
+  const kiosk = await openKiosk(house);
+  await kiosk.page.clock.install();
+  await visit(kiosk, 'Iris');
+  await script(kiosk, { answer: 'declined' });
+  const sent = await order(kiosk, 'pay');
+  await kiosk.press('tip-no-tip');
+  await kiosk.press('service-payment-action-set-tender-card-leave');
+  await kiosk.at('kiosk-payment-total').waitFor();
+  await kiosk.page.clock.runFor(VISIT_MS);
+  await kiosk.at('customer-kiosk-main-screen').waitFor();
+  while ((await readBooks(house, sent)).orders[0][0] !== 'canceled') await sleep(100);
+  await visit(kiosk, 'Ben');
+  assert.equal(await kiosk.at('customer-order-sale-cart').count(), 0);
+});
