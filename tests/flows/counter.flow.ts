@@ -239,7 +239,7 @@ flow(
 );
 
 flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
-  const { display, till } = await openDisplay(house, 'Shelf', 'internet', false);
+  const { display, till } = await openDisplay(house, 'Shelf', 'internet', { mirrors: false });
   await till.start();
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');

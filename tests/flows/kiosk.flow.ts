@@ -55,6 +55,7 @@ flow('Somebody orders a latte with changes at a kiosk, pays by card and takes he
   await kiosk.sees('Thank you, Ana!');
   await kitchen.sees('1x Latte');
   await kiosk.press('customer-display-receipt-none');
+  await kiosk.press('kiosk-payment-done');
   await kiosk.at('customer-kiosk-main-screen').waitFor();
 });
 
@@ -98,6 +99,25 @@ flow('Whoever changes her order after all pays once for what she takes, and may 
   assert.deepEqual(await readBooks(house, sent), { charged: [], orders: [['completed', 0]] });
   await kiosk.press('order-sending-done');
   await kiosk.at('customer-kiosk-main-screen').waitFor();
+});
+
+flow('Whether a card was charged at a kiosk the cashier is asked, and not its customer', async house => {
+  const kiosk = await openKiosk(house);
+  await visit(kiosk, 'Eva');
+  await script(kiosk, { answer: 'nothing', charges: false });
+  const sent = await order(kiosk, 'pay');
+  await kiosk.press('tip-no-tip');
+  await kiosk.sees('We are checking your payment');
+  const till = await house.open({ as: 'Aisha', on: 'tablet' });
+  await till.show('order_detail', { orderId: sent.id });
+  await till.press('order-detail-pay');
+  await till.sees('Was the card charged?');
+  await till.press('service-payment-action-not-charged-there');
+  await till.press('dialog-positive');
+  await script(kiosk, {});
+  await kiosk.press('service-payment-action-set-tender-card-retry');
+  await kiosk.sees('Thank you, Eva!');
+  assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
 });
 
 flow('The display beside a kiosk takes the card at once, and the kiosk tells the number', async house => {

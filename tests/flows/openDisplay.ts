@@ -10,7 +10,12 @@ async function isSeen(row: Locator) {
 }
 
 /** Elena puts a display with a terminal before the customers of her till. */
-export async function openDisplay(house: House, name: string, connection: 'local-wifi' | 'internet', mirrors = true) {
+export async function openDisplay(
+  house: House,
+  name: string,
+  connection: 'local-wifi' | 'internet',
+  { mirrors = true, mode = 'normal' }: { mirrors?: boolean; mode?: 'normal' | 'instant-card' } = {},
+) {
   await askTerminal(house, 'clear', {});
   const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await display.openSetting('devices', 'device_mode');
@@ -32,6 +37,7 @@ export async function openDisplay(house: House, name: string, connection: 'local
   while (!(await isSeen(row))) await till.page.mouse.wheel(0, 300);
   await row.click();
   await till.press('customer-display-detail-isBound');
+  if (mode !== 'normal') await till.press(`customer-display-detail-${mode}`);
   if (!mirrors) await till.press('customer-display-detail-mirrorOrderInfo');
   await till.press('customer-display-detail-save');
   // The till stands at the top again.

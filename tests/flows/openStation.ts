@@ -36,6 +36,8 @@ export async function makeKiosk(device: Device, ...more: string[]) {
     await device.at('customer-picker-customer').first().click();
     for (const name of ['paymentRequired', ...more]) await device.press(`workstation-detail-${name}`);
   });
+  // There is no passcode before its settings.
+  await device.press('dialog-positive');
   await device.at('customer-kiosk-main-screen').waitFor();
 }
 

@@ -5,6 +5,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { MediaAdRailManager } from '@/features/media/rail/MediaAdRailManager';
 import ScreenAds from '@/features/media/rail/ScreenAds';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { SESSION_WARNING_BEFORE_MS } from '@/features/workstations/kioskSession';
 import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
@@ -145,6 +146,8 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
   protected override async start() {
     await super.start();
     this.keep({ items: [] });
+    // A payment that was interrupted goes on, and tills may ask for one.
+    await PaymentManager.getInstance().initializePaymentListener();
     await this.loadOffer();
   }
 

@@ -367,7 +367,7 @@ export class PaymentManager {
 
   initializePaymentListener = this.device.initializePaymentListener;
   updatCustomerDisplayResolutionInformation = this.device.updatCustomerDisplayResolutionInformation;
-  beginPaymentRequest = (request: RemoteRequest) => this.requests.begin(request);
+  beginPaymentRequest: RemoteRequests['begin'] = ask => this.requests.begin(ask);
   isBusyWithPaymentRequest = this.requests.isBusyWithPaymentRequest;
   isServing = this.requests.isServing;
   /** Names what another device has asked for, where that is being paid here. */

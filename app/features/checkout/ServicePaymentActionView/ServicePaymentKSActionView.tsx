@@ -103,9 +103,10 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     return this.act(
       'ServicePaymentKSActionView/pay',
       async () => {
-        if (payments().isBusyWithPaymentRequest()) return;
-        this.workstation ??= (await ApplicationManager.getInstance().getWorkstation()) as Workstation;
-        payments().beginPaymentRequest(await takeKioskPayment(totals.order, this.workstation));
+        const workstation =
+          this.workstation ?? ((await ApplicationManager.getInstance().getWorkstation()) as Workstation);
+        this.workstation = workstation;
+        await payments().beginPaymentRequest(() => takeKioskPayment(totals.order, workstation));
       },
       tenders.handleOnPressExtendedCard,
     );

@@ -17,6 +17,7 @@ import { backend } from '@/platform/backend';
 import type { HostedFailure } from '@/platform/backend/contract';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { facesCustomer } from '@/shell/session/station';
 import { log } from '../log';
 
@@ -44,6 +45,7 @@ interface Terminal {
   paid(): void;
 }
 
+const application = () => ApplicationManager.getInstance();
 const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
 const isKiosk = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
 
@@ -71,6 +73,7 @@ export class RemoteRequests {
   /** The customer before this display reads that she has paid. */
   private farewell: { orderId: number | null; touchedAt: number; timer: ReturnType<typeof setTimeout> } | null = null;
   private isStopping = false;
+  private isBeginning = false;
   /** What the cashier has to find out at the terminal, and who waits for her answer. */
   private question: { step: RemoteRequest['step']; answered: (isCharged: boolean) => unknown } | null = null;
 
@@ -128,11 +131,19 @@ export class RemoteRequests {
     this.showMain();
   }
 
-  /** A kiosk has asked itself: its customer stands there and is about to pay. */
-  begin(request: RemoteRequest) {
-    if (this.current) throw new Error('This device takes another payment');
-    this.current = { request, tell: inDocument };
+  /** A kiosk asks itself: its customer stands there and is about to pay. The request may be heard before the answer. */
+  async begin(ask: () => Promise<RemoteRequest>) {
+    if (this.current || this.isBeginning) return;
+    this.isBeginning = true;
+    try {
+      this.current = { request: await ask(), tell: inDocument };
+    } finally {
+      this.isBeginning = false;
+    }
   }
+
+  /** What it had begun before it was switched off a kiosk takes up between two customers only. */
+  private isOccupied = () => this.isBeginning || application().getOpenNavigationRouteNames().length > 1;
 
   // One request ----------------------------------------------------------------------------------------------------------
 
@@ -146,6 +157,7 @@ export class RemoteRequests {
       return;
     }
     log('request', { id, requestType, status });
+    if (request.workstationId && this.isOccupied()) return;
     if (this.current) {
       if (status === Status.NONE) await this.answer(request, tell, { status: Status.CANCELED });
       return;
@@ -214,7 +226,8 @@ export class RemoteRequests {
     const userId = session().getUser()?.id;
     const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
     // It was switched off meanwhile. Whoever has paid still waits for her number, and the kitchen for its ticket.
-    if (isKiosk() && order.orderStatus !== OrderStatus.CANCELED)
+    if (isKiosk() && order.orderStatus === OrderStatus.CANCELED) return this.end(Status.CANCELED, true);
+    if (isKiosk())
       return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
         orderSerialized: order.getSerialized(),
         isInterrupted: true,
