@@ -8,8 +8,7 @@ import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { ProfessionalType, type User } from '@/models/accounts/User';
 import { type Business, BusinessType } from '@/models/business/Business';
 import { BusinessUserStatus } from '@/models/team/BusinessUser';
-import { getRoutes } from '@/shell/features';
-import { NavigationState } from '@/shell/navigation/NavigationState';
+import { canBeCustomer } from '@/shell/navigation/canBeCustomer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent } from '@/ui/base/ScreenComponent';
@@ -96,7 +95,6 @@ class SwitchAccountView extends ScreenComponent {
 
   override render() {
     const user = application().getUser();
-    const canBeCustomer = !application().isForceProfessionalUsage() && getRoutes().has(NavigationState.CUSTOMER);
     return this.frame(
       {
         title: texts.account_selector,
@@ -107,7 +105,7 @@ class SwitchAccountView extends ScreenComponent {
       <ScrollView bounces={false}>
         {user && (
           <View style={[this.theme.tablet_center, this.theme.pb24]}>
-            {canBeCustomer && (
+            {canBeCustomer() && (
               <>
                 <SectionHeaderComponent
                   title={texts.account_client_title}
@@ -120,7 +118,7 @@ class SwitchAccountView extends ScreenComponent {
             <SectionHeaderComponent
               title={texts.account_professional_title}
               subtitle={texts.account_professional_text}
-              style={[this.theme.mh24, canBeCustomer && { marginTop: 8 }]}
+              style={[this.theme.mh24, canBeCustomer() && { marginTop: 8 }]}
             />
             {this.renderAccounts(professionalAccounts(user), 'account-selector-account-3')}
           </View>

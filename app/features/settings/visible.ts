@@ -7,6 +7,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { device } from '@/platform/device';
 import { handover } from '@/platform/handover';
 import { isProfessionalSettingsOptionAllowed } from '@/shell/launcher/settingsPolicy';
+import { canBeCustomer } from '@/shell/navigation/canBeCustomer';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -48,7 +49,7 @@ const conditions = {
   device_with_role: () => isStation() || works(ApplicationFocus.POS, ApplicationFocus.OPERATION),
   has_business_users: user => user?.hasBusinessUsers() ?? false,
   no_business_users: user => !user?.hasBusinessUsers(),
-  several_accounts: user => (user?.businesses?.length ?? 0) > 1,
+  several_accounts: user => (user?.businesses?.length ?? 0) > (canBeCustomer() ? 0 : 1),
   business_entity: () => acts(EntityType.BUSINESS),
   not_partner_managed: () => !application().isEntityPartnerManaged(),
   dominican_republic: () => application().getCountry()?.isoCode2?.toLowerCase() === 'do',

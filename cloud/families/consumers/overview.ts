@@ -75,8 +75,14 @@ function dueAt(order: Row): number {
   return due < Date.now() - LATE_MS ? Number.MAX_VALUE : due;
 }
 
+/** What she keeps without having ordered it in her name is hers to follow, too. */
+const keptBy = ({ records, caller }: Call) =>
+  records.list('orders', null, { keeperUserId: caller.user.id }).filter(({ requestUserId }) => !requestUserId);
+
 const ongoing = (call: Call): Row[] =>
-  composeEach(call.records, ordersOf(call).filter(isOngoing)).sort((one, other) => dueAt(one) - dueAt(other));
+  composeEach(call.records, [...ordersOf(call), ...keptBy(call)].filter(isOngoing)).sort(
+    (one, other) => dueAt(one) - dueAt(other),
+  );
 
 function memberships({ records, caller }: Call): Row[] {
   const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { toAmount } from '@/models/amounts';
+import { SourceEntity } from '@/models/orders/Order';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Country } from '@/models/places/Country';
 import { Refusal } from '../../http';
@@ -312,6 +313,9 @@ export function createOrder(call: Call, record: Fields): Row {
     ...(wantsReceipt && { receiptFor: receiptForCaller(call, access.owner) }),
   });
   const written = writeOrder(call, { ...access, order }, record);
+  // Who orders for herself where she works may not always call it off, and still sees what becomes of it.
+  if (access.byStaff && record.sourceEntity === SourceEntity.CUSTOMER && !written.requestUserId)
+    return call.records.update(written, { keeperUserId: call.caller.user.id });
   if (access.byStaff) return written;
   const agreed = agreeAsCustomer(call, access.owner, written);
   tellOfOrder(call, access.owner, agreed, servicesOf(call.records, order.id));
