@@ -165,7 +165,10 @@ export const tidewaterWash: Shop = {
   customerPhones: '757555',
   kiosk: {
     name: 'Entrance',
-    settings: { showPhoneNumber: false, showName: false, showEmail: false, paymentRequired: true },
+    settings: {
+      ...{ showPhoneNumber: false, showName: false, showEmail: false },
+      ...{ paymentRequired: true, allowPayAtCounter: true },
+    },
     steps: [
       {
         id: 'size',

@@ -1,6 +1,8 @@
 import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { Text, View } from 'react-native';
+import { findWays } from '@/features/checkout/charge/offeredWays';
+import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { MediaAdRailManager } from '@/features/media/rail/MediaAdRailManager';
@@ -71,14 +73,22 @@ const styles = (colors: Palette) => ({
   settings_over: { backgroundColor: colors.secondaryContent, borderRadius: 22 },
 });
 
+const report = (failure: unknown) => error('CustomerKioskMainView/loadData', failure);
+
+interface More {
+  hasAds: boolean;
+  /** Whoever must pay here can do so. */
+  isPayable: boolean;
+}
+
 /** What a kiosk shows between two customers. A touch anywhere begins a visit, and each visit ends here. */
-class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: boolean }> {
+class CustomerKioskMainView extends WorkstationBoard<Workstation, More> {
   private stillThere = React.createRef<InstanceType<typeof StillThereSheet>>();
   private sync: ReturnType<typeof setInterval> | undefined;
   private displayId: number | null | undefined;
 
   protected override more() {
-    return { hasAds: false };
+    return { hasAds: false, isPayable: true };
   }
 
   about() {
@@ -107,16 +117,15 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
     this.releases.add(navigation.addListener('blur', this.handleOnScreenBlur));
     this.releases.add(() => clearInterval(this.sync));
-    for (const screen of AHEAD)
-      fetchScreen(screen).catch(failure => error('CustomerKioskMainView/fetchAhead', failure));
+    for (const screen of AHEAD) fetchScreen(screen).catch(report);
   }
 
-  override componentDidUpdate() {
-    const { workstation } = this.state;
+  override componentDidUpdate(_: unknown, before: { isConnected: boolean }) {
+    const { workstation, isConnected } = this.state;
+    if (isConnected && !before.isConnected) void this.loadOffer();
     if (workstation?.kiosk?.customerDisplayId === this.displayId) return;
     this.displayId = workstation?.kiosk?.customerDisplayId;
-    if (workstation)
-      bindKioskDisplay(workstation).catch(failure => error('CustomerKioskMainView/bindDisplay', failure));
+    if (workstation) bindKioskDisplay(workstation).then(this.loadOffer, report);
   }
 
   private endVisit(reason: string) {
@@ -133,8 +142,12 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
   /** Whoever goes back all the way has left, too. */
   handleOnScreenFocus = () => {
     this.endVisit('handleOnScreenFocus');
-    this.sync = setInterval(() => freeDisplay('CustomerKioskMainView.sync'), AVAILABLE_SYNC_INTERVAL_MS);
-    this.loadOffer().catch(failure => error('CustomerKioskMainView/loadOffer', failure));
+    clearInterval(this.sync);
+    this.sync = setInterval(() => {
+      freeDisplay('CustomerKioskMainView.sync');
+      void this.loadOffer();
+    }, AVAILABLE_SYNC_INTERVAL_MS);
+    void this.loadOffer();
   };
 
   /** No visit stays open for ever, nor the settings that a colleague forgets. */
@@ -151,15 +164,23 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
     await this.loadOffer();
   }
 
-  /** At hand before somebody asks for it, and as it is now. */
-  private async loadOffer() {
-    await Promise.all([ItemManager.getInstance().loadData(), TaxSettingManager.getInstance().loadTaxSettings()]);
+  /** At hand before somebody asks for it, and as it is now. What cannot be had is tried again with the next visit. */
+  private loadOffer = async () => {
+    const loads = [ItemManager.getInstance().loadData(), TaxSettingManager.getInstance().loadTaxSettings(), findWays()];
+    await Promise.all(loads.map(load => load.catch(report)));
+    this.note({ isPayable: this.isPayable() });
+  };
+
+  private isPayable() {
+    const { workstation } = this.state;
+    const { paymentRequired, allowPayAtCounter } = workstation?.kiosk ?? {};
+    return !paymentRequired || allowPayAtCounter === true || canPayAtKiosk(workstation);
   }
 
-  /** An order that cannot be sent is not begun. */
+  /** An order that cannot be sent or paid is not begun. */
   private get isOpen() {
-    const { workstation, isConnected, isRefused } = this.state;
-    return !!workstation && isConnected && !isRefused;
+    const { workstation, isConnected, isRefused, isPayable } = this.state;
+    return !!workstation && isConnected && !isRefused && isPayable;
   }
 
   handleOnPressScreen = () => {
@@ -176,6 +197,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, { hasAds: bool
         <View style={this.styles.closed} role="alert">
           <Text style={this.styles.closed_title}>{texts.kiosk_closed}</Text>
           <Text style={this.styles.closed_text}>{texts.kiosk_closed_text}</Text>
+          {!this.state.isPayable && <Text style={this.styles.station}>{texts.kiosk_no_terminal}</Text>}
         </View>
       );
     return (

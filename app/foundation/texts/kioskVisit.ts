@@ -106,5 +106,12 @@ export const kioskVisit = {
   kiosk_start_over: { es: 'Empezar de nuevo', en: 'Start over', zh: '重新开始', ca: 'Torna a començar' },
   kiosk_flow_skip_selection: { es: 'No, gracias', en: 'No, thanks', zh: '不需要，谢谢', ca: 'No, gràcies' },
   kiosk_choose: { es: 'Elegir', en: 'Choose', zh: '选择', ca: 'Tria' },
+  /** For the team. */
+  kiosk_no_terminal: {
+    es: 'No hay terminal para cobrar con tarjeta',
+    en: 'No card terminal is connected',
+    zh: '未连接刷卡终端',
+    ca: 'No hi ha terminal per cobrar amb targeta',
+  },
   kiosk_settings: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
 } satisfies Texts;

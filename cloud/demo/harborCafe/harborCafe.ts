@@ -139,7 +139,10 @@ export const harborCafe: Shop = {
   customerPhones: '207555',
   kiosk: {
     name: 'By the Window',
-    settings: { showPhoneNumber: false, showEmail: false, allowLanguageSelection: true, paymentRequired: true },
+    settings: {
+      ...{ showPhoneNumber: false, showEmail: false, allowLanguageSelection: true },
+      ...{ paymentRequired: true, allowPayAtCounter: true },
+    },
     extras: ['Oat Cookie', 'Butter Croissant', 'Sparkling Water'],
   },
   printers: ['Counter', 'Kitchen', 'Bar'],
