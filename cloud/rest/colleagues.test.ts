@@ -61,6 +61,7 @@ const AT_WORK = [
   'workstations/statuses',
   'customerDisplays/requests',
   'paymentDevices/requests',
+  'workstations/requests',
   'proxyDevices/requests',
 ];
 

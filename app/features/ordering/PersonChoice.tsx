@@ -67,7 +67,7 @@ class PersonChoice extends ManagedComponent<PersonChoiceProps, { people: Custome
       navigate(this.props.navigation, Screens.PERSON_DETAIL, {});
     };
     this.sheet.current?.present({
-      title: texts.order_who,
+      title: texts.order_whose_visit,
       actions: [
         choose(texts.order_who_me, null),
         ...this.state.people.map(person => choose(person.getFullName(), person)),
@@ -81,7 +81,7 @@ class PersonChoice extends ManagedComponent<PersonChoiceProps, { people: Custome
     if (!services.length) return null;
     return (
       <>
-        <Section title={texts.order_who}>
+        <Section title={texts.order_whose_visit}>
           {services.map(service => (
             <OptionRowComponent
               key={service.reference}

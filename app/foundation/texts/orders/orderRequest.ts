@@ -131,7 +131,7 @@ export const orderRequest = {
     ca: 'Amb les teves dades fiscals',
   },
   tax_receipt_do_profile: { es: 'A nombre de', en: 'In the name of', zh: '抬头', ca: 'A nom de' },
-  order_who: { es: 'Para quién es', en: 'Who it is for', zh: '为谁预约', ca: 'Per a qui és' },
+  order_whose_visit: { es: 'Para quién es', en: 'Who it is for', zh: '为谁预约', ca: 'Per a qui és' },
   order_who_me: { es: 'Para mí', en: 'For me', zh: '我自己', ca: 'Per a mi' },
   order_call_off: { es: 'Anular', en: 'Call it off', zh: '取消', ca: 'Anul·la' },
   order_call_off_question: {
