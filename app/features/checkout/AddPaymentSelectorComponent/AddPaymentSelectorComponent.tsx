@@ -10,7 +10,6 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { tender as tenderTexts } from '@/foundation/texts/tender';
 import { newUuid } from '@/foundation/uuid';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { Invoice } from '@/models/documents/Invoice';
 import { Balance } from '@/models/loyalty/Balance';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -73,7 +72,6 @@ class AddPaymentSelectorComponent
   private card = React.createRef<InstanceType<typeof CardPayment>>();
   private form = React.createRef<InstanceType<typeof TenderForm>>();
   private request: TenderSheetRequest | null = null;
-  private hasFailed = false;
   private isSigning = false;
 
   // For the screen -------------------------------------------------------------------------------------------------------
@@ -114,13 +112,8 @@ class AddPaymentSelectorComponent
 
   private open(stage: Stage) {
     if (!this.request) return;
-    this.hasFailed = false;
     this.setState({ stage, isWorking: false, updated: null, denominations: offeredWays().denominations });
     super.present(this.request);
-  }
-
-  protected override dismissed() {
-    this.acknowledge();
   }
 
   /**
@@ -132,11 +125,6 @@ class AddPaymentSelectorComponent
     this.props.onLoading?.(false);
     if (paid instanceof Invoice) this.props.onInvoiceUpdated?.(paid);
     else this.props.onOrderUpdated?.(paid);
-  }
-
-  private acknowledge() {
-    if (this.hasFailed) this.props.onPaymentErrorAcknowledged?.();
-    this.hasFailed = false;
   }
 
   private setWorking = (isWorking: boolean) => {
@@ -151,8 +139,6 @@ class AddPaymentSelectorComponent
     if (!request) return;
     const { type, custom, isExternal } = choice;
     const isCard = (type === PRESENT || type === EBT) && !isExternal;
-    if (request.noInteractive && app().getApplicationFocus() !== ApplicationFocus.CUSTOMER_DISPLAY)
-      return this.askDisplay(type, value, isCard);
     if (isCard) return this.takeByCard(value);
     const ofOrder = request.order && { ...request, order: request.order };
     if (type === GIFT_CARD && ofOrder)
@@ -178,15 +164,6 @@ class AddPaymentSelectorComponent
 
   private handBack(tender: TenderEntry) {
     this.props.onPress(tender);
-    this.dismiss();
-  }
-
-  private async askDisplay(tenderType: TransactionTenderType, pending: number, isTerminalFlow: boolean) {
-    const terminal = isTerminalFlow
-      ? (this.request?.terminal ?? (await app().getBindedTerminalFromCustomerDisplay()))
-      : null;
-    const { ebtAccountType } = this.request ?? {};
-    this.props.onPressInteractive?.({ id: newUuid(), pending, tenderType, terminal, isTerminalFlow, ebtAccountType });
     this.dismiss();
   }
 
@@ -271,21 +248,13 @@ class AddPaymentSelectorComponent
     else this.setState({ updated: order });
   };
 
-  handleOnCardFailed = (message: string, isOpen: boolean) => {
-    this.hasFailed = true;
-    this.props.onLoading?.(false);
-    this.props.onInteractiveError?.(message);
-    if (isOpen || !this.props.onInlinePaymentError) return;
-    this.props.onInlinePaymentError(message);
-    this.dismiss();
-  };
+  handleOnCardFailed = () => this.props.onLoading?.(false);
 
   handleOnCardLeft = () => {
     const { stage, updated } = this.state;
     if (updated) return this.finish(updated);
     this.props.onLoading?.(false);
     if (stage.name !== 'card' || stage.value === null || this.request?.headless) return this.dismiss();
-    this.acknowledge();
     this.setState({ stage: { name: 'form' } });
   };
 

@@ -32,8 +32,8 @@ interface CardPaymentProps {
   onWorking: (isWorking: boolean) => void;
   /** What was paid, as the server has it now; `isPlain`: there is nothing to explain, so the sheet can go. */
   onUpdated: (paid: Payee, isPlain: boolean) => void;
-  /** `isOpen`: it is not over, and somebody has to decide. */
-  onFailed: (message: string, isOpen: boolean) => void;
+  /** It has ended otherwise, or somebody has to decide. */
+  onFailed: () => void;
   /** Back to the other ways to pay. */
   onLeave: () => void;
   onPressPaymentDevice?: (device: PaymentDeviceRecord, amount: number | null) => void;
@@ -49,7 +49,6 @@ interface State {
   devices: readonly PaymentDeviceRecord[];
 }
 
-const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved', 'absent'];
 /** Somebody has to look at the terminal, or at the network. */
 const FOR_STAFF: readonly CardEnd['name'][] = ['unknown', 'missing', 'reader', 'unsaved'];
 /** How soon the terminal is asked again when it could not say what became of a charge. */
@@ -96,17 +95,15 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   private finish(end: CardEnd) {
-    const { onWorking, onUpdated, onFailed, onLeave, request } = this.props;
+    const { onWorking, onUpdated, onFailed, onLeave } = this.props;
     onWorking(false);
-    // Nobody has asked for a payment that a display begins by itself.
-    const isSilent = end.name === 'dropped' || (end.name === 'refused' && !!request.noInteractiveOptions);
-    if (isSilent) return onLeave();
+    if (end.name === 'dropped') return onLeave();
     this.setState({ end });
     if ('order' in end) {
       const isPlain = end.name === 'paid' && !end.isLate && !isDue(end.rest);
       return onUpdated(end.order, isPlain);
     }
-    onFailed(describeEnd(end, request.currency).title, OPEN_ENDS.includes(end.name));
+    onFailed();
     const isLeftToTill = this.isLeftToTill(end);
     if (isLeftToTill && end.name !== 'unsaved')
       PaymentManager.getInstance().askTill(end.name === 'reader' ? 'reader' : 'unclear', isCharged =>

@@ -47,6 +47,6 @@ export class PaymentRecovery {
     const sheet = this.screen.tenderSheet();
     log('settle', { orderId: totals.order.id, reference });
     sheet?.present(tenders.request({ supportedTypes: [TransactionTenderType.PRESENT], prepareOnly: true }));
-    return (await sheet?.recoverPendingPaymentTransaction({ auto, skipTipFlow: true, reference })) ?? false;
+    return (await sheet?.recoverPendingPaymentTransaction({ auto, reference })) ?? false;
   }
 }

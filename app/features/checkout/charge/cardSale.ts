@@ -1,5 +1,5 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
-import { AUTO_SELECT_TRIGGER, type SaleOutcome } from '@/features/payments/terminal/saleGate';
+import type { SaleOutcome } from '@/features/payments/terminal/saleGate';
 import { TerminalFailure } from '@/features/payments/terminal/TerminalFailure';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -162,10 +162,9 @@ export class CardSale {
     if (!(await this.charger.getReady({ currency: this.currency, choose })))
       return { name: isDropped ? 'dropped' : 'failed' };
 
-    const { pending, noInteractiveOptions } = this.request;
+    const { pending } = this.request;
     const start = payments().tryBeginTerminalSale({
-      trigger: noInteractiveOptions ? AUTO_SELECT_TRIGGER : 'card',
-      autoSelectRequestId: noInteractiveOptions?.id,
+      trigger: 'card',
       entityKey: this.purpose.key,
       remainingAmount: pending > 0 ? pending : this.amount,
     });

@@ -9,16 +9,6 @@ import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionT
 import type { Currency } from '@/models/places/Currency';
 import type { TenderEntry, TipLine } from './tenders';
 
-/** What a cashier asks the customer's display to take, without the customer choosing how to pay. */
-export interface InteractiveRequest {
-  id: string;
-  pending: number;
-  tenderType: TransactionTenderType;
-  terminal: ProcessorTerminal | null;
-  isTerminalFlow: boolean;
-  ebtAccountType?: EbtAccountType | null;
-}
-
 /** What one tender is asked for. */
 export interface TenderSheetRequest {
   /** Still due, with any tender under change taken out; the amount that is proposed. */
@@ -47,10 +37,6 @@ export interface TenderSheetRequest {
   terminal?: ProcessorTerminal | null;
   /** Runs the one supported kind at once for the whole amount, without showing the choice. */
   headless?: boolean;
-  /** The tender is asked of the customer's display instead of being taken here. */
-  noInteractive?: boolean;
-  /** The request that is being served on the display itself. */
-  noInteractiveOptions?: InteractiveRequest | null;
   /** Puts on record what the customer has handed over already, before a card is charged beside it. */
   recordEntered?: () => Promise<void>;
   /** Takes the request in and shows nothing, so that a recovery can follow. */
@@ -63,7 +49,6 @@ export type OrderTenderRequest = TenderSheetRequest & { order: Order };
 export interface RecoveryOptions {
   /** Nobody has asked for it: what needs no answer is settled in silence. */
   auto?: boolean;
-  skipTipFlow?: boolean;
   /** The terminal's reference of the charge to settle first. */
   reference?: string | null;
 }
@@ -81,12 +66,7 @@ export interface TenderSheetProps {
   onOrderCanceled?(order: Order): void;
   /** Always false again before an update is told. */
   onLoading?(loading: boolean): void;
-  onPressInteractive?(request: InteractiveRequest): void;
   onPressPaymentDevice?(device: PaymentDeviceRecord, amount?: number | null): void;
-  onInteractiveError?(message: string): void;
-  /** Shows a failed sale in the screen instead of the sheet's own dialog. */
-  onInlinePaymentError?(message: string): void;
-  onPaymentErrorAcknowledged?(): void;
 }
 
 /** What a payment screen calls, by its reference to the sheet. */

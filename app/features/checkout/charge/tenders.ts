@@ -15,8 +15,6 @@ export interface TenderEntry extends TenderInput {
   ebtAccountType?: EbtAccountType | null;
   /** The server has it, so it can no longer be changed here. */
   blocked?: boolean;
-  /** The request to the customer's display that it answers. */
-  noInteractiveId?: string | null;
 }
 
 type Tenders = readonly TenderEntry[] | null | undefined;

@@ -120,7 +120,7 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     const sheet = this.tenderSheet.current;
     if (!this.state.data || !sheet) return false;
     sheet.present(this.request({ supportedTypes: [PRESENT], prepareOnly: true }));
-    return sheet.recoverPendingPaymentTransaction({ auto: true, skipTipFlow: true, reference });
+    return sheet.recoverPendingPaymentTransaction({ auto: true, reference });
   }
 
   // Money that is handed over ----------------------------------------------------------------------------------------------

@@ -9,7 +9,7 @@ export const buildPaymentEntityKey = (orderId: Id, invoiceId: Id): EntityKey | n
 };
 
 /** The start that a customer display's request makes by itself. Any other text names the button that was pressed. */
-export const AUTO_SELECT_TRIGGER = 'cd_auto_select';
+const AUTO_SELECT_TRIGGER = 'cd_auto_select';
 
 export type SaleOutcome = 'approved' | 'cancelled' | 'failed' | 'aborted';
 export type LastSaleOutcome = 'none' | Exclude<SaleOutcome, 'aborted'>;
