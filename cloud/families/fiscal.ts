@@ -76,7 +76,8 @@ const inNeedOfAttention: Answer = ({ records, owner, query }) => {
   const [from, limit] = ['offset', 'limit'].map(name => Math.max(0, Number(query.get(name)) || 0));
   const refused = records
     .find(CHAIN, owner, { where: { state: 'rejected' } })
-    .filter(({ id }) => !records.list(CHAIN, owner, { originalRecordId: id }).length)
+    // What went back on a sale puts nothing right.
+    .filter(({ id }) => records.list(CHAIN, owner, { originalRecordId: id }).every(one => one.sourceKind === 'refund'))
     .reverse();
   return { records: refused.slice(from, limit ? from + limit : undefined) };
 };

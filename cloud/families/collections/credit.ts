@@ -104,6 +104,13 @@ export const returnedSince = (records: Records, invoiceId: number) =>
 export const ordersOn = (records: Records, invoiceId: number) =>
   new Set(salesOn(records, invoiceId).map(({ orderId }) => orderId as number));
 
+/** What an invoice asks for an order that was paid with nothing else. */
+export function billedWhole(records: Records, invoiceId: number, orderId: number, payments: readonly Row[]) {
+  const sales = salesOn(records, invoiceId).filter(sale => sale.orderId === orderId);
+  const isWhole = payments.every(({ id }) => sales.some(({ transactionId }) => transactionId === id));
+  return isWhole ? sumOf(sales, ({ billed }) => billed) : 0;
+}
+
 // Of customers ---------------------------------------------------------------------------------------------------------
 
 /** What stands on no invoice yet, the first first: of one customer, or of all. */

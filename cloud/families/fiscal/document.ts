@@ -24,6 +24,8 @@ export interface FiscalDocument {
   /** It holds no longer, and nobody has paid anything for it. */
   isCalledOff: boolean;
   refunds: readonly FiscalRefund[];
+  /** What the office was told of the same goods when they were bought: this document stands in its place. */
+  replacedRecordIds?: readonly number[];
   /** What was sold, asked for only when a document is made. */
   lines(): FiscalLine[];
 }

@@ -140,6 +140,44 @@ test('an invoice is registered under its own number when it is issued, and calle
   ]);
 });
 
+test('an invoice takes the place of the tickets that its customer got without a tax number, until it is called off', async () => {
+  await open('es');
+  const { ask, owner, records } = rest;
+  const profile = records.insert('credit-profiles', owner, { name: 'Firms', active: true, limitAmount: 100 });
+  const customer = records.insert('customers', owner, { fullName: 'Ana', creditProfileId: profile.id });
+  const buy = async (name: string) => {
+    const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf(name), requestCustomerId: customer.id });
+    const onCredit = { amount: order.total, creditProfileId: profile.id };
+    return ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-client-credit`, onCredit);
+  };
+  const giveBack = ({ transactions: [{ id }] }: Row, way: string, body = {}) =>
+    ask(elena, 'POST', `v1/${owner}/transactions/${id}/${way}`, body);
+  const [latte, brew] = [await buy('Latte'), await buy('Cold Brew')];
+  await giveBack(latte, 'refund', { amount: 2 });
+  records.update(customer, { taxId: '12345678Z' });
+  const named = await buy('Latte');
+  const invoice = await ask(elena, 'POST', `v1/${owner}/collections/invoice-now`, { customerId: customer.id });
+  await giveBack(latte, 'refund', { amount: 1 });
+  await giveBack(brew, 'void');
+  await ask(elena, 'PUT', `v1/${owner}/invoices/${invoice.id}/status`, { invoiceStatus: 'canceled' });
+
+  const told = records.list('verifactu-records', owner).map(one => [one.invoiceNumber, one.invoiceType, one.total]);
+  expect(told).toEqual([
+    ['T-000001', 'F2', latte.total],
+    ['T-000002', 'F2', brew.total],
+    ['R-000001', 'R5', -2],
+    // She has an invoice for this one already.
+    ['T-000003', 'F1', named.total],
+    [invoice.sequence, 'F3', 8.53],
+    ['R-000002', 'R1', -1],
+    ['R-000003', 'R1', -brew.total],
+    [invoice.sequence, 'F3', 0],
+  ]);
+  expect(invoice.total).toBe(13.93);
+  await send();
+  expect(records.list('verifactu-records', owner).every(({ state }) => state === 'accepted')).toBe(true);
+});
+
 const sequences = () => `v1/${rest.owner}/tax-receipt-sequences`;
 const grant = (
   type: string,

@@ -2,10 +2,12 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import type { Records, Row } from '../../rest/records';
-import { ordersOn } from '../collections/credit';
-import type { FiscalDocument, FiscalLine } from './document';
+import { billedWhole, ordersOn } from '../collections/credit';
+import { isPurchase, transactionsOf } from '../orders/refresh';
+import { buyerOf, type FiscalDocument, type FiscalLine } from './document';
 import { OWED } from './dominican';
 import { registerDocument } from './register';
+import { ticketsOf } from './spain';
 
 const { OPEN, PAID, VOID, CANCELED } = InvoiceStatus;
 
@@ -44,10 +46,39 @@ export function withoutKnown(records: Records, invoice: Row): Row {
   return { ...invoice, items, tax, total: sumOf(items, ({ total }) => total) };
 }
 
-/** Tells the tax office what it does not know yet of an invoice. */
+/**
+ * The tickets that an invoice takes the place of, and what it says of the same goods. Whoever bought on credit without a tax
+ * number got tickets; the invoice names her, and is the one that counts.
+ */
+function ticketsBehind(records: Records, { id, items, requestCustomerId }: Row) {
+  const found = { ids: [] as number[], total: 0, tax: 0 };
+  if (!buyerOf(records, requestCustomerId)) return found;
+  for (const orderId of ordersOn(records, id)) {
+    const billed = billedWhole(records, id, orderId, transactionsOf(records, orderId).filter(isPurchase));
+    const tickets = billed > 0 ? ticketsOf(records, orderId) : [];
+    const asked = sumOf(
+      (items as Row[]).filter(one => one.orderId === orderId),
+      one => one.total,
+    );
+    // Tips stand on the invoice alone, and what is taken off there comes off the sale.
+    const part = billed > 0 ? asked / billed : 0;
+    found.ids.push(...tickets.map(ticket => ticket.id as number));
+    found.total += part * sumOf(tickets, ticket => ticket.total);
+    found.tax += part * sumOf(tickets, ticket => ticket.tax);
+  }
+  return found;
+}
+
+/** Tells the tax office what it does not know yet of an invoice. What stands in the Spanish chain changes no more. */
 export function registerInvoice(records: Records, invoice: Row): Row {
-  const news = withoutKnown(records, invoice);
-  if (!news.items.length) return invoice;
-  const registered = registerDocument(records, records.ownerOf(invoice.id)!, documentOfInvoice(news));
+  const news = documentOfInvoice(withoutKnown(records, invoice));
+  if (invoice.verifactuRecordId && !news.isCalledOff) return invoice;
+  const tickets = ticketsBehind(records, invoice);
+  const registered = registerDocument(records, records.ownerOf(invoice.id)!, {
+    ...news,
+    ...(tickets.ids.length && { replacedRecordIds: tickets.ids }),
+    total: round(news.total + tickets.total),
+    tax: round(news.tax + tickets.tax),
+  });
   return Object.keys(registered).length ? records.update(invoice, registered) : invoice;
 }

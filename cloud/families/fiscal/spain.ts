@@ -1,7 +1,9 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
+import { Refusal } from '../../http';
 import type { Records, Row } from '../../rest/records';
+import { invoicesOfOrder } from '../collections/credit';
 import {
   buyerOf,
   cleanTaxId,
@@ -55,6 +57,10 @@ interface Entry {
   customerId: number | null;
   transactionId?: number | null;
   originalRecordId?: number | null;
+  /** The tickets whose place an invoice takes: the office counts it, and them no longer. */
+  replacedRecordIds?: readonly number[];
+  /** The ticket whose goods all went back after an invoice had taken its place. */
+  endedRecordId?: number;
 }
 
 /** Adds the next link, which no one ever changes again: only how far its sending has come is written to it later. */
@@ -91,9 +97,28 @@ export const chainOf = (records: Records, document: Pick<FiscalDocument, 'kind' 
 
 /** The sales among these records that nothing has called off. */
 function standingIn(known: readonly Row[]) {
-  const ended = known.filter(one => one.sourceKind === CANCELLATION).map(one => one.originalRecordId);
+  const ended = known.map(one => (one.sourceKind === CANCELLATION ? one.originalRecordId : one.endedRecordId));
   return known.filter(one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id));
 }
+
+/** What a sale is to the office by now: F1 once its buyer was put right, though it began as a ticket. */
+const typeOf = (known: readonly Row[], { invoiceNumber, invoiceType }: Row): string =>
+  known.findLast(one => one.sourceKind === CORRECTION && one.invoiceNumber === invoiceNumber)?.invoiceType ??
+  invoiceType;
+
+/** The tickets of an order, with what went back on them. None where its buyer has an invoice already. */
+export function ticketsOf(records: Records, orderId: number): Row[] {
+  const known = chainOf(records, { kind: 'order', id: orderId });
+  const standing = standingIn(known);
+  if (!standing.length || standing.some(sale => typeOf(known, sale) !== 'F2')) return [];
+  return [...standing, ...known.filter(one => one.sourceKind === REFUND && !one.endedRecordId)];
+}
+
+/** The invoice that has taken the place of a ticket. */
+const invoiceInPlaceOf = (records: Records, { id, orderId }: Row): Row | undefined =>
+  (orderId ? invoicesOfOrder(records, orderId) : [])
+    .flatMap(invoiceId => standingIn(chainOf(records, { kind: 'invoice', id: invoiceId })))
+    .find(({ replacedRecordIds }) => replacedRecordIds?.includes(id));
 
 /** Writes down what the chain does not say yet of a document: what it has come to, what went back, and that it is void. */
 export function registerInSpain(register: Register, document: FiscalDocument): { verifactuRecordId?: number } {
@@ -102,10 +127,22 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   const standing = standingIn(known);
   const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
 
+  const giveBack = (sale: Row, entry: Pick<Entry, 'total' | 'tax' | 'transactionId' | 'endedRecordId'>) => {
+    const original = invoiceInPlaceOf(register.records, sale);
+    add(register, document, {
+      ...{ sourceKind: REFUND, customerId, originalRecordId: (original ?? sale).id, ...entry },
+      ...{ invoiceNumber: takeNumber(register, 'refund'), day: dayInSpain(new Date()) },
+      invoiceType: original || typeOf(known, sale) !== 'F2' ? 'R1' : 'R5',
+    });
+  };
+
   if (document.isCalledOff) {
-    for (const { id, invoiceNumber, day, invoiceType } of standing) {
+    for (const sale of standing) {
+      const { id, invoiceNumber, day, invoiceType } = sale;
       const end = { invoiceNumber, day, invoiceType, total: 0, tax: 0, customerId: null };
-      add(register, document, { ...end, sourceKind: CANCELLATION, originalRecordId: id });
+      if (invoiceInPlaceOf(register.records, sale))
+        giveBack(sale, { total: -sale.total, tax: -sale.tax, endedRecordId: id });
+      else add(register, document, { ...end, sourceKind: CANCELLATION, originalRecordId: id });
     }
     return {};
   }
@@ -113,26 +150,21 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   // Whoever has paid may want one thing more: that is a ticket of its own.
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
   if (document.isIssued && more > 0) {
-    const isFull = kind === 'invoice' || !!buyerOf(register.records, customerId);
+    const { replacedRecordIds } = document;
+    const ofBuyer = replacedRecordIds ? 'F3' : 'F1';
     const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
     const sale = add(register, document, {
       ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, total: more, tax: moreTax },
-      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)), invoiceType: isFull ? 'F1' : 'F2' },
+      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)) },
+      ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
     });
     return { verifactuRecordId: sale.id };
   }
 
   const [sale] = standing;
   const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
-  for (const refund of sale ? refunds.filter(isNew) : []) {
-    const { invoiceType } =
-      known.findLast(one => one.sourceKind === CORRECTION && one.invoiceNumber === sale.invoiceNumber) ?? sale;
-    add(register, document, {
-      ...{ sourceKind: REFUND, customerId, transactionId: refund.transactionId, originalRecordId: sale.id },
-      ...{ invoiceNumber: takeNumber(register, 'refund'), day: dayInSpain(new Date()) },
-      ...{ invoiceType: invoiceType === 'F1' ? 'R1' : 'R5', total: -refund.total, tax: -refund.tax },
-    });
-  }
+  for (const { transactionId, ...refund } of sale ? refunds.filter(isNew) : [])
+    giveBack(sale, { transactionId, total: -refund.total, tax: -refund.tax });
   return {};
 }
 
@@ -140,9 +172,14 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
 export function correctBuyer(register: Register, record: Row, customerId: number): Row {
   const { orderId, invoiceId, invoiceNumber, day, total, tax } = record;
   const document = orderId ? { kind: 'order' as const, id: orderId } : { kind: 'invoice' as const, id: invoiceId };
-  const invoiceType = buyerOf(register.records, customerId) ? 'F1' : 'F2';
+  const isNamed = !!buyerOf(register.records, customerId);
+  const { replacedRecordIds } = record;
+  if (invoiceInPlaceOf(register.records, record))
+    throw new Refusal(409, 'verifactu/replaced', 'An invoice has taken the place of this ticket: correct that one');
+  if (replacedRecordIds && !isNamed)
+    throw new Refusal(409, 'verifactu/buyer', 'This invoice takes the place of tickets: its buyer needs a tax number');
   return add(register, document, {
-    ...{ sourceKind: CORRECTION, originalRecordId: record.id, customerId },
-    ...{ invoiceNumber, day, invoiceType, total, tax },
+    ...{ sourceKind: CORRECTION, originalRecordId: record.id, customerId, replacedRecordIds },
+    ...{ invoiceNumber, day, total, tax, invoiceType: replacedRecordIds ? 'F3' : isNamed ? 'F1' : 'F2' },
   });
 }
