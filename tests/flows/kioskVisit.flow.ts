@@ -77,4 +77,8 @@ flow('A car wash leads its customers from one question to the next', async house
   await card('Cold Water').click();
   await card('Air Freshener').click();
   await kiosk.press('customer-kiosk-flow-step-flow-button-press-2');
+  await kiosk.at('kiosk-cart-total').getByText('$29.68').waitFor(); // $28 and the tax
+  await kiosk.press('kiosk-cart-counter');
+  await kiosk.press('order-sending-done');
+  await kiosk.sees('Touch to order');
 });

@@ -3,7 +3,6 @@ import { createNewKioskCustomerAndWelcome, readDraftPhone } from '@/features/che
 import { validateEmail } from '@/foundation/format/names';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
-import { noteTouch } from '@/shell/root/touches';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { emailProps } from '@/ui/controls/emailProps';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
@@ -47,21 +46,9 @@ class CustomerKioskEmailView extends KioskStep<Params, { email: string }> {
       },
       <TextInputComponent
         {...emailProps()}
+        {...this.typeInto(typed => this.setState({ email: typed }), this.handleOnPressContinue)}
         ref={this.field}
         value={email}
-        onChangeText={typed => {
-          noteTouch();
-          this.setState({ email: typed });
-        }}
-        textStyle={this.styles.field}
-        autoFocus
-        autoCorrect={false}
-        // The customer before her is nobody's suggestion.
-        autoComplete="off"
-        maxLength={100}
-        returnKeyType="done"
-        submitBehavior="submit"
-        onSubmitEditing={this.handleOnPressContinue}
         testID="customer-kiosk-email-press-continue"
       />,
     );

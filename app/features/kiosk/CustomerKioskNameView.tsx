@@ -1,7 +1,6 @@
 import { continueAfterKioskName } from '@/features/checkout/kiosk/kioskCustomer';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
-import { noteTouch } from '@/shell/root/touches';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { KioskStep } from './KioskStep';
@@ -38,22 +37,10 @@ class CustomerKioskNameView extends KioskStep<Params, { name: string }> {
         onContinue: this.handleOnPressContinue,
       },
       <TextInputComponent
+        {...this.typeInto(typed => this.setState({ name: typed }), this.handleOnPressContinue)}
         value={name}
-        onChangeText={typed => {
-          noteTouch();
-          this.setState({ name: typed });
-        }}
         placeholder={texts.kiosk_name}
-        textStyle={this.styles.field}
-        autoFocus
         autoCapitalize="words"
-        autoCorrect={false}
-        // The customer before her is nobody's suggestion.
-        autoComplete="off"
-        maxLength={100}
-        returnKeyType="done"
-        submitBehavior="submit"
-        onSubmitEditing={this.handleOnPressContinue}
         testID="customer-kiosk-name-field"
       />,
     );

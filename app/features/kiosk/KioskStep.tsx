@@ -7,6 +7,7 @@ import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Workstation } from '@/models/workstations/Workstation';
+import { noteTouch } from '@/shell/root/touches';
 import { registerStylesFactory } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -82,6 +83,25 @@ export abstract class KioskStep<Params = {}, S = {}>
 
   protected get params() {
     return this.props.route.params!;
+  }
+
+  /** Of a field that is the whole question. */
+  protected typeInto(change: (typed: string) => void, onSubmitEditing: () => void) {
+    return {
+      onChangeText: (typed: string) => {
+        noteTouch();
+        change(typed);
+      },
+      onSubmitEditing,
+      textStyle: this.styles.field,
+      autoFocus: true,
+      autoCorrect: false,
+      // The customer before her is nobody's suggestion.
+      autoComplete: 'off',
+      maxLength: 100,
+      returnKeyType: 'done',
+      submitBehavior: 'submit',
+    } as const;
   }
 
   protected frameStep(step: Step, content: ReactNode) {

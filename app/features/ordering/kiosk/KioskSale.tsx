@@ -4,6 +4,7 @@ import LoyaltyRewardSelectorComponent from '@/features/checkout/adjustments/Loya
 import { spendInProgress } from '@/features/checkout/adjustments/spending';
 import { findWays, offeredWays } from '@/features/checkout/charge/offeredWays';
 import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrder';
+import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
 import { isAllowPayAtCounter, nameOfKioskCustomer } from '@/features/checkout/kiosk/kioskSettings';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -140,7 +141,9 @@ export class KioskSale extends CustomerSale {
     if (manager().hasPendingServices() || this.kiosk?.paymentRequired !== true)
       return [way(texts.kiosk_order_now, 'continue', false)];
     const here = way(texts.kiosk_pay_here, 'pay', true);
-    return isAllowPayAtCounter(this.kiosk) ? [way(texts.kiosk_pay_at_the_counter, 'counter', false), here] : [here];
+    if (!isAllowPayAtCounter(this.kiosk)) return [here];
+    const atCounter = way(texts.kiosk_pay_at_the_counter, 'counter', false);
+    return canPayAtKiosk(this.workstation) ? [atCounter, here] : [atCounter];
   }
 
   private complete = (paysHere: boolean) => {
