@@ -80,6 +80,8 @@ export const SummarySection = ({ service }: ServiceProps) => (
 );
 
 interface PeopleProps extends ServiceProps {
+  /** She who has booked it looks: her own name and number say nothing to her. */
+  isOwn: boolean;
   onPressProfessional?: () => void;
   onPressCustomer?: () => void;
   onPressMessage?: () => void;
@@ -93,9 +95,17 @@ interface PeopleProps extends ServiceProps {
 
 export const PeopleSections = (props: PeopleProps) => {
   const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived } = props;
-  const { onPressRate, contact } = props;
+  const { onPressRate, contact, isOwn } = props;
   const { professionalUser, requestUser } = service;
   const name = service.getCustomerName();
+  const message = onPressMessage && (
+    <OptionRowComponent
+      icon="message-outline"
+      title={texts.service_send_message}
+      onPress={onPressMessage}
+      testID="service-detail-message"
+    />
+  );
   return (
     <>
       {professionalUser && (
@@ -107,9 +117,10 @@ export const PeopleSections = (props: PeopleProps) => {
             onPress={onPressProfessional}
             testID="service-detail-professional"
           />
+          {isOwn && message}
         </Section>
       )}
-      {!!name && (
+      {!!name && !isOwn && (
         <Section title={texts.word_customer}>
           <PersonRow
             name={name}
@@ -135,14 +146,7 @@ export const PeopleSections = (props: PeopleProps) => {
               testID="service-detail-rate"
             />
           )}
-          {onPressMessage && (
-            <OptionRowComponent
-              icon="message-outline"
-              title={texts.service_send_message}
-              onPress={onPressMessage}
-              testID="service-detail-message"
-            />
-          )}
+          {message}
         </Section>
       )}
     </>

@@ -434,6 +434,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     return (
       <cards.PeopleSections
         service={service}
+        isOwn={application().isApplicationModeCustomer()}
         onPressProfessional={
           service.businessId && seesResultsOf(service.professionalUserId) ? this.openProfessional : undefined
         }

@@ -58,13 +58,15 @@ export class OrderAppointments {
     if (moved && id) this.page.run(() => moveAppointment(moved, id, start));
   };
 
+  private open = (service: Service) =>
+    navigate(this.page.props.navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() });
+
   private getActions(service: Service, order: Order) {
-    const { navigation } = this.page.props;
     return [
       canOpen(Screens.SERVICE_DETAIL) && {
         title: texts.service_open,
         icon: 'calendar-text-outline',
-        onPress: () => navigate(navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() }),
+        onPress: () => this.open(service),
       },
       service.isEditable() && {
         title: texts.service_move,
@@ -116,6 +118,14 @@ export class OrderAppointments {
           )
         }
       >
+        {!isTeam && canOpen(Screens.SERVICE_DETAIL) && (
+          <OrderActionButtonComponent
+            title={texts.service_open}
+            icon="calendar-text-outline"
+            onPress={() => this.open(service)}
+            testID="order-detail-service-open"
+          />
+        )}
         {next && (
           <OrderActionButtonComponent
             title={next.title}
