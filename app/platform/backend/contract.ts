@@ -1,6 +1,6 @@
 /**
  * The hosted backend: sign-in, documents that devices share, callable functions and crash reports.
- * Everything the application knows of it is in this file, so another service can take its place.
+ * Everything the application knows of it is in this file. Local cloud and Firebase pass `cloud/backend/contract.test.ts`.
  */
 export interface HostedBackend {
   auth: HostedAuth;
@@ -49,19 +49,20 @@ export interface HostedAuth {
   currentUser(): HostedUser | null;
   signInWithPassword(email: string, password: string): Promise<void>;
   createUser(email: string, password: string): Promise<void>;
-  /** The provider ids with which this e-mail signs in; empty without an account. */
+  /** The provider ids with which this e-mail signs in; empty without an account, and where nobody is told of others. */
   signInMethods(email: string): Promise<string[]>;
   /** The proof of `password` is the e-mail, with the password as the second one. */
   credential(provider: ProviderId, proof: string, secondProof?: string): Credential;
   signInWithCredential(credential: Credential): Promise<void>;
   signInWithCustomToken(token: string): Promise<void>;
   link(credential: Credential): Promise<void>;
+  /** She may have to open a link that is sent there first. */
   updateEmail(email: string): Promise<void>;
   idToken(forceRefresh?: boolean): Promise<string>;
   signOut(): Promise<void>;
 }
 
-/** What a document holds: JSON values and dates. */
+/** What a document holds: JSON values and dates, and no list in a list. All else is refused. */
 export type Fields = Record<string, unknown>;
 
 export interface HostedDocument {

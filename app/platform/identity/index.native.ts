@@ -1,4 +1,4 @@
 import type { Identity } from './contract';
 
-/** The providers' kits for devices come with the identity service that takes their word; the local cloud takes none. */
+/** No kit of a provider is built in: installed applications know people by e-mail, code and PIN. */
 export const identity: Identity = { google: null, apple: null, facebook: null };
