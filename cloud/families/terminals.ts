@@ -1,8 +1,10 @@
+import { randomUUID } from 'node:crypto';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Printer } from '@/models/devices/Printer';
 import { BatchTransaction } from '@/models/payments/BatchTransaction';
 import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
+import { TerminalType } from '@/models/payments/ProcessorTerminal';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
@@ -103,6 +105,15 @@ function findByReferences(call: Call) {
   return { transactions: rows.map(transactionView) };
 }
 
+/** With it, the processor lets a phone take cards for this terminal. Only phones of practice accounts have one here. */
+function retrievePhoneToken(call: Call) {
+  const { type, merchantId } = recordOf(call, 'terminals', call.params.terminalId);
+  const isPractice = call.records.get('merchants', merchantId)?.isPractice === true;
+  if (type !== TerminalType.MASTERCARD_TAP_TO_PAY || !isPractice)
+    throw new Refusal(501, 'server/not_available', 'No processor for phones is connected here');
+  return { token: randomUUID() };
+}
+
 /** Only the processor could take the application. */
 const signUp: Answer = () => {
   throw new Refusal(501, 'server/not_available', 'This processor is not connected here');
@@ -122,6 +133,7 @@ export const terminals: Family = {
     'POST TERMINALS_BUSINESS_BATCH_CLOSE': atWork(byStaff(closeBatch)),
     'POST MERCHANTS_BUSINESS_GODADDY': byManager(signUp),
     'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
+    'GET TERMINALS_BUSINESS_MASTERCARD_TOKEN': atWork(byStaff(retrievePhoneToken)),
     'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),
   },
   resources: {

@@ -48,7 +48,7 @@ flow('A setting that could not be saved stays as it was, and says so', async hou
 
   await phone.page.unrouteAll();
   await phone.press('sale-settings-order-sequence');
-  await phone.press('sale-settings-link-4-3');
+  await phone.role('button', 'Order numbers').click();
   await phone.press('order-sequence-settings-prefix-true');
   await phone.press('order-sequence-settings-save');
   await phone.sees('Check the marked fields.');
@@ -60,7 +60,7 @@ flow('A setting that could not be saved stays as it was, and says so', async hou
     .waitFor();
   await phone.press('order-sequence-settings-save');
 
-  await phone.press('sale-settings-link-4-3');
+  await phone.role('button', 'Order numbers').click();
   await phone
     .at('order-sequence-settings-preview')
     .filter({ hasText: /^HC\d+$/ })

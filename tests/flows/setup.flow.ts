@@ -10,9 +10,10 @@ const way = (name: string) => `service-payment-action-${name}`;
 const card = (name: string) => way(`set-tender-card-${name}`);
 
 /** Sells bread for $9.18 and stands at its payment. */
-async function sell(till: Device) {
+async function sell(till: Device, isPhone = false) {
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');
+  if (isPhone) await till.press('order-sale-search-completed-confirm');
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   await till.at(way('add')).waitFor();
@@ -84,9 +85,9 @@ const next = (till: Device, answer: string) =>
     localStorage['tandrel.terminal'] = text;
   }, JSON.stringify({ answer }));
 
-async function charged(house: House): Promise<number[]> {
+async function charged(house: House, serial = 'SIM-MAGTEK-1'): Promise<number[]> {
   const headers = { 'x-tandrel-simulator': '1' };
-  const { ledger } = await (await fetch(`${house.origin}/simulator/terminals/SIM-MAGTEK-1/state`, { headers })).json();
+  const { ledger } = await (await fetch(`${house.origin}/simulator/terminals/${serial}/state`, { headers })).json();
   return ledger.map(({ approvedAmount }: { approvedAmount: number }) => approvedAmount);
 }
 
@@ -141,4 +142,31 @@ flow('A manager adds the reader that she has bought, uses it at once, and remove
   await till.press('dialog-positive');
   await till.at('terminal-manager-terminal').filter({ hasText: 'Card Reader' }).waitFor();
   assert.equal(await till.at('terminal-manager-terminal').filter({ hasText: 'Terrace' }).count(), 0);
+});
+
+flow('A waiter takes cards with her phone alone, and gives the money back', async house => {
+  const till = await house.open({ as: 'Elena', on: 'phone', device: { ...TABLET, tablet: false } });
+  await till.openSetting('devices', 'terminals');
+  await till.press('terminal-manager-add');
+  await till.type('terminal-detail-name', 'Our phones');
+  await till.press('terminal-detail-type');
+  await till.role('button', 'The phone itself, without a reader').click();
+  await till.press('terminal-detail-save');
+  await till.press('terminal-summary-use');
+  await till.press('terminal-summary-back');
+  await till.press('terminal-manager-back');
+  await till.press('settings-back');
+  await till.press('tab-home_professional');
+
+  const orderId = await sell(till, true);
+  await till.press(way('card'));
+  await till.at(card('tapping')).waitFor();
+  await till.sees('Payment received');
+  assert.deepEqual(await charged(house, 'SIM-PHONE-1'), [9.18]);
+  await till.show('order_detail', { orderId });
+  await till.press('order-transaction');
+  await till.press('transaction-detail-void');
+  await till.press('transaction-detail-options-option-0');
+  await till.press('action-result-button');
+  await till.sees('Voided');
 });

@@ -20,10 +20,11 @@ import { isReader } from './terminalChoice';
 const texts = textsOf(terminalSettings);
 
 /** As it is written on them. */
-const kinds = [
+const kinds = () => [
   { title: 'Azul', value: TerminalType.AZUL_STANDALONE },
   { title: 'MagTek DynaFlex', value: TerminalType.MAGTEK_DYNAFLEX },
   { title: 'MagTek DynaProx', value: TerminalType.MAGTEK_DYNAPROX },
+  { title: texts.terminals_phone, value: TerminalType.MASTERCARD_TAP_TO_PAY },
 ];
 
 /** A reader that somebody puts beside a device. Of terminals that the card processor has set up only the name changes. */
@@ -70,16 +71,18 @@ class TerminalDetailView extends RecordForm<
     return (
       <>
         {this.isNew && (
-          <ChoiceField {...this.bindValue('type')} options={kinds} placeholder={texts.terminals_kind} required />
+          <ChoiceField {...this.bindValue('type')} options={kinds()} placeholder={texts.terminals_kind} required />
         )}
-        <TextInputComponent
-          {...this.bind('serialNumber')}
-          placeholder={texts.terminals_serial_back}
-          autoCapitalize="characters"
-          autoCorrect={false}
-          maxLength={40}
-          required={type !== TerminalType.AZUL_STANDALONE}
-        />
+        {type !== TerminalType.MASTERCARD_TAP_TO_PAY && (
+          <TextInputComponent
+            {...this.bind('serialNumber')}
+            placeholder={texts.terminals_serial_back}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            maxLength={40}
+            required={type !== TerminalType.AZUL_STANDALONE}
+          />
+        )}
         {accounts.length > 1 && (
           <ChoiceField
             {...this.bindValue('merchantId')}

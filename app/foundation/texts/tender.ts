@@ -77,6 +77,12 @@ export const tender = {
     zh: '终端正在等待顾客。',
     ca: 'El terminal està esperant el client.',
   },
+  tender_tapping: {
+    es: 'Acerca la tarjeta a este teléfono',
+    en: 'Hold the card to this phone',
+    zh: '请将卡片贴近此手机',
+    ca: 'Acosta la targeta a aquest telèfon',
+  },
   tender_stopping: {
     es: 'Deteniendo el terminal',
     en: 'Stopping the terminal',

@@ -15,7 +15,17 @@ export interface MagtekModule {
   onEvent(run: (event: { payload?: string }) => void): { remove(): void };
 }
 
+/** Phones that take contactless cards themselves, for an account at a processor. The phone shows that, with a way to stop. */
+export interface TapToPayModule {
+  /**
+   * `request` has the `token` that the processor gave for this terminal, `amount`, `currency` and `reference`. Null where
+   * the phone does not know whether the card was charged; a failure means that no card was asked for.
+   */
+  sale(request: string): Promise<string | null>;
+}
+
 export interface CardReaderHardware {
   /** Null where the device or its build has none. */
   magtekModule(): MagtekModule | null;
+  tapToPayModule(): TapToPayModule | null;
 }

@@ -1,5 +1,5 @@
 import { requireOptionalNativeModule } from 'expo';
-import type { CardReaderHardware, MagtekModule } from './contract';
+import type { CardReaderHardware, MagtekModule, TapToPayModule } from './contract';
 
 type Native = Omit<MagtekModule, 'onEvent'> & {
   addListener(name: string, run: (event: { payload?: string }) => void): { remove(): void };
@@ -10,4 +10,5 @@ export const cardReaderHardware: CardReaderHardware = {
     const native = requireOptionalNativeModule<Native>('MagtekModule');
     return native && Object.assign(native, { onEvent: native.addListener.bind(native, 'onMagtekEvent') });
   },
+  tapToPayModule: () => requireOptionalNativeModule<TapToPayModule>('TapToPayModule'),
 };

@@ -7,4 +7,11 @@ export const cardReaderHardware: CardReaderHardware = {
       return (require('../simulator/readers/magtek') as typeof import('../simulator/readers/magtek')).magtekModule();
     return null;
   },
+  tapToPayModule: () => {
+    if (process.env.EXPO_PUBLIC_SIMULATOR === '1')
+      return (
+        require('../simulator/readers/tapToPay') as typeof import('../simulator/readers/tapToPay')
+      ).tapToPayModule();
+    return null;
+  },
 };

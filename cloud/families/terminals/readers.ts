@@ -10,14 +10,16 @@ import { openBatchOf } from '../orders/batches';
 
 type Fields = Record<string, any>;
 
-const { AZUL_STANDALONE, MAGTEK_DYNAFLEX, MAGTEK_DYNAPROX } = TerminalType;
+const { AZUL_STANDALONE, MAGTEK_DYNAFLEX, MAGTEK_DYNAPROX, MASTERCARD_TAP_TO_PAY } = TerminalType;
 
 /** Readers that somebody buys and puts beside a device, and who settles what they take. All others come from the processor. */
 const READERS: Partial<Record<string, BatchMode>> = {
   [AZUL_STANDALONE]: BatchMode.NONE,
   [MAGTEK_DYNAFLEX]: BatchMode.EMULATED,
   [MAGTEK_DYNAPROX]: BatchMode.EMULATED,
+  [MASTERCARD_TAP_TO_PAY]: BatchMode.EMULATED,
 };
+const NUMBERED: string[] = [MAGTEK_DYNAFLEX, MAGTEK_DYNAPROX];
 const FORMER = 'former-terminals';
 
 /** Also one that is gone, for what it has taken. */
@@ -41,7 +43,7 @@ function prepare(call: Call, row: Fields): Fields {
   if (!(type in READERS)) throw new Refusal(400, 'terminal/type', 'The card processor sets up such terminals');
   const serialNumber = String(row.serialNumber ?? '').trim() || null;
   if (!row.merchantId) throw new Refusal(409, 'terminal/merchant', 'This takes an account at a card processor');
-  if (!serialNumber && type !== AZUL_STANDALONE)
+  if (!serialNumber && NUMBERED.includes(type))
     throw new Refusal(400, 'terminal/serial_missing', 'Its serial number is needed');
   if (serialNumber && records.list('terminals', owner, { serialNumber }).some(({ id }) => id !== row.id))
     throw refuse(call, 'known', 'terminals_known');

@@ -27,6 +27,12 @@ export function describeStep(step: CardStep): Notice {
         icon: 'contactless-payment',
         color: getThemeColors().primaryAccent,
       };
+    case 'tapping':
+      return {
+        title: texts.tender_tapping,
+        icon: 'cellphone-nfc',
+        color: getThemeColors().primaryAccent,
+      };
     case 'stopping':
       return { title: texts.tender_stopping, detail: texts.tender_stopping_detail };
     case 'unstopped':

@@ -20,6 +20,8 @@ export interface ReaderQuestions {
 
 /** Who charges a card: the terminal in this device, or a reader beside it. */
 export interface CardCharger {
+  /** Customers hold their card to the device that the cashier has in her hand. */
+  isPhone?: boolean;
   isHere(): Promise<boolean>;
   /** Fails with a `ReaderProblem` where people can do something about it. */
   getReady(questions: ReaderQuestions): Promise<boolean>;
@@ -41,6 +43,7 @@ type Reader = (terminal: ProcessorTerminal) => CardCharger;
 /** The readers beside a device that this build can drive, by the type of their terminal. */
 export const readers: Partial<Record<TerminalType, () => Promise<{ reader: Reader }>>> = {
   [TerminalType.AZUL_STANDALONE]: () => import('../readers/azulReader'),
+  [TerminalType.MASTERCARD_TAP_TO_PAY]: () => import('../readers/tapToPayReader'),
   [TerminalType.MAGTEK_DYNAFLEX]: () => import('../readers/magtekReader'),
   [TerminalType.MAGTEK_DYNAPROX]: () => import('../readers/magtekReader'),
 };

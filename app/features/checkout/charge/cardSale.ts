@@ -15,7 +15,8 @@ import { reportCharge, settleOpenCharges } from './paymentReport';
 import type { TenderSheetRequest } from './tenderSheet';
 
 /** What happens now. `unstopped`: the terminal was told to stop and goes on. */
-export type CardStep = 'checking' | 'starting' | 'presenting' | 'stopping' | 'unstopped' | 'signing' | 'saving';
+export type CardStep =
+  'checking' | 'starting' | 'presenting' | 'tapping' | 'stopping' | 'unstopped' | 'signing' | 'saving';
 
 /** How it ended. Where no name says otherwise, no card was charged. */
 export type CardEnd =
@@ -210,7 +211,7 @@ export class CardSale {
     const { reference, orderId, invoiceId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
     const { terminalId, paymentBillId, tipsSnapshot } = charge;
     this.isAtTerminal = true;
-    this.host.show('presenting');
+    this.host.show(this.charger.isPhone ? 'tapping' : 'presenting');
     try {
       return await this.charger.charge(
         {

@@ -28,6 +28,12 @@ export const terminalSettings = {
   },
   terminals_add: { es: 'Nuevo terminal', en: 'New terminal', zh: '新建终端', ca: 'Terminal nou' },
   terminals_kind: { es: 'Tipo de lector', en: 'Kind of reader', zh: '读卡器类型', ca: 'Tipus de lector' },
+  terminals_phone: {
+    es: 'El teléfono mismo, sin lector',
+    en: 'The phone itself, without a reader',
+    zh: '手机本身，无需读卡器',
+    ca: 'El telèfon mateix, sense lector',
+  },
   terminals_serial_back: {
     es: 'Número de serie, detrás',
     en: 'Serial number, on its back',
