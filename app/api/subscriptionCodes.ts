@@ -24,6 +24,8 @@ const readTotals = ({ subtotal, discount, tax, total, taxDetails, ...answer }: J
   total: total as number,
   taxDetails: (taxDetails ?? []) as Json[],
   relatedCoupons: listOrNone(Coupon, 'relatedCoupons')(answer),
+  /** Sooner than the plan says for whoever has tried it before. */
+  firstPaymentAt: answer.firstPaymentAt ? new Date(answer.firstPaymentAt as string) : null, // assumed
 });
 
 /** What becomes of a membership: taken over, changed, shared, ended. */

@@ -64,7 +64,7 @@ const endPlan: Answer = ({ records, owner, params }) => {
   return plan && planView(records, owner, records.update(plan, { isEnded: true }));
 };
 
-const totalsFields = shown('subtotal discount tax total', {
+const totalsFields = shown('subtotal discount tax total firstPaymentAt', {
   taxDetails: shown('id name rate fixed amount category'),
   relatedCoupons: shown('id name'),
 });

@@ -16,7 +16,6 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { coupons } from '@/foundation/texts/coupons';
@@ -60,6 +59,9 @@ interface State {
   details: SubscriptionSubscriberDetail[];
   requestTaxReceipt: boolean;
 }
+
+const isUsedUp = (failure: unknown) =>
+  failure instanceof ServerError && failure.reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED;
 
 const AGAIN_MS = 500;
 const RESULT_MS = 2_000;
@@ -118,10 +120,24 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
       api.retrieveSubscriptionTotals(me()?.id ?? null, this.plan?.id ?? null, this.subscriber, coupons);
     return this.load(
       'SubscriptionUserSubscribeView/loadCaculations',
-      () => Promise.all([ask(this.coupons), this.state.coupon && ask([])]),
+      async () => {
+        try {
+          return await Promise.all([ask(this.coupons), this.state.coupon && ask([])]);
+        } catch (failure) {
+          if (!isUsedUp(failure)) throw failure;
+          this.dropCoupon();
+          return [await ask([]), null] as const;
+        }
+      },
       ([totals, usual]) => this.setState({ totals, usual }),
     );
   };
+
+  /** Others were quicker with it: without it she can still join. */
+  private dropCoupon(then?: () => void) {
+    this.setState({ coupon: null }, then);
+    this.dialogComponent.current?.present({ title: texts.subscriptions_discount_error });
+  }
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -191,16 +207,14 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
       });
     else if (reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED)
       this.dialogComponent.current?.present({ title: texts.joining_known });
-    else {
-      if (reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED) error('SubscriptionUserSubscribeView', failure);
-      super.presentFailure(failure);
-    }
+    else if (isUsedUp(failure)) this.dropCoupon(this.loadCaculations);
+    else super.presentFailure(failure);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   renderPaymentRelated(plan: Subscription) {
-    const { paymentMethod, isChosen, coupon, requestTaxReceipt } = this.state;
+    const { paymentMethod, isChosen, coupon, totals, requestTaxReceipt } = this.state;
     return (
       <>
         <PaymentChoice
@@ -217,7 +231,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
         <Section>
           <FactRow
             label={texts.subscriptions_first_payment_date}
-            value={getPrettyDateForOrder(firstPaymentOn(plan, coupon))}
+            value={getPrettyDateForOrder(totals?.firstPaymentAt ?? firstPaymentOn(plan, coupon))}
             testID="subscription-subscribe-first-payment"
           />
           {coupon ? (

@@ -34,6 +34,12 @@ export const joining = {
     ca: 'Tria el cotxe per al qual és.',
   },
   subscriptions_first_payment_date: { es: 'Primer pago', en: 'First payment', zh: '首次付款', ca: 'Primer pagament' },
+  subscriptions_discount_error: {
+    es: 'Este cupón ya se ha gastado.',
+    en: 'This coupon has been used up.',
+    zh: '此优惠券已用完。',
+    ca: "Aquest cupó ja s'ha gastat.",
+  },
   joining_usual: { es: 'Después, cada vez', en: 'From then on', zh: '之后每期', ca: 'Després, cada vegada' },
   joining_card: {
     es: 'Tu tarjeta paga cada periodo, hasta que lo dejes.',

@@ -62,6 +62,12 @@ test('a plan is tried once, however often somebody leaves it and joins again', a
     const { id: vehicleId } = records.insert('vehicles', `users/${by.id}`, { brand: 'Kia', licensePlate });
     return ask(by, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, { details: [{ vehicleId }] });
   };
+  const firstPayment = async (by: Row) => {
+    const path = `v1/users/me/subscriptions/${plan.id}/subscribe-preview`;
+    const { firstPaymentAt } = await ask(by, 'POST', path, { details: [] });
+    return Math.round((Date.parse(firstPaymentAt) - Date.now()) / DAY_MS);
+  };
+  expect(await firstPayment(ivy)).toBe(7);
   const statuses: string[] = [];
   for (let time = 0; time < 2; time++) {
     const { id, status } = await join(ivy, 'VA 1');
@@ -69,6 +75,7 @@ test('a plan is tried once, however often somebody leaves it and joins again', a
     // The second time it is over at once.
     for (const _ of 'ab') await ask(ivy, 'DELETE', `v1/users/me/subscribed/${id}/cancel`);
   }
+  expect(await firstPayment(ivy)).toBe(0);
   // Another name does not make it another car.
   statuses.push((await join(noah, 'va-1')).status);
   expect(statuses).toEqual(['active', 'pending-payment', 'pending-payment']);

@@ -113,16 +113,21 @@ export function planOnSale({ records, access }: Call, id: unknown) {
   return { plan, owner };
 }
 
+const carOf = (records: Records, { vehicleId }: Fields) => records.get('customer-vehicles', vehicleId);
+
 /** Whoever comes back has tried the plan, and so has a car, in whose name it may be. */
-function hasTried(records: Records, owner: OwnerPath, plan: Row, customer: Row, details: Fields[]) {
-  const before = records.list('subscribers', owner, { subscriptionId: plan.id });
-  const plateOfCar = ({ vehicleId }: Fields) => plateOf(records.get('customer-vehicles', vehicleId)?.licensePlate);
-  const plates = new Set(details.map(plateOfCar).filter(Boolean));
-  return before.some(
-    one =>
-      one.requestCustomerId === customer.id ||
-      (plates.size > 0 && one.details.some((detail: Fields) => plates.has(plateOfCar(detail)))),
-  );
+function hasTried(
+  records: Records,
+  owner: OwnerPath,
+  plan: Row,
+  customerId: number | null,
+  cars: readonly (Row | null)[],
+) {
+  const plates = new Set(cars.map(car => plateOf(car?.licensePlate)).filter(Boolean));
+  const isAmong = (detail: Fields) => plates.has(plateOf(carOf(records, detail)?.licensePlate));
+  return records
+    .list('subscribers', owner, { subscriptionId: plan.id })
+    .some(one => one.requestCustomerId === customerId || one.details.some(isAmong));
 }
 
 /** The coupon with whose code she joins, if it is good for this plan and has not been used up. */
@@ -142,10 +147,9 @@ export function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
 }
 
 /** Whoever has tried the plan pays at once. A coupon may give more days than the plan, which it replaces. */
-function firstPaymentOf(coupon: Row | null, isKnown: boolean): Date | null {
-  if (isKnown) return new Date();
-  const days = toAmount(coupon?.trialDays);
-  return days > 0 ? addDays(new Date(), days) : null;
+function firstPaymentOf(plan: Row, coupon: Row | null, isKnown: boolean): Date {
+  const days = toAmount(coupon?.trialDays) || toAmount(plan.trialDays);
+  return addDays(new Date(), isKnown ? 0 : Math.max(0, days));
 }
 
 /** What it takes off the first payment, besides the days that it may give. */
@@ -169,7 +173,8 @@ export const subscribe: Answer = call => {
     const use = { couponId: coupon.id, orderId: null, customerId: customer.id, userId: caller.user.id };
     records.insert('coupon-uses', owner, use);
   }
-  const nextPaymentAt = firstPaymentOf(coupon, hasTried(records, owner, plan, customer, details));
+  const cars = details.map(detail => carOf(records, detail));
+  const nextPaymentAt = firstPaymentOf(plan, coupon, hasTried(records, owner, plan, customer.id, cars));
   const reduction = reductionOf(records, owner, coupon);
   const member = join(records, owner, { plan, customer, details, nextPaymentAt, coupon: reduction });
   requireChoice(call, owner, { requestCustomerId: customer.id, requestUserId: caller.user.id }, body.paymentMethodId);
@@ -180,12 +185,21 @@ export const subscribe: Answer = call => {
   return compose(records, asOfNow(records, records.get('subscribers', member.id)!));
 };
 
-/** What joining would cost, with the coupon that she has told. */
+/** What joining would cost, with the coupon that she has told, and when. */
 export const previewOwn: Answer = call => {
+  const { records, caller, body } = call;
   const { plan, owner } = planOnSale(call, call.params.subscriptionId);
   const coupon = couponOf(call, owner, plan);
-  const totals = preview(call, reductionOf(call.records, owner, coupon));
-  return { ...totals, relatedCoupons: coupon ? [coupon] : [] };
+  const [known] = records.list('customers', owner, { referenceUserId: caller.user.id });
+  const cars = (body.details ?? []).map(({ vehicleId }: Fields) =>
+    records.getOwn(`users/${caller.user.id}`, 'vehicles', vehicleId),
+  );
+  const isKnown = hasTried(records, owner, plan, known?.id ?? null, cars);
+  return {
+    ...preview(call, reductionOf(records, owner, coupon)),
+    relatedCoupons: coupon ? [coupon] : [],
+    firstPaymentAt: firstPaymentOf(plan, coupon, isKnown).toISOString(),
+  };
 };
 
 // Sharing --------------------------------------------------------------------------------------------------------------
