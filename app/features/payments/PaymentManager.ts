@@ -20,6 +20,7 @@ import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionT
 import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import type { Navigation } from '@/shell/navigation/navigate';
+import { watchTouches } from '@/shell/root/touches';
 import { provideCustomerDisplayLink } from '@/shell/session/customerDisplayLink';
 import { isLimitCustomerInteractionEnabled } from '@/shell/session/options';
 import { sessionSteps } from '@/shell/session/steps';
@@ -264,6 +265,7 @@ export class PaymentManager {
       events.subscribeEvent(EventType.LANGUAGE_CHANGED, this.display.handleLanguageChanged),
       events.subscribeEvent(EventType.PAYMENT_DEVICE_CHANGED, this.forget(this.knownDevices)),
       events.subscribeEvent(EventType.CUSTOMER_DISPLAY_CHANGED, this.forget(this.knownDisplays)),
+      { unsubscribe: watchTouches(this.resetCustomerDisplayOrderingIdleTimerFromTouch) },
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
       { unsubscribe: sessionSteps.logout.add(this.device.release) },
       { unsubscribe: sessionSteps.focusLeft.add(this.device.release) },

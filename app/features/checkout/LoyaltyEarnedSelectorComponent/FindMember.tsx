@@ -1,13 +1,12 @@
 import React from 'react';
 import { Text, View } from 'react-native';
 import { customerRow, listed } from '@/features/customers/customerRow';
-import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
-import { Customer, CustomerType } from '@/models/customers/Customer';
+import type { Customer } from '@/models/customers/Customer';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -15,6 +14,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import type { Field } from '@/ui/controls/Field';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { addMember, findMembers } from '../charge/collectPoints';
 
 const texts = textsOf(loyalty);
 
@@ -34,8 +34,6 @@ interface State {
   isBusy: boolean;
   problem: string | null;
 }
-
-const SOME = 20;
 
 const styles = (colors: Palette) => ({
   container: { alignSelf: 'stretch', gap: 12 },
@@ -68,25 +66,15 @@ class FindMember extends BaseComponent<FindMemberProps, State> {
 
   searchByPhone = () =>
     this.work('searchByPhone', async () => {
-      const digits = this.state.phoneNumber.getDigits();
-      const found = await CustomerManager.getInstance().retrieveCustomers({ search: digits, limit: SOME });
-      const matches = found.filter(({ phoneNumber }) => phoneNumber?.getDigits() === digits);
+      const matches = await findMembers(this.state.phoneNumber);
       if (matches.length === 1) this.props.onFound(matches[0]);
       else this.setState({ matches });
     });
 
-  /** Families share a phone number, so nobody is asked whether she is somebody else. */
   createCustomer = () =>
-    this.work('createCustomer', async () => {
-      const { name: fullName, phoneNumber } = this.state;
-      const added = new Customer().copyWith({
-        fullName: fullName.trim(),
-        phoneNumber,
-        type: CustomerType.PERSON,
-        default: false,
-      });
-      this.props.onFound(await CustomerManager.getInstance().createCustomer(added, null, true));
-    });
+    this.work('createCustomer', async () =>
+      this.props.onFound(await addMember(this.state.name, this.state.phoneNumber)),
+    );
 
   private renderPhone() {
     return (

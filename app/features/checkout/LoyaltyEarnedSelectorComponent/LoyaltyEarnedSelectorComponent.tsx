@@ -2,7 +2,6 @@ import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { LoyaltyApi } from '@/api/loyalty';
-import { OrdersApi } from '@/api/orders';
 import CustomerPicker from '@/features/customers/CustomerPicker';
 import { calculateLoyaltyEarned, loyaltyEarnableTotal } from '@/features/loyalty/loyaltyPoints';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
@@ -28,6 +27,7 @@ import { createConfettiAnimation } from '@/ui/parts/animations/confetti';
 import LottieComponent from '@/ui/parts/LottieComponent';
 import StatusComponent from '@/ui/parts/StatusComponent';
 import { type ScreenBelow, SheetComponent } from '@/ui/sheets/SheetComponent';
+import { giveOrderTo, mayCollect } from '../charge/collectPoints';
 import type { Earned } from '../charge/findEarned';
 import { scanMember } from '../scanMember';
 import FindMember from './FindMember';
@@ -118,21 +118,13 @@ class LoyaltyEarnedSelectorComponent extends SheetComponent<{ navigation: Naviga
   private attachCustomer = async (customer: Customer) => {
     const { order, busy } = this.state;
     if (!order || busy) return;
-    if (customer.disableLoyalty === true || customer.default === true)
-      return this.setState({ matches: null, problem: texts.loyalty_popup_not_allowed });
+    if (!mayCollect(customer)) return this.setState({ matches: null, problem: texts.loyalty_popup_not_allowed });
     // Written down without a network: the cloud does not know her yet.
     if (!customer.id) return this.setState({ problem: texts.connection_generic_error });
     this.setState({ busy: true, problem: null });
     try {
-      const client = ConnectionManager.getInstance(OrdersApi);
-      const userId = session().getUser()?.id ?? null;
-      const hers = await client.editOrderCustomerAtCheckout(userId, order.id, customer.referenceUserId, customer.id);
-      const changed = order.copyWith({
-        requestCustomer: customer,
-        requestCustomerId: customer.id,
-        loyaltyReceiptPointsEarned: hers.loyaltyReceiptPointsEarned,
-      });
-      this.setState({ order: changed, points: hers.loyaltyReceiptPointsEarned ?? 0 });
+      const changed = await giveOrderTo(order, customer);
+      this.setState({ order: changed, points: changed.loyaltyReceiptPointsEarned ?? 0 });
       this.readStanding(changed);
     } catch (failure) {
       error('LoyaltyEarnedSelectorComponent/attachCustomer', failure);

@@ -145,7 +145,8 @@ export class PaymentCompletion {
     const canPrint = isNew && (await this.isSaid(printer.canPrintAutomatic));
     const isAsked = ApplicationManager.getInstance().getEntityOption()?.askHowToReceiveReceipt === true;
     const asks = canPrint && (isAsked || (await this.isSaid(printer.needPrintDialog)));
-    const printReceipt = () => this.printOrderReceipt(order);
+    // As it is by then: somebody may have got its points meanwhile.
+    const printReceipt = () => this.printOrderReceipt(this.screen.totals.order);
     // The kitchen hears of it whatever the customer wants on paper, also from a device that prints no receipts.
     if (canPrint && !asks) this.inBackground('printOrderReceipt', printReceipt());
     else if (isNew) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));

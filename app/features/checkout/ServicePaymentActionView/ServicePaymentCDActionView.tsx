@@ -10,7 +10,7 @@ import type { Palette } from '@/foundation/palette';
 import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { Order } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus, SourceEntity } from '@/models/orders/Order';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -18,10 +18,18 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
 import { Icon } from '@/ui/parts/Icon';
+import { type Earned, findEarned, tellsEarned } from '../charge/findEarned';
+import OwnPoints from './OwnPoints';
 import type { ReceiptOffer } from './PaymentCompletion';
 import { ServicePaymentActionCore } from './ServicePaymentActionCore';
 
 const texts = textsOf(displayPayment);
+
+/** What she may still choose once she has paid: first who gets the points, then the receipt. */
+interface Thanks {
+  receipt: ReceiptOffer | null;
+  points?: Earned | null;
+}
 
 /** For whoever reads that she has paid, and has nothing to choose. */
 const THANKS_MS = 5_000;
@@ -43,7 +51,7 @@ const styles = (colors: Palette) => ({
 export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
   /** Where the shop wants it so, the customer looks and pays, and the cashier chooses. */
   protected isLimited = ApplicationManager.getInstance().isLimitCustomerInteractionEnabled();
-  protected thanks: { receipt: ReceiptOffer | null } | null = null;
+  protected thanks: Thanks | null = null;
   protected thanksMs = THANKS_MS;
   /** What others have paid of the order before her. */
   private paidBefore: number | null = null;
@@ -56,15 +64,34 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
     super.executeInstantPayment();
   }
 
-  /** She reads it in the same column; nobody looks for other customers before her. */
+  /** She reads it in the same column, once the till knows that she has paid. */
   override earned() {
     return null;
   }
 
   override tellPaid(_text: string, _options: ResultOptions, receipt: ReceiptOffer | null) {
-    this.thank(receipt);
+    this.thanks = { receipt: null };
+    this.redraw();
     this.completion.handleOnStartActionResult();
+    void this.offerPoints(receipt);
   }
+
+  /** Whoever is not known yet may collect what she has earned. A kiosk has asked its customers who they are. */
+  private async offerPoints(receipt: ReceiptOffer | null) {
+    const { order } = this.totals;
+    const { paymentStatus, sourceEntity, loyaltyReceiptPointsEarned } = order;
+    const isAsked = this.isLimited || sourceEntity === SourceEntity.KIOSK || !!loyaltyReceiptPointsEarned;
+    const isOffered = !isAsked && tellsEarned() && paymentStatus === OrderPaymentStatus.COMPLETED;
+    const points = isOffered ? await findEarned(order) : null;
+    if (!points) return this.thank(receipt);
+    this.thanks = { receipt, points };
+    this.redraw();
+  }
+
+  private handleOnPointsEnd = (order: Order) => {
+    this.totals.order = order.copyWith({ loyaltyPromptHandled: true });
+    this.thank(this.thanks?.receipt ?? null);
+  };
 
   /** Whoever served her may be rated, once nothing else is asked. */
   override leave(order: Order, startsNewSale: boolean) {
@@ -167,7 +194,7 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
     );
   }
 
-  private renderThanks(receipt: ReceiptOffer | null) {
+  private renderThanks({ receipt, points: offer }: Thanks) {
     const { order } = this.totals;
     const points = order.loyaltyReceiptPointsEarned;
     return (
@@ -185,7 +212,7 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
             {fillText(texts.customer_display_points, { points: formatNumber(String(points), order.currency) })}
           </Text>
         )}
-        {receipt && this.renderReceipt(receipt)}
+        {offer ? <OwnPoints {...offer} onEnd={this.handleOnPointsEnd} /> : receipt && this.renderReceipt(receipt)}
       </View>
     );
   }
@@ -198,9 +225,8 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
         {this.renderSheets()}
         <ShownFrame
           order={this.getHerOrder()}
-          side={thanks ? this.renderThanks(thanks.receipt) : this.renderQuestion()}
+          side={thanks ? this.renderThanks(thanks) : this.renderQuestion()}
           asks
-          onTouch={PaymentManager.getInstance().resetCustomerDisplayOrderingIdleTimerFromTouch}
           onPressClose={thanks || this.isLimited ? undefined : this.handleOnPressClose}
         />
       </View>,

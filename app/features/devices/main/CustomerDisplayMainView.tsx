@@ -76,8 +76,7 @@ class CustomerDisplayMainView extends ReadyBoard {
   private renderShown(items: readonly DeviceRecord[]) {
     const display = items[0] as Partial<CustomerDisplayRecord>;
     if (this.state.isGone || !isShown(display)) return super.board(items);
-    const { resetCustomerDisplayOrderingIdleTimerFromTouch } = PaymentManager.getInstance();
-    return <ShownOrder display={display} onTouch={resetCustomerDisplayOrderingIdleTimerFromTouch} />;
+    return <ShownOrder display={display} />;
   }
 }
 

@@ -6,6 +6,7 @@ import { ReadyBoard } from './ReadyBoard';
 /** A payment device between two payments. */
 class PaymentDeviceMainView extends ReadyBoard {
   protected readonly mark = 'PD';
+  protected override readonly isForStaff = true;
 
   about() {
     return {

@@ -52,6 +52,8 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
   abstract override about(): { name: string; testID: string; event: EventType; key: string };
   /** Before the number by which printers and others name it. */
   protected abstract readonly mark: string;
+  /** Customers need not read over the ads that all is well. */
+  protected readonly isForStaff: boolean = false;
   protected abstract readRecord(): Promise<DeviceRecord | null>;
   protected abstract follow(): Promise<unknown>;
 
@@ -116,7 +118,7 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
           <Text style={this.styles.corner_device} testID={`${this.about().testID}-device`}>
             {this.nameOf(record)}
           </Text>
-          {this.renderState(texts.connection_none)}
+          {(this.isForStaff || !this.state.isConnected) && this.renderState(texts.connection_none)}
         </View>
       </View>
     );

@@ -28,8 +28,6 @@ interface ShownFrameProps {
   asks?: boolean;
   /** Under the total. */
   below?: ReactNode;
-  /** The customer is still there. */
-  onTouch: () => void;
   onPressClose?: () => void;
 }
 
@@ -115,10 +113,10 @@ class ShownFrame extends BasePureComponent<ShownFrameProps> {
   }
 
   override render() {
-    const { order, isInProgress, side, asks, onTouch } = this.props;
+    const { order, isInProgress, side, asks } = this.props;
     const showsOrder = this.wide || !asks;
     return (
-      <View style={this.styles.container} onTouchStart={onTouch} onPointerDown={onTouch}>
+      <View style={this.styles.container}>
         {!!side && (
           <View style={this.styles.side}>
             {!showsOrder && this.renderHeader()}

@@ -20,8 +20,6 @@ const texts = textsOf(cashDiscount);
 
 interface ShownOrderProps {
   display: Partial<CustomerDisplayRecord>;
-  /** The customer is still there. */
-  onTouch: () => void;
 }
 
 const styles = (colors: Palette) => ({
@@ -99,7 +97,7 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
   }
 
   override render() {
-    const { display, onTouch } = this.props;
+    const { display } = this.props;
     const order = new Order().deserialize(display.order as object);
     return (
       <ShownFrame
@@ -107,7 +105,6 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
         isInProgress={!!display.orderTotals}
         side={this.wide && this.renderSide(order)}
         below={this.renderCash(order)}
-        onTouch={onTouch}
       />
     );
   }

@@ -18,6 +18,18 @@ export const displayPayment = {
     zh: '您获得了 %points% 积分',
     ca: 'Has guanyat %points% punts',
   },
+  customer_display_points_offer: {
+    es: '%points% puntos para ti. ¿Cuál es tu teléfono?',
+    en: '%points% points for you. What is your phone number?',
+    zh: '您可获得 %points% 积分，请输入手机号码',
+    ca: '%points% punts per a tu. Quin és el teu telèfon?',
+  },
+  customer_display_points_collect: {
+    es: 'Guardar los puntos',
+    en: 'Collect my points',
+    zh: '领取积分',
+    ca: 'Guarda els punts',
+  },
   customer_display_receipt_question: {
     es: '¿Quieres el recibo?',
     en: 'Would you like a receipt?',
