@@ -16,6 +16,9 @@ import styles from './SplashView.styles';
 
 const texts = textsOf(logout, splash);
 
+/** After a power cut, nobody stands before a display or a kiosk that is ready sooner than the network of the shop. */
+const AGAIN_MS = 15_000;
+
 /** Stands from the first moment until it is known who is signed in, and again whenever the device takes a new role. */
 class SplashView extends ManagedComponent<object, { failed: boolean }> {
   override state = { failed: false };
@@ -25,9 +28,12 @@ class SplashView extends ManagedComponent<object, { failed: boolean }> {
 
   override componentDidMount() {
     this.begin();
+    // The first word only says how it is.
+    let wasConnected = true;
     this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
       if (isConnected && this.state.failed) this.begin();
-      this.isBack = isConnected;
+      if (isConnected !== wasConnected) this.isBack = isConnected;
+      wasConnected = isConnected;
     });
   }
 
@@ -36,19 +42,24 @@ class SplashView extends ManagedComponent<object, { failed: boolean }> {
     super.componentWillUnmount();
   }
 
-  private begin = async () => {
+  private begin = () => {
+    this.setState({ failed: false });
+    void this.start();
+  };
+
+  private async start(): Promise<void> {
     const current = this.turn('begin');
     this.isBack = false;
-    this.setState({ failed: false });
     try {
       await startSession();
     } catch (failure) {
       error('SplashView/begin', failure);
       if (!current()) return;
-      if (this.isBack) this.begin();
-      else this.setState({ failed: true });
+      if (this.isBack) return this.begin();
+      this.setState({ failed: true });
+      this.later(AGAIN_MS, () => current() && this.start());
     }
-  };
+  }
 
   private handleOnPressLogout = () => ApplicationManager.getInstance().logout();
 

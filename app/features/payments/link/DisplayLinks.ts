@@ -53,7 +53,7 @@ export class DisplayLinks implements DisplayLink {
   private stops: (() => void)[] = [];
   private again: ReturnType<typeof setTimeout> | null = null;
   /** Those who wait for the display's answer, by request. */
-  private readonly waiters = new Map<string, (status: TerminalTransactionStatus) => void>();
+  private readonly waiters = new Map<string, (answer: TerminalTransactionStatus | Error) => void>();
 
   constructor(private readonly requests: RemoteRequests) {}
 
@@ -149,7 +149,9 @@ export class DisplayLinks implements DisplayLink {
       };
       const late = () => settle(() => reject(new Error('Customer display remote request timeout')));
       const timer = setTimeout(late, waitMs);
-      this.waiters.set(request.id, status => settle(() => resolve(status)));
+      this.waiters.set(request.id, answer =>
+        settle(() => (answer instanceof Error ? reject(answer) : resolve(answer))),
+      );
     });
   }
 
@@ -213,6 +215,7 @@ export class DisplayLinks implements DisplayLink {
     for (const stop of this.stops.splice(0)) stop();
     if (this.again) clearTimeout(this.again);
     this.again = null;
+    for (const answer of [...this.waiters.values()]) answer(new Error('Session released'));
     this.bound = null;
     this.shown = NOTHING;
     this.hasShown = false;
