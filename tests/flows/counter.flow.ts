@@ -216,7 +216,7 @@ flow(
       await display.sees('You have earned 91.8 points');
       const order = await house.ask('Elena', 'GET', 'ORDER_RETRIEVE', { userId: 'me', orderId });
       collected.push(order.requestCustomerId);
-    await display.press('customer-display-receipt-none');
+      await display.press('customer-display-receipt-none');
       await display.at('customer-display-main-device').waitFor();
     }
     assert.equal(collected[0], collected[1]);

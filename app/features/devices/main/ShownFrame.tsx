@@ -31,6 +31,12 @@ interface ShownFrameProps {
   onPressClose?: () => void;
 }
 
+/** She sees that her coupon counts. */
+const namesOfDiscounts = ({ relatedDiscounts }: Order) =>
+  (relatedDiscounts ?? [])
+    .flatMap(({ coupon, loyaltyReward, discount }) => coupon?.name ?? loyaltyReward?.name ?? discount?.name ?? [])
+    .join(', ');
+
 /** Sums of amounts are never quite exact. */
 const HALF_A_CENT = 0.005;
 
@@ -42,6 +48,7 @@ const styles = (colors: Palette) => ({
   totals: { gap: 4, paddingHorizontal: 24, paddingVertical: 16, borderTopWidth: 1, borderColor: colors.borderContent },
   row: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: 16 },
   text: { fontFamily: FontFamily.regular, fontSize: 17, color: colors.secondaryText },
+  label: { flexShrink: 1 },
   total_text: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
   sum_text: { flexShrink: 1, fontFamily: FontFamily.bold, fontSize: 36, color: colors.primaryText },
 });
@@ -72,7 +79,7 @@ class ShownFrame extends BasePureComponent<ShownFrameProps> {
     const { currency, subtotal, discount, tip, surcharge, total } = order;
     const parts: [label: string, amount: number][] = [
       [texts.word_subtotal, toAmount(subtotal)],
-      [texts.word_discount, -toAmount(discount)],
+      [[texts.word_discount, namesOfDiscounts(order)].filter(Boolean).join(': '), -toAmount(discount)],
       ...getTaxDetailLines(order).map(({ name, amount }): [string, number] => [name, amount]),
       [texts.word_tip, toAmount(tip)],
       [texts.word_surcharge, toAmount(surcharge)],
@@ -83,7 +90,7 @@ class ShownFrame extends BasePureComponent<ShownFrameProps> {
           .filter(([, amount]) => amount !== 0)
           .map(([label, amount]) => (
             <View key={label} style={this.styles.row}>
-              <Text style={this.styles.text}>{label}</Text>
+              <Text style={[this.styles.text, this.styles.label]}>{label}</Text>
               <Text style={this.styles.text}>{formatAmount(currency, amount)}</Text>
             </View>
           ))}
