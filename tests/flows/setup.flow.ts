@@ -144,7 +144,8 @@ flow('A manager adds the reader that she has bought, uses it at once, and remove
   assert.equal(await till.at('terminal-manager-terminal').filter({ hasText: 'Terrace' }).count(), 0);
 });
 
-flow('A waiter takes cards with her phone alone, and gives the money back', async house => {
+flow('A waiter takes cards with her phone alone, without a signature, and gives the money back', async house => {
+  house.choose({ transactionSignature: true });
   const till = await house.open({ as: 'Elena', on: 'phone', device: { ...TABLET, tablet: false } });
   await till.openSetting('devices', 'terminals');
   await till.press('terminal-manager-add');

@@ -20,7 +20,7 @@ export interface ReaderQuestions {
 
 /** Who charges a card: the terminal in this device, or a reader beside it. */
 export interface CardCharger {
-  /** Customers hold their card to the device that the cashier has in her hand. */
+  /** Customers hold their card to the device that the cashier has in her hand, and sign nothing. */
   isPhone?: boolean;
   isHere(): Promise<boolean>;
   /** Fails with a `ReaderProblem` where people can do something about it. */

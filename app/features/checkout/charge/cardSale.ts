@@ -256,7 +256,8 @@ export class CardSale {
     const rest = roundToTwoDecimals(this.amount - covered);
     opsLog(LogAction.PAYMENT, 'CardSale/approved', { reference, paid: this.purpose.key, approved, rest });
     try {
-      const signatureBase64 = app().isTransactionSignatureEnabled() ? await this.sign(approved) : null;
+      const isSigned = app().isTransactionSignatureEnabled() && !this.charger.isPhone;
+      const signatureBase64 = isSigned ? await this.sign(approved) : null;
       this.host.show('saving');
       const order = await reportCharge(this.purpose, { ...charge, signatureBase64 });
       return { name: 'paid', order, approved, rest, isLate: this.isCancelled };
