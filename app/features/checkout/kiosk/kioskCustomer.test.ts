@@ -3,6 +3,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { Customer } from '@/models/customers/Customer';
+import { OrderType } from '@/models/orders/values';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import type { KioskSettings } from '@/models/workstations/Workstation';
 import { Screens } from '@/shell/navigation/Screens';
@@ -119,6 +120,34 @@ test('a customer who seems to be there already is created only if she says so', 
   await settle();
   expect(at.customers.createCustomer.mock.calls.map(given => given.at(-1))).toEqual([false, true, true]);
   expect(at.moves).toEqual([Screens.CUSTOMER_ORDER_SALE]);
+});
+
+test('an answer that comes after she has left reaches nobody', async () => {
+  const at = open();
+  let answer = (_: Customer) => {};
+  at.customers.createCustomer.mockReturnValue(
+    new Promise(resolve => {
+      answer = resolve;
+    }),
+  );
+  const created = kiosk.createNewKioskCustomerAndWelcome(at.navigation, at.workstation, at.screen, {
+    ...nobody,
+    fullName: 'Ana',
+  });
+  OrderManager.getInstance().release();
+  answer(regular);
+  await created;
+  await settle();
+  expect([orderedBy(), at.greetings, at.moves]).toEqual([null, [], []]);
+});
+
+test('how she takes her order stays as she has said it before she was asked who she is', async () => {
+  const at = open();
+  const order = OrderManager.getInstance();
+  order.initializeForCustomerSale(null, null, null);
+  order.setOrderType(OrderType.TAKE_OUT);
+  await kiosk.continueWithDefaultKioskCustomer(at.navigation, at.workstation);
+  expect(order.getOrderType()).toBe(OrderType.TAKE_OUT);
 });
 
 test('an order is edited from the first step, with only the start below it', async () => {
