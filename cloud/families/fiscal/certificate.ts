@@ -15,9 +15,25 @@ export interface SigningKey {
 
 const refuse = (reason: string, message: string) => new Refusal(400, `tax_receipt/certificate_${reason}`, message);
 
-/** European certificates name the taxpayer as VATES-B12345674, or a person as IDCES-12345678Z. */
-const taxIdIn = (subject: forge.pki.Certificate['subject']) =>
-  subject.attributes.map(({ value }) => /^(?:VAT|IDC)ES-(\w{9})$/.exec(String(value))?.[1]).find(Boolean) ?? null;
+const { commonName, organizationName, givenName, surname } = forge.pki.oids;
+
+/**
+ * Whom a certificate speaks for. European ones name a company as VATES-B12345674, beside whoever signs for it, and a person
+ * as IDCES-12345678Z.
+ */
+function holderOf({ attributes }: forge.pki.Certificate['subject']): { name: string; taxId: string | null } {
+  const fields = attributes.map(({ type, value, valueTagClass }) => {
+    const isUnicode = Number(valueTagClass) === forge.asn1.Type.UTF8;
+    return { type, text: isUnicode ? forge.util.decodeUtf8(String(value)) : String(value) };
+  });
+  const read = (...types: string[]) =>
+    types.flatMap(type => fields.find(field => field.type === type)?.text ?? []).join(' ');
+  const numberOf = (kind: string) =>
+    fields.map(({ text }) => new RegExp(`^${kind}ES-(\\w{9})$`).exec(text)?.[1]).find(Boolean) ?? null;
+  const [company, person] = [numberOf('VAT'), numberOf('IDC')];
+  const name = company ? read(organizationName) : person && read(givenName, surname);
+  return { name: name || read(commonName), taxId: company ?? person };
+}
 
 const isWrongPassword = (failure: unknown) => /MAC|password/i.test(String(failure));
 
@@ -56,8 +72,7 @@ function readKey(file: Buffer, password: string): SigningKey & { name: string; t
   return {
     privateKey: forge.pki.privateKeyToPem(key),
     certificate: forge.pki.certificateToPem(own),
-    name: String(own.subject.getField('CN')?.value ?? ''),
-    taxId: taxIdIn(own.subject),
+    ...holderOf(own.subject),
     until: own.validity.notAfter,
   };
 }

@@ -1,7 +1,7 @@
 import type { Exchange } from '../../http';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
-import { practiceCertificate } from '../../simulator/practiceCertificate';
+import { certificateOf, practiceCertificate } from '../../simulator/practiceCertificate';
 import { certificatePart } from './certificatePage';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
@@ -72,4 +72,20 @@ test('a key takes one certificate, and neither an older key nor one of somebody 
   expect(JSON.parse((await step('GET', 'state')).text)).toMatchObject({ legalName: 'Harbor SL', taxId: 'B12345674' });
   const kept = JSON.stringify(rest.records.list('tax-certificates', rest.owner));
   expect(kept).not.toMatch(/right|BEGIN/);
+});
+
+test.each([
+  ['a company, not whoever signs for it', { organizationName: 'Papelería Peña SL' }, 'Papelería Peña SL', 'B12345674'],
+  ['a person, as she is called', {}, 'Begoña Peña', '12345678Z'],
+])('a certificate speaks for %s, and a second till takes nothing back', async (_, company, legalName, taxId) => {
+  await step('PUT', 'mode', { verifactuMode: 'business' });
+  const person = { serialNumber: 'IDCES-12345678Z', givenName: 'Begoña', surname: 'Peña', commonName: 'PEÑA BEGOÑA' };
+  const signed = company.organizationName ? { '2.5.4.97': 'VATES-B12345674' } : {};
+  const key = await openKey();
+  await visit(key, { practice: 'true' });
+  const file = fileOf(certificateOf({ ...person, ...signed, ...company }, 'right'));
+  expect(await visit(await openKey(), { certificate: file, password: 'right' })).toMatch(/is saved/);
+  await step('PUT', 'fiscal', { verifactuMode: 'business', taxId: null, legalName: null });
+  const state = JSON.parse((await step('GET', 'state')).text);
+  expect(state).toMatchObject({ activationStatus: 'credential_uploaded', legalName, taxId });
 });

@@ -53,21 +53,34 @@ const state: Answer = ({ records, owner }) => {
   return { ...known, ...Object.fromEntries(given), activationStatus, externalReference, series: seriesOf(account) };
 };
 
-/** Whoever sells already goes on selling while she puts something right. */
-const keep = (call: Pick<Call, 'records' | 'owner'>, activationStatus: string, fields: object = {}) => {
+/** How far a shop has come, in order. */
+const STEPS = ['none', 'mode', 'fiscal', 'credential_uploaded', 'authorized', 'active'];
+
+/** Whoever says something anew, perhaps at a second till, loses no step that was taken, and goes on selling. */
+const keep = (call: Pick<Call, 'records' | 'owner'>, reached: string, fields: object = {}) => {
   const account = spanishAccountOf(call);
-  const isActive = account.activationStatus === 'active';
-  return call.records.update(account, { ...fields, activationStatus: isActive ? 'active' : activationStatus });
+  const furthest = Math.max(...[reached, account.activationStatus].map(one => STEPS.indexOf(one)));
+  return call.records.update(account, { ...fields, activationStatus: STEPS[furthest] });
 };
 
+/** Another way asks for another permission, so its steps begin anew. */
 const saveMode: Answer = call => {
   const { verifactuMode } = call.body;
   if (!['business', 'tandrel'].includes(verifactuMode))
     throw new Refusal(400, 'verifactu/mode', 'There is no such way to register sales');
+  const account = spanishAccountOf(call);
+  if (account.activationStatus !== 'active' && account.verifactuMode !== verifactuMode)
+    call.records.update(account, { activationStatus: 'mode' });
   keep(call, 'mode', { verifactuMode });
 };
 
-const saveFiscal: Answer = call => void keep(call, 'fiscal', withCountries(readAs(FISCAL, call.body)));
+/** Who a business is that sends under its own name, its certificate says, and nobody takes that away. */
+const saveFiscal: Answer = call => {
+  const { taxId, legalName, legalRepresentativeTaxId, ...said } = readAs(FISCAL, call.body);
+  const seller = said.verifactuMode === 'business' ? {} : { taxId: cleanTaxId(taxId), legalName };
+  const numbers = { ...seller, legalRepresentativeTaxId: cleanTaxId(legalRepresentativeTaxId) };
+  keep(call, 'fiscal', withCountries({ ...said, ...numbers }));
+};
 
 /** No step is passed over, whoever asks. */
 function requireCredential(call: Call) {
