@@ -296,11 +296,16 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
 
   /** Where it stands, large enough to be read in passing. */
   private renderState(icon: string, color: string, title: string, text: string) {
-    const { totalMinor = 0 } = this.props.route.params ?? {};
+    const { totalMinor = 0, changeMinor = 0 } = this.props.route.params ?? {};
     return (
       <View style={this.styles.notice} role="status" testID="lite-result-state">
         <Icon name={icon} size={88} color={color} />
         <Text style={this.styles.total}>{formatMinor(totalMinor)}</Text>
+        {changeMinor > 0 && (
+          <Text style={this.styles.notice_title}>
+            {texts.formatString(texts.lite_result_change, formatMinor(changeMinor))}
+          </Text>
+        )}
         <Text style={this.styles.notice_title}>{title}</Text>
         <Text style={this.styles.notice_text}>{text}</Text>
       </View>

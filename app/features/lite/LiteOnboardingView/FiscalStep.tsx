@@ -6,7 +6,7 @@ import { LitePalette } from '@/ui/base/LitePalette';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { Choice, Fact, styles, Title } from './parts';
-import type { StepProps } from './steps';
+import { isPlaced, type StepProps } from './steps';
 
 const texts = textsOf(liteOnboarding);
 
@@ -22,6 +22,7 @@ export function FiscalStep({
     <Choice
       title={title}
       text={said[target]?.getSanitizedText() || texts.lite_onboarding_address_missing}
+      problem={said[target]?.firstLine && !isPlaced(said[target]) ? texts.lite_onboarding_address_unplaced : undefined}
       sign={<Icon name="chevron-right" color={LitePalette.chevron} />}
       onPress={() => pickAddress(target)}
       testID={`lite-onboarding-${target === 'address' ? 'fiscal' : 'representative'}-address`}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { AppState, ScrollView, Text, View } from 'react-native';
 import { AccountsApi, ExternalTokenOrigin } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { FiscalRecordsApi, type LiteVerifactuState } from '@/api/fiscalRecords';
 import MapAddressComponent from '@/features/onboarding/address/MapAddressComponent';
 import { completeOpening } from '@/features/onboarding/openingSteps';
 import { SettingsScreen } from '@/features/settings/SettingsScreen';
@@ -37,10 +37,11 @@ import styles from './LiteOnboardingView.styles';
 import { ModeStep } from './ModeStep';
 import { SeriesStep } from './SeriesStep';
 import {
+  areSeriesValid,
   backFrom,
   COUNTED,
   fiscalReady,
-  isSeriesValid,
+  isPlaced,
   readState,
   type Said,
   type Step,
@@ -96,17 +97,15 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   loadState = () => {
     const { businessId } = this;
     if (!businessId) return;
-    return this.load(
-      'LiteOnboardingView/loadState',
-      () => api().retrieveLiteVerifactuState(businessId),
-      state => {
-        const step = stepForStatus(state.activationStatus);
-        // It was begun at another till, or this one could not ask when it started.
-        if (step === 'done') app().setLiteVerifactuReady(true);
-        this.setState({ step, ...readState(state) });
-        if (step === 'qr') this.prepareQr();
-      },
-    );
+    return this.load('LiteOnboardingView/loadState', () => api().retrieveLiteVerifactuState(businessId), this.resume);
+  };
+
+  /** Goes on where the shop stands: another till may have come further, or this one could not ask when it started. */
+  private resume = (state: LiteVerifactuState) => {
+    const step = stepForStatus(state.activationStatus);
+    if (step === 'done') app().setLiteVerifactuReady(true);
+    this.setState({ step, ...readState(state) });
+    if (step === 'qr') this.prepareQr();
   };
 
   // Somebody new ---------------------------------------------------------------------------------------------------------
@@ -172,8 +171,8 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     const isOwn = mode === 'business';
     return this.act(
       'LiteOnboardingView/continueFiscal',
-      () =>
-        api().saveLiteFiscal(businessId, {
+      async () => {
+        await api().saveLiteFiscal(businessId, {
           verifactuMode: mode,
           taxId: isOwn ? null : taxId.trim(),
           legalName: isOwn ? null : legalName.trim(),
@@ -181,11 +180,10 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
           legalRepresentativeName: about.representativeName.trim() || null,
           legalRepresentativeTaxId: about.representativeTaxId.trim() || null,
           legalRepresentativeAddress: about.representativeAddress,
-        }),
-      () => {
-        this.setState({ step: 'qr' });
-        this.prepareQr();
+        });
+        return api().retrieveLiteVerifactuState(businessId);
       },
+      this.resume,
     );
   };
 
@@ -244,7 +242,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   saveSeries = () => {
     const { businessId } = this;
     const { series } = this.state;
-    if (!businessId || !series.every(isSeriesValid)) return;
+    if (!businessId || !areSeriesValid(series)) return;
     const sent = series.map(one => ({ ...one, series: one.series.trim(), nextNumber: Number(one.nextNumber) }));
     return this.act(
       'LiteOnboardingView/saveSeries',
@@ -279,8 +277,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   /** The office wants to know the place, too. */
   confirmFiscalAddress = (address: Address) => {
     const { editing } = this.state;
-    if (!address.latitude || !address.longitude)
-      this.dialogComponent.current?.present({ title: texts.lite_onboarding_address_unplaced });
+    if (!isPlaced(address)) this.dialogComponent.current?.present({ title: texts.lite_onboarding_address_unplaced });
     else this.setState({ [editing!]: address, editing: null } as never);
   };
 
@@ -293,6 +290,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
         address={known ?? address ?? undefined}
         title={target === 'address' ? texts.lite_onboarding_address : texts.lite_onboarding_representative_address}
         testIDPrefix="lite-onboarding-address"
+        unplaced={texts.lite_onboarding_address_unplaced}
         onAddressSelected={this.confirmFiscalAddress}
         onPressBack={() => this.setState({ editing: null })}
       />,
@@ -332,7 +330,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
       series: {
         content: <SeriesStep {...props} />,
         title: texts.lite_onboarding_activate,
-        isReady: series.every(isSeriesValid),
+        isReady: areSeriesValid(series),
         onPress: this.saveSeries,
       },
       done: { content: <DoneStep {...props} />, title: texts.lite_onboarding_start_sales, onPress: this.finish },

@@ -3,7 +3,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { liteOnboarding } from '@/foundation/texts/lites/liteOnboarding';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { styles, Title } from './parts';
-import type { SeriesEntry, StepProps } from './steps';
+import { isSeriesFree, type SeriesEntry, type StepProps } from './steps';
 
 const texts = textsOf(liteOnboarding);
 
@@ -30,6 +30,10 @@ export function SeriesStep({ said: { series }, change }: StepProps) {
                 autoCorrect={false}
                 maxLength={20}
                 required
+                onValidate={text => ({
+                  value: !isSeriesFree(series, entry, text),
+                  text: texts.lite_onboarding_series_taken,
+                })}
                 testID="lite-onboarding-input-9"
               />
             </View>

@@ -20,6 +20,7 @@ export const styles = StyleSheet.create({
   text: { fontFamily: LitePalette.fontRegular, fontSize: 16, lineHeight: 22, color: LitePalette.muted },
   strong: { fontFamily: LitePalette.fontBold, fontSize: 17, color: LitePalette.ink },
   small: { fontFamily: LitePalette.fontRegular, fontSize: 15, lineHeight: 20, color: LitePalette.muted },
+  problem: { color: LitePalette.destructive },
   label: { fontFamily: LitePalette.fontMedium, fontSize: 14, color: LitePalette.label },
   line: { flex: 1, fontFamily: LitePalette.fontMedium, fontSize: 16, color: LitePalette.ink },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
@@ -90,6 +91,8 @@ export const Fact = ({
 interface ChoiceProps {
   title: string;
   text: string;
+  /** What is still wrong with it. */
+  problem?: string;
   /** What stands at the right edge. */
   sign: ReactNode;
   /** Of several, one is chosen. */
@@ -98,7 +101,7 @@ interface ChoiceProps {
   testID: string;
 }
 
-export const Choice = ({ title, text, sign, isChosen, onPress, testID }: ChoiceProps) => (
+export const Choice = ({ title, text, problem, sign, isChosen, onPress, testID }: ChoiceProps) => (
   <Touchable
     style={[styles.choice, isChosen && styles.chosen]}
     role={isChosen === undefined ? 'button' : 'radio'}
@@ -109,6 +112,7 @@ export const Choice = ({ title, text, sign, isChosen, onPress, testID }: ChoiceP
     <View style={styles.texts}>
       <Text style={styles.strong}>{title}</Text>
       <Text style={styles.small}>{text}</Text>
+      {problem && <Text style={[styles.small, styles.problem]}>{problem}</Text>}
     </View>
     {sign}
   </Touchable>

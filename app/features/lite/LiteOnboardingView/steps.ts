@@ -39,7 +39,12 @@ export const seriesFromState = ({ series }: LiteVerifactuState): SeriesEntry[] =
     return known ? { ...entry, series: known.series, nextNumber: String(known.nextNumber) } : entry;
   });
 
-export const isSeriesValid = ({ series, nextNumber }: SeriesEntry) => !!series.trim() && Number(nextNumber) >= 1;
+/** No number may stand on two documents, so each kind has a series of its own. */
+export const isSeriesFree = (all: readonly SeriesEntry[], { kind }: SeriesEntry, series: string) =>
+  all.every(other => other.kind === kind || other.series.trim() !== series.trim());
+
+export const areSeriesValid = (all: readonly SeriesEntry[]) =>
+  all.every(one => !!one.series.trim() && Number(one.nextNumber) >= 1 && isSeriesFree(all, one, one.series));
 
 export interface Fiscal {
   mode: VerifactuMode | null;
@@ -86,7 +91,7 @@ export const readState = (state: LiteVerifactuState): Omit<Said, 'accepted'> => 
   series: seriesFromState(state),
 });
 
-const isPlaced = (address: Address | null) => !!address?.firstLine && !!address.latitude;
+export const isPlaced = (address: Address | null) => !!address?.firstLine && !!address.latitude;
 
 /** A business that sends under its own name is known by its certificate: only its address is asked. */
 export function fiscalReady(fiscal: Fiscal): boolean {

@@ -38,6 +38,8 @@ interface MapAddressProps {
   onPressMenu?: () => void;
   /** For whoever need not say it now. */
   later?: Act;
+  /** What to do about an address whose place nobody knows, where it is needed. */
+  unplaced?: string;
 }
 
 interface State {
@@ -198,6 +200,12 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
     </>
   );
 
+  /** Nobody looks for her street on another continent. */
+  private deviceHere() {
+    const here = DeviceMonitorManager.getInstance().getLastLocation();
+    return here && pointOf(here);
+  }
+
   private renderMap() {
     const { address, editing } = this.state;
     const place = pointOf(address.getLocation());
@@ -206,7 +214,7 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
     return (
       <MapPicture
         markers={place ? [{ ...place, key: 'location', label, size: 40, content }] : []}
-        around={[place ?? SANTO_DOMINGO]}
+        around={[place ?? this.deviceHere() ?? SANTO_DOMINGO]}
         onPress={editing ? undefined : this.handleOnPressMap}
         testID={`${this.testID}-map`}
       />
@@ -248,12 +256,13 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
   private renderFound() {
     const { address } = this.state;
     const isPlaced = address.getLocation().hasLocation();
+    const unplaced = this.props.unplaced ?? texts.address_map_unknown;
     return (
       <>
         {!this.wide && this.renderMap()}
         <View style={[this.styles.found, this.wide && this.theme.flex_1]}>
           <Text style={this.styles.address_text}>{address.getSanitizedText()}</Text>
-          <Text style={this.styles.hint_text}>{isPlaced ? texts.address_map_hint : texts.address_map_unknown}</Text>
+          <Text style={this.styles.hint_text}>{isPlaced ? texts.address_map_hint : unplaced}</Text>
         </View>
         <ActionBar
           main={{

@@ -124,10 +124,10 @@ export const liteOnboarding = {
     ca: "Toca per escriure'l",
   },
   lite_onboarding_address_unplaced: {
-    es: 'Falta el lugar en el mapa. Tócalo donde está tu negocio.',
-    en: 'Its place on the map is missing. Tap where your business is.',
-    zh: '缺少地图位置。请点按您商家所在处。',
-    ca: 'Falta el lloc al mapa. Toca on és el teu negoci.',
+    es: 'Falta su lugar en el mapa. Toca el mapa donde está.',
+    en: 'Its place on the map is missing. Tap the map where it is.',
+    zh: '缺少地图位置。请在地图上点按其所在处。',
+    ca: 'Falta el seu lloc al mapa. Toca el mapa on és.',
   },
   lite_onboarding_representative: {
     es: 'Representante legal',
@@ -255,6 +255,12 @@ export const liteOnboarding = {
     ca: 'Una factura per diversos tiquets',
   },
   lite_onboarding_series_code: { es: 'Serie', en: 'Series', zh: '系列', ca: 'Sèrie' },
+  lite_onboarding_series_taken: {
+    es: 'Otro tipo ya usa esta serie.',
+    en: 'Another kind has this series.',
+    zh: '其他类型已使用此系列。',
+    ca: 'Un altre tipus ja fa servir aquesta sèrie.',
+  },
   lite_onboarding_series_next: { es: 'Siguiente', en: 'Next number', zh: '下一编号', ca: 'Següent' },
   lite_onboarding_activate: {
     es: 'Activar VeriFactu',
