@@ -74,17 +74,16 @@ test('a key takes one certificate, and neither an older key nor one of somebody 
   expect(kept).not.toMatch(/right|BEGIN/);
 });
 
-test.each([
-  ['a company, not whoever signs for it', { organizationName: 'Papelería Peña SL' }, 'Papelería Peña SL', 'B12345674'],
+const company = { organizationName: 'Papelería Peña SL', '2.5.4.97': 'VATES-B12345674' };
+test.each<[string, Record<string, string>, string, string]>([
+  ['a company, not whoever signs for it', company, 'Papelería Peña SL', 'B12345674'],
   ['a person, as she is called', {}, 'Begoña Peña', '12345678Z'],
-])('a certificate speaks for %s, and a second till takes nothing back', async (_, company, legalName, taxId) => {
+])('a certificate speaks for %s, and a second till takes nothing back', async (_, also, legalName, taxId) => {
   await step('PUT', 'mode', { verifactuMode: 'business' });
+  await visit(await openKey(), { practice: 'true' });
   const person = { serialNumber: 'IDCES-12345678Z', givenName: 'Begoña', surname: 'Peña', commonName: 'PEÑA BEGOÑA' };
-  const signed = company.organizationName ? { '2.5.4.97': 'VATES-B12345674' } : {};
-  const key = await openKey();
-  await visit(key, { practice: 'true' });
-  const file = fileOf(certificateOf({ ...person, ...signed, ...company }, 'right'));
-  expect(await visit(await openKey(), { certificate: file, password: 'right' })).toMatch(/is saved/);
+  const certificate = fileOf(certificateOf({ ...person, ...also }, 'right'));
+  expect(await visit(await openKey(), { certificate, password: 'right' })).toMatch(/is saved/);
   await step('PUT', 'fiscal', { verifactuMode: 'business', taxId: null, legalName: null });
   const state = JSON.parse((await step('GET', 'state')).text);
   expect(state).toMatchObject({ activationStatus: 'credential_uploaded', legalName, taxId });
