@@ -108,6 +108,12 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
   private handleOnPerson = ({ reference }: Service, person: Customer | null) =>
     this.change(order => order.setServiceRelatedPersonCustomer(reference, person));
 
+  /** Whoever wants it brought says where to. */
+  private handleOnPressType(type: OrderType) {
+    this.change(order => order.setOrderType(type));
+    if (type === OrderType.DELIVERY && !manager().getOrder()?.address) this.handleOnPressAddress();
+  }
+
   private handleOnPressService = (service: Service) => {
     manager().setServiceForEdition(service);
     navigate(this.props.navigation, Screens.SERVICE_WHEN);
@@ -146,7 +152,7 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
         selected={isToHer === (type === OrderType.DELIVERY)}
         icon={icon}
         title={title}
-        onPress={() => this.change(one => one.setOrderType(type))}
+        onPress={() => this.handleOnPressType(type)}
         testID={`order-request-${type}`}
       />
     );

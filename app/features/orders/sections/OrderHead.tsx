@@ -5,7 +5,7 @@ import { capitalize } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import type { Order } from '@/models/orders/Order';
+import { CancellationReasonType, type Order } from '@/models/orders/Order';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { isLiteFocus, LitePalette } from '@/ui/base/LitePalette';
@@ -50,10 +50,20 @@ class OrderHead extends BasePureComponent<HeadProps> {
     );
   }
 
+  /** Who canceled it, and why. Whoever did it herself is not told of "the customer". */
+  private getReason({ order, name }: HeadProps) {
+    const comment = order.cancellationReasonComment?.trim();
+    const isHers = !name && order.cancellationReasonType === CancellationReasonType.CUSTOMER_DECISION;
+    if (isHers) return [texts.order_canceled_by_you, comment].filter(Boolean).join(': ');
+    return [comment && order.getCancellationReasonTypeLabel(), order.getCancellationReasonCommentDisplay()]
+      .filter(Boolean)
+      .join(': ');
+  }
+
   override render() {
     const { order, name } = this.props;
     const status = this.props.status ?? order.getStatusAttributes();
-    const reason = order.getCancellationReasonTypeLabel();
+    const reason = this.getReason(this.props);
     const lite = isLiteFocus() && this.styles.lite;
     return (
       <View style={this.styles.container}>
@@ -73,13 +83,7 @@ class OrderHead extends BasePureComponent<HeadProps> {
           {!!status.text && <StatusBadge text={status.text} color={status.color} />}
         </View>
         {order.earlierTerms && <Text style={this.styles.text}>{texts.order_earlier_terms}</Text>}
-        {reason && (
-          <Text style={this.styles.text}>
-            {[order.cancellationReasonComment && reason, order.getCancellationReasonCommentDisplay()]
-              .filter(Boolean)
-              .join(': ')}
-          </Text>
-        )}
+        {!!reason && <Text style={this.styles.text}>{reason}</Text>}
       </View>
     );
   }

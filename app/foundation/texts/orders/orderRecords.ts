@@ -92,6 +92,12 @@ export const orderRecords = {
     zh: '断网时售出，按当时的税率和折扣计算。',
     ca: "Venut sense xarxa, amb els impostos i descomptes d'aleshores.",
   },
+  order_canceled_by_you: {
+    es: 'Lo has cancelado tú',
+    en: 'You canceled it',
+    zh: '您已取消',
+    ca: 'Ho has cancel·lat tu',
+  },
   order_number: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   order_electronic_receipt: { es: 'e-NCF', en: 'e-NCF', zh: 'e-NCF', ca: 'e-NCF' },
   order_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
