@@ -100,7 +100,8 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     if (end.name === 'dropped') return onLeave();
     this.setState({ end });
     if ('order' in end) {
-      const isPlain = end.name === 'paid' && !end.isLate && !isDue(end.rest);
+      // A customer has waited for nothing else.
+      const isPlain = end.name === 'paid' ? !end.isLate && !isDue(end.rest) : facesCustomer();
       return onUpdated(end.order, isPlain);
     }
     onFailed();

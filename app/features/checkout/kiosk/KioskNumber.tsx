@@ -28,6 +28,10 @@ const DISC = 360;
 /** With less, the disc gives way. */
 const ROOM = { width: 480, height: 760 };
 const DISHES = 4;
+const LETTERS = 240;
+/** What a figure of this face takes of its height. */
+const FIGURE = 0.6;
+const LABEL = 26;
 
 const scaleOf = () => {
   const { width, height } = Dimensions.get('window');
@@ -92,6 +96,8 @@ class KioskNumber extends BaseComponent<KioskNumberProps> {
     const scale = scaleOf();
     const size = DISC * scale;
     const number = String(order.sequence ?? order.id ?? '');
+    const side = size / 11;
+    const letters = Math.min(LETTERS * scale, (size - 2 * side) / (number.length * FIGURE));
     return (
       <View style={this.styles.container}>
         <ScrollView contentContainerStyle={this.styles.content} showsVerticalScrollIndicator={false}>
@@ -100,17 +106,17 @@ class KioskNumber extends BaseComponent<KioskNumberProps> {
           </Text>
           <Text style={this.styles.text}>{text}</Text>
           <View
-            style={[this.styles.number, { width: size, height: size, paddingHorizontal: size / 11 }]}
+            style={[this.styles.number, { width: size, height: size, paddingHorizontal: side }]}
             role="status"
             aria-label={`${texts.kiosk_number} ${number}`}
             testID="kiosk-number"
           >
             <View style={[this.styles.halo, this.theme.background_positive]} />
             <View style={[this.styles.disc, this.theme.background_positive]} />
-            <Text style={[this.styles.label_text, { fontSize: 26 * scale, marginBottom: -28 * scale }]}>
+            <Text style={[this.styles.label_text, { fontSize: LABEL * scale, marginBottom: -letters / 8 }]}>
               {texts.kiosk_number}
             </Text>
-            <FitText style={[this.styles.number_text, { fontSize: 240 * scale, lineHeight: 272 * scale }]}>
+            <FitText style={[this.styles.number_text, { fontSize: letters, lineHeight: letters * 1.13 }]}>
               {number}
             </FitText>
           </View>

@@ -18,6 +18,7 @@ import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
+import { toAmount } from '@/models/amounts';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -131,14 +132,16 @@ export class KioskSale extends CustomerSale {
 
   // How it ends ----------------------------------------------------------------------------------------------------------
 
-  private getWays(): Way[] {
+  private getWays(order: Order): Way[] {
     const way = (title: string, name: string, paysHere: boolean): Way => ({
       title,
       name,
       onPress: () => this.complete(paysHere),
       pays: paysHere,
     });
-    if (manager().hasPendingServices() || this.kiosk?.paymentRequired !== true)
+    // Points may have paid it all.
+    const isFree = toAmount(order.total) <= toAmount(order.loyaltyCreditApplyAmount);
+    if (isFree || manager().hasPendingServices() || this.kiosk?.paymentRequired !== true)
       return [way(texts.kiosk_order_now, 'continue', false)];
     const here = way(texts.kiosk_pay_here, 'pay', true);
     if (!isAllowPayAtCounter(this.kiosk)) return [here];
@@ -263,7 +266,7 @@ export class KioskSale extends CustomerSale {
       loading,
       failed,
       customerName: nameOfKioskCustomer(order, this.workstation),
-      ways: this.getWays(),
+      ways: this.getWays(order),
       onType: this.handleKioskOrderTypeChange,
       onNote: note => this.change(one => one.setNotes(note)),
       onClear: this.handleOnPressClearCart,
