@@ -13,7 +13,7 @@ import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { linkEvent, orderOfEvent } from './connectedCalendars/conversion';
-import { payWithPoints } from './loyalty/orderPoints';
+import { paidByPoints, payWithPoints } from './loyalty/orderPoints';
 import { accountOfNewOrder, openOrder, ownCustomerId, readOrder, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { assignWithOrder } from './orders/assign';
@@ -163,8 +163,9 @@ function payChosenCredit(call: Call, order: Row): Row {
   const access = openOrder(call, order.id);
   // Only a device of the shop knows who stands before it.
   if (!access.byStaff) throw forbidden();
-  const { settled } = paymentStateOf(records, access.order);
-  const amount = Math.min(asked, round(settled.total - settled.paid));
+  const { settled, payments } = paymentStateOf(records, access.order);
+  // Whoever saves the order again does not pay again.
+  const amount = round(Math.min(asked - paidByPoints(payments), settled.total - settled.paid));
   if (amount <= 0) return order;
   const tender = payWithPoints(records, access.owner, access.order, amount);
   recordPayment(call, access, {

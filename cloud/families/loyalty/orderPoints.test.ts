@@ -107,6 +107,8 @@ test('credit that was chosen at a kiosk pays when its order is saved, and no mor
   give(ida, 100);
   const order = await sell(ida, { loyaltyCreditAmount: 3 });
   expect([order.paid, order.paymentStatus, has(ida)]).toEqual([3, 'partial', 40]);
+  const again = { ...order, updatedAt: undefined, loyaltyCreditAmount: 3 };
+  expect((await rest.ask(elena, 'PUT', `${orders}/${order.id}`, again)).paid).toBe(3);
   await expect(sell(ida, { loyaltyCreditAmount: 3 })).rejects.toThrow('has not enough points');
   expect(has(ida)).toBe(40);
 });

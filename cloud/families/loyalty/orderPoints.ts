@@ -27,7 +27,7 @@ function earnerOf(records: Records, owner: OwnerPath, { requestCustomerId }: Row
   return customer && !customer.default && customer.disableLoyalty !== true ? customer.id : null;
 }
 
-const paidByPoints = (payments: readonly Row[]) =>
+export const paidByPoints = (payments: readonly Row[]) =>
   sumOf(
     payments.flatMap(({ tenders }) => tenders as Row[]),
     ({ type, amount }) => (type === 'loyalty' ? toAmount(amount) : 0),

@@ -23,6 +23,7 @@ import { abandonCustomerOrder } from '../kiosk/cancelCustomerOrder';
 import KioskNumber from '../kiosk/KioskNumber';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { isAllowPayAtCounter, workstationMatchesKioskBindedDisplayCheckout } from '../kiosk/kioskSettings';
+import { returnPoints } from '../kiosk/returnPoints';
 import ServicePaymentActionWaitingKioskComponent from '../kiosk/ServicePaymentActionWaitingKioskComponent';
 import { styles as displayStyles, ServicePaymentCDActionCore } from './ServicePaymentCDActionView';
 
@@ -160,12 +161,17 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
   handleOnPressChange = () => {
     let order: Order | null = null;
     const reopen = async () => {
+      await returnPoints(this.totals.order);
       order = await reopenOrder(this.totals.order.id!);
     };
     this.giveBack('handleOnPressChange', reopen, () => {
       // A colleague has finished it meanwhile.
       if (!order) return this.loadData();
-      OrderManager.getInstance().setOrderForUpdate(order);
+      const draft = OrderManager.getInstance();
+      const { loyaltyCreditApplyAmount: amount, loyaltyCreditApplyPoints: points } = draft;
+      draft.setOrderForUpdate(order);
+      // What she wants to pay with her points she need not say again.
+      if (amount && points) draft.setLoyaltyCreditApply(amount, points);
       return navigateToKioskOrderEdit(this.navigation, this.workstation!);
     });
   };

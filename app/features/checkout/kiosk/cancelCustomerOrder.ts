@@ -4,6 +4,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Order } from '@/models/orders/Order';
 import { isElsewhere } from '../charge/handOver';
+import { returnPoints } from './returnPoints';
 
 const AGAIN_MS = 15_000;
 
@@ -14,6 +15,7 @@ const AGAIN_MS = 15_000;
 export async function cancelCustomerOrder(order: Order): Promise<void> {
   if (!order.id) return;
   try {
+    await returnPoints(order);
     await cancelOrder(order, { comment: null, uberEatsDenyReasonType: null });
   } catch (failure) {
     error('CustomerOrderSaleView/handleOnPressDeleteOrder', failure);

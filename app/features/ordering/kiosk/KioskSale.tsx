@@ -7,6 +7,7 @@ import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrd
 import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
 import { isAllowPayAtCounter, nameOfKioskCustomer } from '@/features/checkout/kiosk/kioskSettings';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { endKioskVisit } from '@/features/kiosk/visit';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
@@ -16,8 +17,9 @@ import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
+import { sale } from '@/foundation/texts/sales/sale';
 import { toAmount } from '@/models/amounts';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
@@ -42,7 +44,7 @@ import type { KioskCartProps, Way } from './KioskCart';
 import KioskCartBar from './KioskCartBar';
 import KioskCartSheet from './KioskCartSheet';
 
-const texts = textsOf(kioskOrder, orderTexts);
+const texts = textsOf(kioskOrder, orderTexts, sale);
 const manager = () => OrderManager.getInstance();
 const { COMPLETED, REQUESTED } = OrderStatus;
 
@@ -85,6 +87,11 @@ export class KioskSale extends CustomerSale {
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.KIOSK_SESSION_EXPIRED, this.handleKioskSessionExpired);
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, payload => {
+      if (payload?.code) this.picker.current?.loadItemFromBarcode(payload.code);
+    });
+    // What is served in the evening has its prices of the evening.
+    this.releases.add(followMenuOfNow(manager(), this.showOrder));
     findWays(() => this.forceUpdate());
     // Nobody waits for the next page once she has pressed.
     for (const screen of [Screens.ORDER_SENDING, Screens.SERVICE_PAYMENT_ACTION, Screens.TIP])
@@ -100,6 +107,9 @@ export class KioskSale extends CustomerSale {
   protected override handleOnWayBack = () => {};
 
   // The cart -------------------------------------------------------------------------------------------------------------
+
+  private handleOnUnknownCode = (code: string) =>
+    this.toastComponent.current?.present(fillText(texts.sale_code_unknown, { code }), 'negative');
 
   private handleOnDelete = (product: OrderProduct | null, service: Service | null) =>
     this.change(order => {
@@ -299,6 +309,7 @@ export class KioskSale extends CustomerSale {
             showSections
             onCompleted={this.handleOnSearchCompleted}
             onItemAdded={this.handleOnItemAdded}
+            onUnknownCode={this.handleOnUnknownCode}
             testIDPrefix="customer-order-sale"
           />
           <KioskCartBar order={order} onPress={() => this.cart.current?.present()} />

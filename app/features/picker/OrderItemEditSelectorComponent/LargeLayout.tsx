@@ -79,7 +79,7 @@ const styles = (colors: Palette) => ({
   option_selected: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.primaryAccent },
   option_text: { fontFamily: FontFamily.medium, fontSize: 18, color: colors.primaryText },
   option_price_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
-  count: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  count: { position: 'absolute', right: 0, bottom: 0, flexDirection: 'row', alignItems: 'center' },
   count_text: { fontFamily: FontFamily.black, fontSize: 20, color: colors.primaryText },
   note: {
     minHeight: 56,
@@ -131,40 +131,40 @@ class LargeLayout extends BaseComponent<LargeLayoutProps> {
     const isTakenBack = quantity > 0 && !!mark && !(isOne && isRequired(group));
     const amount = price ? `+${formatAmount(currency, price)}` : '';
     return (
-      <Touchable
-        key={id}
-        style={[this.styles.option, { width: cellWidth() }, quantity > 0 && this.styles.option_selected]}
-        onPress={() => (isTakenBack ? onRemove(modifier) : onAdd(modifier, group))}
-        role={mark?.role}
-        aria-checked={mark ? quantity > 0 : undefined}
-        accessibilityLabel={[name, amount, !mark && quantity].filter(Boolean).join(', ')}
-        testID={`modifier-${id}`}
-      >
-        <FitText style={this.styles.option_text}>{name}</FitText>
-        <View style={this.theme.row_space}>
-          <Text style={this.styles.option_price_text}>{amount}</Text>
-          {mark ? (
-            <Icon
-              name={quantity ? mark.on : mark.off}
+      <View key={id} style={{ width: cellWidth() }}>
+        <Touchable
+          style={[this.styles.option, quantity > 0 && this.styles.option_selected]}
+          onPress={() => (isTakenBack ? onRemove(modifier) : onAdd(modifier, group))}
+          role={mark?.role}
+          aria-checked={mark ? quantity > 0 : undefined}
+          accessibilityLabel={[name, amount, !mark && quantity].filter(Boolean).join(', ')}
+          testID={`modifier-${id}`}
+        >
+          <FitText style={this.styles.option_text}>{name}</FitText>
+          <View style={this.theme.row_space}>
+            <Text style={this.styles.option_price_text}>{amount}</Text>
+            {mark && (
+              <Icon
+                name={quantity ? mark.on : mark.off}
+                size={28}
+                color={quantity ? this.colors.primaryAccent : this.colors.iconMuted}
+              />
+            )}
+          </View>
+        </Touchable>
+        {!mark && quantity > 0 && (
+          <View style={this.styles.count}>
+            <Text style={this.styles.count_text}>{quantity}</Text>
+            <IconButton
+              icon="minus-circle-outline"
               size={28}
-              color={quantity ? this.colors.primaryAccent : this.colors.iconMuted}
+              label={`${texts.word_less}: ${name}`}
+              onPress={() => onRemove(modifier)}
+              testID={`modifier-${id}-remove`}
             />
-          ) : (
-            quantity > 0 && (
-              <View style={this.styles.count}>
-                <Text style={this.styles.count_text}>{quantity}</Text>
-                <IconButton
-                  icon="minus-circle-outline"
-                  size={28}
-                  label={`${texts.word_less}: ${name}`}
-                  onPress={() => onRemove(modifier)}
-                  testID={`modifier-${id}-remove`}
-                />
-              </View>
-            )
-          )}
-        </View>
-      </Touchable>
+          </View>
+        )}
+      </View>
     );
   };
 
