@@ -6,10 +6,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Subscription } from '@/models/subscriptions/Subscription';
-import {
-  type SubscriptionSubscriber,
-  SubscriptionSubscriberStatus,
-} from '@/models/subscriptions/SubscriptionSubscriber';
+import { HELD_STATUSES, type SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import type { Row } from '@/ui/lists/RowComponent';
@@ -21,11 +18,9 @@ const application = () => ApplicationManager.getInstance();
 
 export interface Memberships {
   held: SubscriptionSubscriber[];
-  /** Those that can be joined. */
+  /** Those on sale, held or not. */
   plans: Subscription[];
 }
-
-const HELD = Object.values(SubscriptionSubscriberStatus).filter(one => one !== SubscriptionSubscriberStatus.CANCELED);
 
 /** What she holds there, and what is sold; a shop without memberships is not asked. */
 export async function readMemberships(business: Business | null, professional: User | null): Promise<Memberships> {
@@ -34,7 +29,7 @@ export async function readMemberships(business: Business | null, professional: U
   const api = ConnectionManager.getInstance(SubscriptionsApi);
   const isAtWork = application().isApplicationModeProfessional();
   const [own, plans] = await Promise.all([
-    api.retrieveUserSubscribed(application().getUser()?.id ?? null, HELD),
+    api.retrieveUserSubscribed(application().getUser()?.id ?? null, HELD_STATUSES),
     isAtWork
       ? api.retrieveSubscriptions(business ? null : seller.id, business?.id ?? null)
       : api.retrieveSubscriptionsPublic(business ? null : seller.code, business?.code ?? null),

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
+import { SubscriptionsApi } from '@/api/subscriptions';
 import TermsRow from '@/features/subscriptions/TermsRow';
 import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscriptionAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
@@ -9,6 +10,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { membership } from '@/foundation/texts/membership';
 import type { Subscription, SubscriptionSerialized } from '@/models/subscriptions/Subscription';
 import { type SubscriptionRecovery, SubscriptionRecoveryStatus } from '@/models/subscriptions/SubscriptionRecovery';
+import { HELD_STATUSES, type SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -25,8 +27,14 @@ interface Params {
   subscriptionsSerialized: SubscriptionSerialized[];
 }
 
+interface Own {
+  /** What she has asked for here and nobody has answered yet. */
+  asked: SubscriptionRecovery[];
+  held: SubscriptionSubscriber[];
+}
+
 /** The memberships of a shop, for whoever wants to join or has been a member already. */
-class SubscriptionEnrollView extends Overview<SubscriptionRecovery[], ScreenProps<Params>> {
+class SubscriptionEnrollView extends Overview<Own, ScreenProps<Params>> {
   private plans: Subscription[] = (this.props.route.params?.subscriptionsSerialized ?? []).map(one =>
     one.deserialize(),
   );
@@ -40,42 +48,50 @@ class SubscriptionEnrollView extends Overview<SubscriptionRecovery[], ScreenProp
     this.releases.add(this.props.navigation.addListener('focus', () => this.state.data && this.loadData(true)));
   }
 
-  /** What she has asked for here and nobody has answered yet. */
   async fetch() {
-    const api = ConnectionManager.getInstance(SubscriptionCodesApi);
-    const asked = await api.retrieveCustomerSubscriptionRecovery(
-      ApplicationManager.getInstance().getUser()?.id ?? null,
-    );
-    return asked.filter(
+    const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+    const [recoveries, held] = await Promise.all([
+      ConnectionManager.getInstance(SubscriptionCodesApi).retrieveCustomerSubscriptionRecovery(userId),
+      ConnectionManager.getInstance(SubscriptionsApi).retrieveUserSubscribed(userId, HELD_STATUSES),
+    ]);
+    const asked = recoveries.filter(
       ({ subscriptionId, status }) =>
         status === SubscriptionRecoveryStatus.REQUESTED && this.plans.some(({ id }) => id === subscriptionId),
     );
+    return { asked, held };
   }
 
-  private open = (plan: Subscription) =>
-    navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBE, { subscriptionSerialized: plan.getSerialized() });
+  /** Nobody joins twice: a member comes to what she has. */
+  private open(plan: Subscription, own?: SubscriptionSubscriber) {
+    const { navigation } = this.props;
+    if (!own)
+      return navigate(navigation, Screens.SUBSCRIPTION_SUBSCRIBE, { subscriptionSerialized: plan.getSerialized() });
+    return navigate(navigation, Screens.CUSTOMER_MEMBERSHIP, { subscriptionSubscriberSerialized: own.getSerialized() });
+  }
 
   private handleOnPressRecover = () =>
     navigate(this.props.navigation, Screens.SUBSCRIPTION_RECOVERY_REQUEST, this.props.route.params);
 
-  sections(asked: SubscriptionRecovery[]) {
-    return [{ body: this.renderPlans() }, { body: this.renderBefore(asked) }];
+  sections({ asked, held }: Own) {
+    return [{ body: this.renderPlans(held) }, { body: this.renderBefore(asked) }];
   }
 
-  private renderPlans() {
+  private renderPlans(held: SubscriptionSubscriber[]) {
+    return <Section title={texts.membership_join}>{this.plans.map(plan => this.renderPlan(plan, held))}</Section>;
+  }
+
+  private renderPlan(plan: Subscription, held: SubscriptionSubscriber[]) {
+    const own = held.find(({ subscription }) => subscription?.id === plan.id);
+    const terms = [plan.description, getPrettySubscriptionFrequency(plan.frequency)].filter(Boolean).join(' · ');
     return (
-      <Section title={texts.membership_join}>
-        {this.plans.map(plan => (
-          <TermsRow
-            key={plan.id}
-            title={plan.name ?? ''}
-            text={[plan.description, getPrettySubscriptionFrequency(plan.frequency)].filter(Boolean).join(' · ')}
-            terms={formatAmount(plan.currency, plan.price)}
-            onPress={() => this.open(plan)}
-            testID="subscription-enroll-plan"
-          />
-        ))}
-      </Section>
+      <TermsRow
+        key={plan.id}
+        title={plan.name ?? ''}
+        text={own ? texts.joining_held : terms}
+        terms={formatAmount(plan.currency, plan.price)}
+        onPress={() => this.open(plan, own)}
+        testID="subscription-enroll-plan"
+      />
     );
   }
 

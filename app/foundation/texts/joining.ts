@@ -67,6 +67,7 @@ export const joining = {
     zh: '您已加入：%name%',
     ca: 'Ja ets soci: %name%',
   },
+  joining_held: { es: 'Ya eres socio', en: 'You are a member', zh: '您已是会员', ca: 'Ja ets soci' },
   joining_known: {
     es: 'Ya tienes esta membresía.',
     en: 'You have this membership already.',

@@ -21,6 +21,11 @@ export const SubscriptionSubscriberStatus = {
 } as const;
 export type SubscriptionSubscriberStatus = OneOf<typeof SubscriptionSubscriberStatus>;
 
+/** Whoever has one of these is a member still. */
+export const HELD_STATUSES = Object.values(SubscriptionSubscriberStatus).filter(
+  one => one !== SubscriptionSubscriberStatus.CANCELED,
+);
+
 /** A customer's membership of a plan. */
 export class SubscriptionSubscriber extends Model {
   static override nested = {
