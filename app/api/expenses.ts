@@ -2,7 +2,7 @@ import { writeDay } from '@/foundation/format/readDate';
 import { Expense, type ExpenseLine, type ExpensePayment } from '@/models/documents/Expense';
 import { Supplier } from '@/models/documents/Supplier';
 import { SupplierInsights } from '@/models/documents/SupplierInsights';
-import type { ExpenseStatus } from '@/models/documents/values';
+import { ExpensePaymentType, type ExpenseStatus } from '@/models/documents/values';
 import type { Json } from '@/models/Model';
 import { ExpenseAttachment, ExpenseAttachmentType } from '@/models/orders/OrderAttachment';
 import { ExpenseSequence } from '@/models/orders/OrderSequence';
@@ -38,7 +38,8 @@ const expenseRecord = (expense: Expense) => ({
 });
 
 const paymentRecord = (payment: ExpensePayment) => ({
-  ...pick(payment, 'amount', 'paymentType', 'financialAccountId'),
+  ...pick(payment, 'amount', 'paymentType'),
+  financialAccountId: payment.paymentType === ExpensePaymentType.BANK_TRANSFER ? payment.financialAccountId : null,
   paymentDate: writeDay(payment.paymentDate),
   notes: textOrNone(payment.notes),
 });

@@ -41,9 +41,12 @@ flow(
     await phone.press('expense-sale-submit');
     await phone.at('expense-detail-pay').waitFor();
     await phone.press('expense-detail-pay');
+    await phone.press('expense-payment-action-paymentType-card');
+    await phone.type('expense-payment-action-amount', '14.8');
+    await phone.press('expense-payment-action-rest');
     await phone.press('expense-payment-action-paymentType-cash');
     await phone.type('expense-payment-action-amount', '100');
-    await phone.sees('$35.20');
+    await phone.sees('$50.00');
     await phone.press('expense-payment-action-save');
     await phone.at('expense-detail-states').filter({ hasText: 'Paid' }).waitFor();
     await phone.press('expense-detail-back');

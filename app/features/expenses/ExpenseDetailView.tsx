@@ -43,6 +43,7 @@ import {
   problemOf,
   statesOf,
 } from './expenseRules';
+import { loadItemsOf, unitOfLine } from './lineUnits';
 import { describeSupplier, portraitOfSupplier } from './suppliers/supplierRow';
 
 const texts = textsOf(expenseTexts, revenueCenters);
@@ -78,6 +79,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
     const [revenueCenterName, papers] = await Promise.all([
       RevenueCenterManager.getInstance().resolveName(expense.businessId, expense.revenueCenterId, null),
       expense.attachments ? client().retrieveExpenseAttachments(userId, businessId, expense.id) : [],
+      loadItemsOf(expense),
     ]);
     this.setState({ revenueCenterName, papers });
   }
@@ -210,6 +212,9 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
   }
   protected override paidOf({ paid }: Expense) {
     return toAmount(paid);
+  }
+  protected override unitOf(line: DocumentLine) {
+    return unitOfLine(line);
   }
   protected override badgeOf(line: DocumentLine) {
     const { data } = this.state;

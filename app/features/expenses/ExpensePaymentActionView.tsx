@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { ExpensesApi } from '@/api/expenses';
@@ -5,19 +6,23 @@ import DocumentHead from '@/features/invoices/detail/DocumentHead';
 import { numberOf } from '@/features/invoices/invoiceRules';
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, rightInput, wrongInput } from '@/foundation/format/money';
 import type { Owner } from '@/foundation/session';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment as paymentTexts } from '@/foundation/texts/payments/payment';
-import { toAmount } from '@/models/amounts';
+import { newUuid } from '@/foundation/uuid';
+import { sumOf, toAmount } from '@/models/amounts';
 import { type Expense, ExpensePayment } from '@/models/documents/Expense';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import AmountRow from '@/ui/lists/AmountRow';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
 import Pair from '@/ui/parts/Pair';
@@ -29,19 +34,30 @@ import { WAYS, withoutChange } from './PaymentSection';
 
 const texts = textsOf(expenseTexts, paymentTexts);
 
-/** Pays an expense, at once or in parts. */
-class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ expenseId: number }>> {
+interface Entry {
+  /** Tells it from the others after a lost answer. */
+  key: string;
+  payment: ExpensePayment;
+}
+
+interface Extra {
+  /** What was paid in another way, while the rest is being typed. */
+  entered: readonly Entry[];
+}
+
+/** Pays an expense, at once or in parts: most people in one way, some with cash and the rest by card. */
+class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ expenseId: number }>, Extra> {
   /** As the server has told it last. */
   private expense: Expense | null = null;
+  private key = newUuid();
 
   about() {
-    const { amount } = this.state?.draft ?? {};
-    const paid = this.expense && formatAmount(this.expense.currency, Math.min(toAmount(amount), this.due));
+    const total = this.expense && formatAmount(this.expense.currency, this.expense.getRemainingAmount() - this.open);
     return {
       name: 'ExpensePaymentActionView',
       title: texts.expense_record_payment,
       testID: 'expense-payment-action',
-      save: paid ? `${texts.expense_record_payment} ${paid}` : texts.expense_record_payment,
+      save: total ? `${texts.expense_record_payment} ${total}` : texts.expense_record_payment,
     };
   }
 
@@ -49,14 +65,24 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
     return new ExpensePayment().copyWith({ paymentType: WAYS[0], paymentDate: new Date() });
   }
 
+  protected override extra(): Extra {
+    return { entered: [] };
+  }
+
+  /** What is still to be paid beside what was entered already. */
   private get due() {
-    return this.expense?.getRemainingAmount() ?? 0;
+    const entered = sumOf(this.state?.entered ?? [], ({ payment }) => toAmount(payment.amount));
+    return Math.max(0, toAmount(this.expense?.getRemainingAmount()) - entered);
+  }
+  /** What is left after all of it. */
+  private get open() {
+    return Math.max(0, this.due - toAmount(this.state?.draft.amount));
   }
 
   protected override async fetch({ userId, businessId }: Owner) {
     const client = ConnectionManager.getInstance(ExpensesApi);
     this.expense = await client.retrieveExpense(userId, businessId, this.props.route.params?.expenseId);
-    return this.begin().copyWith({ amount: this.due });
+    return this.begin().copyWith({ amount: this.expense.getRemainingAmount() });
   }
 
   protected override canSave() {
@@ -64,24 +90,60 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
   }
 
   protected override problem(draft: ExpensePayment) {
-    return toAmount(withoutChange(draft, this.due).amount) > this.due ? texts.expense_payment_too_much : null;
+    return toAmount(withoutChange(draft, this.due).amount) > this.due + 0.009 ? texts.expense_payment_too_much : null;
   }
 
-  /** After a lost answer it may be an earlier try that has counted. What is open then is still to be paid. */
+  // Several ways ---------------------------------------------------------------------------------------------------------
+
+  private handleOnPressAnotherWay = () => {
+    if (!this.isValidated()) return;
+    const entered = [...this.state.entered, { key: this.key, payment: this.state.draft }];
+    const paymentType = WAYS.find(way => entered.every(({ payment }) => payment.paymentType !== way)) ?? WAYS[0];
+    this.beginWith(this.begin().copyWith({ paymentType, amount: this.open }), entered);
+  };
+
+  /** It comes back into the fields, in place of the rest that stood there. */
+  private handleOnPressEntered = (chosen: Entry) =>
+    this.beginWith(
+      chosen.payment,
+      this.state.entered.filter(entry => entry !== chosen),
+    );
+
+  private beginWith(draft: ExpensePayment, entered: readonly Entry[]) {
+    this.key = newUuid();
+    this.setState({ draft, entered });
+  }
+
+  // Saving ---------------------------------------------------------------------------------------------------------------
+
+  /**
+   * One after the other, and each once: after a failure those that have counted are gone from here. It may be a try of an
+   * earlier visit that has counted; what is open then is still to be paid.
+   */
   async save({ userId, businessId }: Owner, draft: ExpensePayment) {
     const { id } = this.expense!;
-    const payment = withoutChange(draft, this.due);
     const client = ConnectionManager.getInstance(ExpensesApi);
-    const { answer } = await once(client, `payment of expense ${id}`, null, keyed =>
-      keyed.recordExpensePayment(userId, businessId, id, payment),
-    );
-    this.expense = answer;
-    return answer.transactions?.at(-1) ?? draft;
+    let waiting: readonly Entry[] = [...this.state.entered, { key: this.key, payment: draft }];
+    while (waiting.length && canPay(this.expense!)) {
+      const [{ key, payment }] = waiting;
+      const sent = withoutChange(payment, this.expense!.getRemainingAmount());
+      const { answer, about } = await once(client, `payment of expense ${id}`, { key }, keyed =>
+        keyed.recordExpensePayment(userId, businessId, id, sent),
+      );
+      this.expense = answer;
+      const isKnown = waiting.some(one => one.key === about?.key);
+      waiting = isKnown ? waiting.filter(one => one.key !== about.key) : [];
+      this.setState(({ entered }) => ({ entered: entered.filter(one => one.key !== about?.key) }));
+      if (waiting.length) this.announce();
+    }
+    return this.expense!.transactions?.at(-1) ?? draft;
   }
 
   protected override announce() {
     EventManager.getInstance().dispatchEvent(EventType.EXPENSE_CHANGED, this.expense!);
   }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
 
   private renderHead(expense: Expense) {
     return (
@@ -97,6 +159,32 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
     );
   }
 
+  private renderEntered({ currency }: Expense) {
+    const { entered } = this.state;
+    return (
+      entered.length > 0 && (
+        <Section title={texts.expense_payment_history}>
+          {entered.map(entry => {
+            const { paymentType, paymentDate, notes, amount } = entry.payment;
+            const { text, icon } = getExpensePaymentTypeAttributes(paymentType);
+            return (
+              <AmountRow
+                key={entry.key}
+                id={entry.key}
+                icon={icon}
+                name={text}
+                text={[formatDateYear(paymentDate), notes?.trim()].filter(Boolean).join(' · ')}
+                amount={formatAmount(currency, amount)}
+                onPress={() => this.handleOnPressEntered(entry)}
+                testID="expense-payment-action-entered"
+              />
+            );
+          })}
+        </Section>
+      )
+    );
+  }
+
   fields() {
     const { expense } = this;
     if (!expense) return null;
@@ -108,6 +196,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
         {this.renderHead(expense)}
         {canPay(expense) && (
           <>
+            {this.renderEntered(expense)}
             <Section title={texts.expense_payment_way} bare>
               <ChoiceChips
                 {...this.bindChoice('paymentType')}
@@ -140,6 +229,16 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
               <Section>
                 <FactRow label={texts.payment_change} value={formatAmount(expense.currency, change)} strong />
               </Section>
+            )}
+            {toAmount(draft.amount) > 0 && this.open > 0.009 && (
+              <View style={[this.theme.mh24, this.theme.mt16]}>
+                <ButtonComponent
+                  title={texts.expense_payment_rest}
+                  inverse
+                  onPress={this.handleOnPressAnotherWay}
+                  testID="expense-payment-action-rest"
+                />
+              </View>
             )}
           </>
         )}

@@ -1,3 +1,4 @@
+import { addYears } from 'date-fns/addYears';
 import React from 'react';
 import { BankingApi } from '@/api/banking';
 import { ConnectionManager } from '@/api/ConnectionManager';
@@ -8,6 +9,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { DocumentEditor } from '@/features/invoices/editor/DocumentEditor';
 import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { rightInput, wrongInput } from '@/foundation/format/money';
 import { toDate } from '@/foundation/format/readDate';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -36,7 +38,8 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
 import { type BankTransaction, findSupplier, seedBankLine, supplierDisplayName } from './bankLine';
 import ExpenseLineEditorComponent from './ExpenseLineEditorComponent';
-import { canEdit, missOfLine, problemOf } from './expenseRules';
+import { canEdit, isNcf, missOfLine, problemOf } from './expenseRules';
+import { knownCost, loadItemsOf, unitOfLine } from './lineUnits';
 import PaymentSection, { withoutChange } from './PaymentSection';
 import SupplierPickerCardComponent from './suppliers/SupplierPickerCardComponent';
 
@@ -51,10 +54,16 @@ interface Params {
   bankTransaction?: BankTransaction;
 }
 
+/** What is wrong, with the way to where it is put right. */
+const leadTo = (title: string, buttonPositiveTitle: string, buttonPositiveOnPress: () => void) => ({
+  ...{ title, buttonPositiveTitle, buttonPositiveOnPress, buttonNegativeTitle: texts.word_cancel },
+});
+
 /** What the business has bought, while it is written down. */
 class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, ScreenProps<Params>> {
   private readonly payName = `payment of a new expense ${newUuid()}`;
   private payment = React.createRef<InstanceType<typeof PaymentSection>>();
+  private supplierCard = React.createRef<InstanceType<typeof SupplierPickerCardComponent>>();
   private suggested: string | null = null;
   private place: Warehouse | null = null;
 
@@ -85,8 +94,13 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   protected override mustFetch() {
     return !!this.props.route.params?.expenseId;
   }
-  protected override fetch({ userId, businessId }: Owner) {
-    return this.client().retrieveExpense(userId, businessId, this.params.expenseId);
+  protected override async fetch({ userId, businessId }: Owner) {
+    const expense = await this.client().retrieveExpense(userId, businessId, this.params.expenseId);
+    loadItemsOf(expense).then(
+      () => this.forceUpdate(),
+      failure => error('ExpenseSaleView/loadItemsOf', failure),
+    );
+    return expense;
   }
 
   override componentDidMount() {
@@ -170,8 +184,16 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   protected override lineProps() {
     return { withoutDiscounts: true, isReceived: this.isIssued() };
   }
+  protected override unitOf(line: ExpenseLine) {
+    return unitOfLine(line);
+  }
   protected override badgeOf(line: ExpenseLine) {
     return missOfLine(line, this.getCurrency());
+  }
+
+  /** Whoever reads a bill off finds its prices without taxes. */
+  protected override beginLine() {
+    return super.beginLine().copyWith({ taxIncluded: false });
   }
 
   /** An item has one line, what it has cost the last time, and goes to the first warehouse. */
@@ -182,12 +204,17 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     if (lines.length < products.length)
       this.dialogComponent.current?.present({ title: texts.expense_duplicate_item_line });
     return lines.map(line => {
-      const item = products.find(({ itemId }) => itemId && itemId === line.itemId)?.item;
+      const product = products.find(({ itemId }) => itemId && itemId === line.itemId);
+      const item = product?.item;
       const isKept = isCounted(item);
+      const cost = product?.customPricing ? null : knownCost(item);
       return line.copyWith({
         ...{ type: item?.type ?? 'product', addedToCatalog: !!line.itemId, allowedStock: isKept },
         ...{ trackInventory: isKept && !!place, warehouseId: isKept ? (place?.id ?? null) : null },
-        amount: toAmount(item?.cost) || line.amount,
+        // What is known of it is a cost without taxes, or the price at which it is sold.
+        ...(cost
+          ? { amount: cost }
+          : { taxIncluded: ApplicationManager.getInstance().getEntityOption()?.taxSaleIncluded === true }),
       });
     });
   }
@@ -197,7 +224,13 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   protected override problem(draft: Expense) {
     const isDraft = this.asksForDraft();
     if (isDraft && this.payment.current?.read()) return texts.expense_paid_draft_error;
-    return problemOf(draft, this.isDominican) ?? this.payment.current?.problem() ?? null;
+    const problem = problemOf(draft, this.isDominican);
+    const card = this.supplierCard.current;
+    if (problem === texts.expense_supplier_required)
+      return leadTo(problem, texts.expense_select_supplier, () => card?.handleOnPress());
+    if (problem === texts.expense_supplier_tax_id_invalid)
+      return leadTo(problem, texts.word_edit, () => card?.handleOnPressEdit());
+    return problem ?? this.payment.current?.problem() ?? null;
   }
 
   /**
@@ -208,9 +241,10 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     const { id } = this.record;
     const payment = this.payment.current?.read() ?? null;
     const isPaid = !!id && !!(await findLost(this.client(), this.payName));
-    if (isPaid) {
-      const paid = await this.client().retrieveExpense(owner.userId, owner.businessId, id);
-      return canEdit(paid) ? super.save(owner, draft.copyWith({ id })) : paid;
+    if (isPaid || (id && this.params.bankTransaction)) {
+      const known = await this.client().retrieveExpense(owner.userId, owner.businessId, id);
+      if (!canEdit(known)) return known;
+      if (isPaid) return super.save(owner, draft.copyWith({ id }));
     }
     const saved = await super.save(owner, draft.copyWith({ id }));
     this.record = saved;
@@ -248,12 +282,24 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   // What is seen -----------------------------------------------------------------------------------------------------------
 
   private renderDetails() {
+    const { ncf } = this.state.draft;
     const types = Object.values(ExpenseType).map(value => ({ value, title: getExpenseTypeAttributes(value).text }));
     return (
       <Section title={texts.word_details} fields>
         <ChoiceField {...this.bindValue('type')} options={types} placeholder={texts.expense_type} required />
-        <DateField {...this.bindValue('invoiceDate')} placeholder={texts.expense_invoice_date} />
-        <DateField {...this.bindValue('dueDate')} placeholder={texts.expense_due_date} />
+        <DateField
+          {...this.bindValue('invoiceDate')}
+          placeholder={texts.expense_invoice_date}
+          required={this.isDominican && !!ncf?.trim()}
+          minDate={addYears(new Date(), -10)}
+          maxDate={addYears(new Date(), 1)}
+        />
+        <DateField
+          {...this.bindValue('dueDate')}
+          placeholder={texts.expense_due_date}
+          minDate={addYears(new Date(), -10)}
+          maxDate={addYears(new Date(), 10)}
+        />
         <TextInputComponent
           {...this.bind('supplierBillNumber')}
           placeholder={texts.expense_bill_number}
@@ -266,6 +312,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
             <TextInputComponent
               {...this.bind('ncf')}
               placeholder={texts.expense_dgii_ncf}
+              onValidate={text => (isNcf(text) ? rightInput() : wrongInput(texts.expense_ncf_invalid))}
               autoCapitalize="characters"
               autoCorrect={false}
               maxLength={19}
@@ -302,6 +349,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return (
       <>
         <SupplierPickerCardComponent
+          ref={this.supplierCard}
           navigation={this.props.navigation}
           supplier={this.state.draft.supplier}
           suggested={this.suggested}

@@ -10,6 +10,7 @@ import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
@@ -37,6 +38,7 @@ interface State {
   paymentType: ExpensePaymentType;
   paymentDate: Date | null;
   financialAccountId: number | null;
+  notes: string;
 }
 
 /** A surplus in cash came back as change. Any other way takes what is due and no more. */
@@ -53,6 +55,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
     paymentType: WAYS[0],
     paymentDate: new Date(),
     financialAccountId: null,
+    notes: '',
     ...this.props.known,
   };
 
@@ -89,7 +92,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
           />
         </Panel>
       );
-    const { amount, paymentType, paymentDate, financialAccountId } = this.state;
+    const { amount, paymentType, paymentDate, financialAccountId, notes } = this.state;
     return (
       <>
         <ChoiceChips
@@ -118,6 +121,15 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
             value={financialAccountId}
             onChange={accountId => this.setState({ financialAccountId: accountId })}
             testID={`${testID}-account`}
+          />
+          <TextInputComponent
+            placeholder={texts.expense_payment_notes}
+            value={notes}
+            onChangeText={typed => this.setState({ notes: typed })}
+            multiline
+            maxLength={512}
+            autoCapitalize="sentences"
+            testID={`${testID}-notes`}
           />
         </Panel>
       </>

@@ -74,7 +74,7 @@ const hasTaxId = ({ type, taxId }: Supplier) =>
   (type === SupplierType.BUSINESS && digitsOf(taxId) === 9) || (type === SupplierType.PERSON && digitsOf(taxId) === 11);
 
 /** Written as on the paper, with dashes and small letters. */
-const isNcf = (text: string) => /^[A-Z0-9]{11,19}$/.test(text.toUpperCase().replace(/[^A-Z0-9]/g, ''));
+export const isNcf = (text: string) => /^[A-Z0-9]{11,19}$/.test(text.toUpperCase().replace(/[^A-Z0-9]/g, ''));
 
 type Check = [isWrong: (expense: Expense, lines: readonly ExpenseLine[]) => unknown, text: () => string];
 

@@ -126,6 +126,13 @@ export const expense = {
     ca: "Quant s'ha pagat?",
   },
   expense_payment_date: { es: 'Día del pago', en: 'Day of the payment', zh: '付款日期', ca: 'Dia del pagament' },
+  expense_payment_notes: { es: 'Notas del pago', en: 'Notes on the payment', zh: '付款备注', ca: 'Notes del pagament' },
+  expense_payment_rest: {
+    es: 'Pagar el resto de otra forma',
+    en: 'Pay the rest in another way',
+    zh: '用其他方式支付余额',
+    ca: "Pagar la resta d'una altra manera",
+  },
   expense_payment_way: { es: 'Cómo se ha pagado', en: 'How it was paid', zh: '付款方式', ca: "Com s'ha pagat" },
   expense_legal_tip: { es: 'Propina legal', en: 'Legal tip', zh: '法定小费', ca: 'Propina legal' },
   expense_submit: { es: 'Registrar', en: 'Record', zh: '登记', ca: 'Registrar' },

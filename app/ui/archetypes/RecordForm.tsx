@@ -13,6 +13,7 @@ import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
 import ActionBar from '../controls/ActionBar';
 import type { Field } from '../controls/Field';
 import IconButton from '../controls/IconButton';
+import type { DialogOptions } from '../dialogs/DialogComponent';
 import type { HeaderProps } from '../headers/HeaderComponent';
 import InfoCardComponent from '../parts/InfoCardComponent';
 import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
@@ -84,8 +85,8 @@ export abstract class RecordForm<
   protected removeQuestion(): string | Promise<string> {
     return texts.delete_question;
   }
-  /** What is wrong with the fields together. */
-  protected problem(_draft: Item): string | null {
+  /** What is wrong with the fields together, with the way to where that is put right if there is one. */
+  protected problem(_draft: Item): string | DialogOptions | null {
     return null;
   }
   /** What follows from the save and can be seen nowhere in the form. People are asked whether they want it. */
@@ -239,7 +240,7 @@ export abstract class RecordForm<
     if (!problem) return true;
     // First of all, since it comes back here as the dialog closes, and never under a hand that types elsewhere by then.
     if (wrong[0] && !wrong[0].opens) wrong[0].focus();
-    this.dialogComponent.current?.present({ title: problem });
+    this.dialogComponent.current?.present(typeof problem === 'string' ? { title: problem } : problem);
     return false;
   }
 

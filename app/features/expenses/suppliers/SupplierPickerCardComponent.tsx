@@ -40,7 +40,7 @@ class SupplierPickerCardComponent extends ManagedComponent<SupplierPickerCardPro
 
   handleOnPress = () => this.selector.current?.present(undefined, ([chosen]) => this.props.onSupplier(chosen));
 
-  private handleOnPressEdit = () => {
+  handleOnPressEdit = () => {
     const { navigation, supplier, suggested } = this.props;
     const params = supplier?.id ? { supplierId: supplier.id } : { name: suggested ?? undefined };
     navigate(navigation, Screens.SUPPLIER_DETAIL, params);

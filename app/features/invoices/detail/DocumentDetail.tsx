@@ -47,6 +47,8 @@ export abstract class DocumentDetail<
   protected paidOf?(item: Item): number;
   /** Where goods can come back before they are paid: what need not be paid for them. */
   protected returnedOf?(item: Item): number;
+  /** In what a line counts, where that is no pieces. */
+  protected unitOf?(line: DocumentLine): string;
   protected badgeOf?(line: DocumentLine): string | null;
   /** What stands below it, as its payments. */
   protected more?(item: Item): ReactNode;
@@ -108,6 +110,7 @@ export abstract class DocumentDetail<
             key={line.id ?? at}
             line={line}
             currency={currency}
+            unit={this.unitOf?.(line)}
             badge={this.badgeOf?.(line)}
             discounts={discountsOfLine(discounts ?? null, line.lineKey)}
             testID={`${testID}-line`}

@@ -20,6 +20,7 @@ import { RecordForm } from '@/ui/archetypes/RecordForm';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import { InPane } from '@/ui/parts/TwoColumns';
@@ -84,6 +85,8 @@ export abstract class DocumentEditor<
   }
   /** For whom it is, its days, notes and whatever else people say of it as a whole. */
   protected abstract particulars(): ReactNode;
+  /** In what a line counts, where that is no pieces. */
+  protected unitOf?(line: Line): string;
   /** What a line's row says besides, as the order that it bills. */
   protected badgeOf?(line: Line): string | null;
 
@@ -232,7 +235,7 @@ export abstract class DocumentEditor<
     this.handleOnPressContinue();
   }
 
-  protected override problem(draft: Item): string | null {
+  protected override problem(draft: Item): string | DialogOptions | null {
     return draft.items?.length ? null : texts.invoice_lines_required;
   }
 
@@ -274,6 +277,7 @@ export abstract class DocumentEditor<
             key={line.lineKey}
             line={line}
             currency={this.getCurrency()}
+            unit={this.unitOf?.(line)}
             badge={this.badgeOf?.(line)}
             discounts={discountsOfLine(discounts ?? null, line.lineKey)}
             onPress={this.handleOnPressLine}

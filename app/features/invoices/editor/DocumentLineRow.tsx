@@ -14,6 +14,8 @@ import { costOf } from './documentLines';
 interface DocumentLineRowProps {
   line: DocumentLine;
   currency: Currency | null;
+  /** In what it counts: "kg". */
+  unit?: string;
   /** The order that it bills, or what else people should know of it. */
   badge?: string | null;
   discounts: readonly Discount[];
@@ -34,9 +36,10 @@ const styles = (colors: Palette) => ({
 /** What is billed, how much of it, and what that costs before taxes. */
 class DocumentLineRow extends BasePureComponent<DocumentLineRowProps> {
   private renderContent() {
-    const { line, currency, badge, discounts, onRemoveDiscount, testID } = this.props;
+    const { line, currency, unit, badge, discounts, onRemoveDiscount, testID } = this.props;
     const { title, description, quantity, amount } = line;
-    const units = `${formatNumber(quantity ?? 1, currency)} × ${formatAmount(currency, amount ?? 0)}`;
+    const counted = [formatNumber(quantity ?? 1, currency), unit].filter(Boolean).join(' ');
+    const units = `${counted} × ${formatAmount(currency, amount ?? 0)}`;
     return (
       <>
         <View style={this.styles.line}>
