@@ -68,6 +68,15 @@ test('what was typed becomes one product, which no till sells before it has a pr
   expect(records.list('stocks', owner, { itemId: products[0].id })).toMatchObject([{ quantity: 5 }]);
 });
 
+test('a bill is corrected although one of its items was deleted', async () => {
+  const { elena, beans, cellar, create, ask } = openOffice();
+  const bought = { itemId: beans.id, lineKey: 'beans', warehouseId: cellar.id, trackInventory: true };
+  const { id, items } = await create([line(10, bought)]);
+  await rest.ask(elena, 'DELETE', `v1/${rest.owner}/items/${beans.id}`);
+  const corrected = await ask('PUT', `${id}`, { items, notes: 'Came late', expenseStatus: 'open' });
+  expect(corrected).toMatchObject({ notes: 'Came late', total: 10, items: [{ title: 'Beans', itemId: null }] });
+});
+
 test('it is paid in parts and never too much', async () => {
   const { create, ask, send } = openOffice();
   const { id, sequence } = await create([line(80)]);

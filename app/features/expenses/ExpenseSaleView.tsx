@@ -341,11 +341,6 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   }
 
   protected particulars() {
-    const { bankTransaction } = this.params;
-    const { amount = 0, date = null } = bankTransaction ?? {};
-    const known = bankTransaction && {
-      ...{ amount, paymentType: ExpensePaymentType.BANK_TRANSFER, paymentDate: toDate(date) },
-    };
     return (
       <>
         <SupplierPickerCardComponent
@@ -357,16 +352,25 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
           testIDPrefix="expense-sale-supplier"
         />
         {this.renderDetails()}
-        {!this.isIssued() && (
-          <PaymentSection
-            ref={this.payment}
-            currency={this.getCurrency()}
-            total={this.state.totals?.total ?? toAmount(this.record.total)}
-            known={known}
-            testID="expense-sale-payment"
-          />
-        )}
       </>
+    );
+  }
+
+  protected override closing() {
+    if (this.isIssued()) return null;
+    const { bankTransaction } = this.params;
+    const { amount = 0, date = null } = bankTransaction ?? {};
+    const known = bankTransaction && {
+      ...{ amount, paymentType: ExpensePaymentType.BANK_TRANSFER, paymentDate: toDate(date) },
+    };
+    return (
+      <PaymentSection
+        ref={this.payment}
+        currency={this.getCurrency()}
+        total={this.state.totals?.total ?? toAmount(this.record.total)}
+        known={known}
+        testID="expense-sale-payment"
+      />
     );
   }
 }

@@ -1,7 +1,9 @@
+import { Item } from '@/models/catalog/Item';
 import { Expense, ExpenseLine } from '@/models/documents/Expense';
 import { Supplier, SupplierType } from '@/models/documents/Supplier';
 import { findSupplier, supplierDisplayName, supplierMatchScore } from './bankLine';
 import { problemOf } from './expenseRules';
+import { knownCost } from './lineUnits';
 import { computeSummary } from './suppliers/spending';
 
 test.each([
@@ -45,6 +47,14 @@ test.each<[string, Partial<Expense>, RegExp | null]>([
   const found = problemOf(whole.copyWith(changes), true);
   if (problem) expect(found).toMatch(problem);
   else expect(found).toBeNull();
+});
+
+test('goods that come in pieces cost as much as a piece, though their cost is kept by the kilogram', () => {
+  const bag = { cost: 20, measure: 'weight', units: 'kilogram', baseEquivalent: 500 };
+  const costs = [bag, { ...bag, baseEquivalent: null }, { cost: 3 }].map(item =>
+    knownCost(new Item().deserialize(item)),
+  );
+  expect(costs).toEqual([10, 20, 3]);
 });
 
 test('what was called off counts in no figure of its supplier', () => {

@@ -31,14 +31,22 @@ function requirePlace(call: Call, { itemId, warehouseId, inventoryBinId, invento
   if (inventoryLotId && ownRecord(call, 'lots', inventoryLotId).itemId !== itemId) throw missing();
 }
 
+/** What is left of a line whose item was deleted since: the bill stands as it was. */
+const WITHOUT_ITEM = {
+  ...{ itemId: null, trackInventory: false, allowedStock: false },
+  ...{ warehouseId: null, inventoryBinId: null, inventoryLotId: null },
+};
+
 /** A screen that has not heard of the product that was made of a line means the same one. */
 function readExpenseLines(call: Call, lines: Fields[], before: Row | null): Fields[] {
   return lines.map(line => {
     const known = before?.items?.find(({ lineKey }: Fields) => lineKey === line.lineKey);
     const isMade = !line.itemId && line.addToInventory === true && known?.addedToCatalog;
     const itemId = isMade ? known.itemId : (line.itemId ?? null);
-    requirePlace(call, { ...line, itemId });
-    return { ...line, itemId, writtenTotal: line.writtenTotal ?? known?.writtenTotal ?? null };
+    const isGone = itemId && known?.itemId === itemId && !call.records.getOwn(call.owner, 'items', itemId);
+    const read = { ...line, itemId, ...(isGone && WITHOUT_ITEM) };
+    requirePlace(call, read);
+    return { ...read, writtenTotal: line.writtenTotal ?? known?.writtenTotal ?? null };
   });
 }
 

@@ -85,6 +85,8 @@ export abstract class DocumentEditor<
   }
   /** For whom it is, its days, notes and whatever else people say of it as a whole. */
   protected abstract particulars(): ReactNode;
+  /** What is said once its lines are there, as how it was paid. */
+  protected closing?(): ReactNode;
   /** In what a line counts, where that is no pieces. */
   protected unitOf?(line: Line): string;
   /** What a line's row says besides, as the order that it bills. */
@@ -325,6 +327,7 @@ export abstract class DocumentEditor<
       <>
         {this.particulars()}
         {!this.wide && this.renderLines()}
+        {this.closing?.()}
       </>
     );
   }
