@@ -65,6 +65,8 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   private payment = React.createRef<InstanceType<typeof PaymentSection>>();
   private supplierCard = React.createRef<InstanceType<typeof SupplierPickerCardComponent>>();
   private suggested: string | null = null;
+  /** Its payment was typed here and has not counted yet, though the expense itself has. */
+  private isToPay = false;
   private place: Warehouse | null = null;
 
   about() {
@@ -240,6 +242,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   override async save(owner: Owner, draft: Expense): Promise<Expense> {
     const { id } = this.record;
     const payment = this.payment.current?.read() ?? null;
+    this.isToPay = !!payment;
     const isPaid = !!id && !!(await findLost(this.client(), this.payName));
     if (isPaid || (id && this.params.bankTransaction)) {
       const known = await this.client().retrieveExpense(owner.userId, owner.businessId, id);
@@ -357,7 +360,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   }
 
   protected override closing() {
-    if (this.isIssued()) return null;
+    if (this.isIssued() && !this.isToPay) return null;
     const { bankTransaction } = this.params;
     const { amount = 0, date = null } = bankTransaction ?? {};
     const known = bankTransaction && {
