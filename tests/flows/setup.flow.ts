@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import type { Route } from 'playwright-core';
 import { TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
@@ -127,22 +128,30 @@ flow('Where nobody knows whether a reader has charged the card, the cashier says
   assert.deepEqual(await charged(house), [9.18, 9.18]);
 });
 
-flow('A manager adds the reader that she has bought, uses it at once, and removes it again', async house => {
-  const till = await house.open({ as: 'Elena', on: 'phone', device: TABLET });
-  await till.openSetting('devices', 'terminals');
-  await till.press('terminal-manager-add');
-  await till.type('terminal-detail-name', 'Terrace');
-  await till.press('terminal-detail-type');
-  await till.role('button', 'MagTek DynaProx').click();
-  await till.type('terminal-detail-serialNumber', 'C90FF21');
-  await till.press('terminal-detail-save');
-  await till.press('terminal-summary-use');
-  await till.press('terminal-summary-menu');
-  await till.role('button', 'Remove the reader').click();
-  await till.press('dialog-positive');
-  await till.at('terminal-manager-terminal').filter({ hasText: 'Card Reader' }).waitFor();
-  assert.equal(await till.at('terminal-manager-terminal').filter({ hasText: 'Terrace' }).count(), 0);
-});
+flow(
+  'A manager adds the reader that she has bought, uses it at once though an answer is lost, and removes it again',
+  async house => {
+    const till = await house.open({ as: 'Elena', on: 'phone', device: TABLET });
+    await till.openSetting('devices', 'terminals');
+    await till.press('terminal-manager-add');
+    await till.type('terminal-detail-name', 'Terrace');
+    await till.press('terminal-detail-type');
+    await till.role('button', 'MagTek DynaProx').click();
+    await till.type('terminal-detail-serialNumber', 'C90FF21');
+    const loseAnswer = async (route: Route) => {
+      await route.fetch();
+      await route.abort();
+    };
+    await till.page.route(/\/terminals$/, loseAnswer, { times: 1 });
+    await till.press('terminal-detail-save');
+    await till.press('terminal-summary-use');
+    await till.press('terminal-summary-menu');
+    await till.role('button', 'Remove the reader').click();
+    await till.press('dialog-positive');
+    await till.at('terminal-manager-terminal').filter({ hasText: 'Card Reader' }).waitFor();
+    assert.equal(await till.at('terminal-manager-terminal').filter({ hasText: 'Terrace' }).count(), 0);
+  },
+);
 
 flow('A waiter takes cards with her phone alone, without a signature, and gives the money back', async house => {
   house.choose({ transactionSignature: true });

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
 import { TerminalsApi } from '@/api/terminals';
 import { getPrettyProcessorProvider } from '@/foundation/captions/documentAttributes';
 import { EventAction } from '@/foundation/EventManager';
@@ -52,9 +53,12 @@ class TerminalDetailView extends RecordForm<
     return ApplicationManager.getInstance().getMerchants();
   }
 
-  save({ userId, businessId }: Owner, draft: ProcessorTerminal) {
+  async save({ userId, businessId }: Owner, draft: ProcessorTerminal) {
     const api = ConnectionManager.getInstance(TerminalsApi);
-    return this.isNew ? api.createTerminal(userId, businessId, draft) : api.updateTerminal(userId, businessId, draft);
+    if (!this.isNew) return api.updateTerminal(userId, businessId, draft);
+    const { type, serialNumber, name } = draft;
+    const act = `new terminal ${[businessId ?? userId, type, serialNumber, name].join(' ')}`;
+    return (await once(api, act, null, keyed => keyed.createTerminal(userId, businessId, draft))).answer;
   }
 
   protected override leave(terminal: ProcessorTerminal, action: EventAction) {
