@@ -12,11 +12,14 @@ const takesPart = ({ uid }: Asker, chat: Fields | null) => !!uid && Object.hasOw
 
 /** What people do with a chat on their own side. */
 const OWN = ['active', 'activeAt', 'updatedAt', 'unread', 'flag', 'archive'];
-/** What a message does on the side of the others: it counts, and brings the chat back. */
-const RECEIVED = ['active', 'activeAt', 'unread'];
-
+/**
+ * What a message does on the side of the others: it counts, and brings the chat back to somebody who has deleted it. She
+ * sees what was written since then, so nobody else moves that time.
+ */
 const hasReceived = (before: Fields, after: Fields) =>
-  isSameBut(RECEIVED, before, after) && after.active === true && after.unread === Number(before.unread) + 1;
+  isSameBut(before.active === true ? ['unread'] : ['active', 'activeAt', 'unread'], before, after) &&
+  after.active === true &&
+  after.unread === Number(before.unread) + 1;
 
 /** Everybody may turn to the support; what people write to customers is a matter of their role. */
 const mayWrite = (asker: Asker, chat: Fields | null) =>

@@ -133,6 +133,10 @@ test('nobody reads or changes a chat of others, or what others have in hers', as
     documents.update(path, { 'members.ben.agent': true }),
     documents.update(path, { 'members.ana.archive': true }),
     documents.update(path, { lastMessage: { text: 'Never sent', createdAt: new Date() } }),
+    documents.transaction(async transaction => {
+      transaction.set(`${path}/messages/new`, { ...forged, senderFirebaseId: 'ben' });
+      transaction.update(path, { 'members.ana.unread': 1, 'members.ana.activeAt': new Date() }); // hides the older ones
+    }),
     documents.delete(path),
   ]);
 });

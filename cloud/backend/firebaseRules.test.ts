@@ -12,6 +12,8 @@ const people = {
   rosa: { uid: 'rosa', token: { businessIds: [1] } },
   /** Nobody is signed in there, but it may print. */
   printer: { uid: 'device-8', token: { deviceId: 8 } },
+  /** Has asked for a card to be read. */
+  reading: { uid: 'request-8', token: { requestId: 8 } },
 } satisfies Record<string, Asked['auth']>;
 type Person = keyof typeof people;
 
@@ -19,6 +21,7 @@ const display = { memberIds: ['ana'], state: 'available', name: 'Counter' };
 const station = { businessId: 1, name: 'Stove' };
 const task = { status: 'pending', quantity: 2 };
 const print = { memberIds: ['ana'], status: 'none', requestPayload: 'a ticket' };
+const terminal = { memberIds: ['ana', 'rosa'], businessId: null, terminalId: 3 };
 const travel = { travelerId: 'rosa', businessId: 1, memberIds: ['rosa', 'ana'], latitude: 1 };
 
 type Row = [who: Person, way: Parameters<typeof may>[0], path: string, before: object | null, change: object | null];
@@ -34,6 +37,9 @@ const allowed: Row[] = [
   ['ana', 'list', 'proxyDevices/8/requests/a', print, null],
   ['printer', 'list', 'proxyDevices/8/requests/a', print, null],
   ['printer', 'update', 'proxyDevices/8/requests/a', print, { status: 'pending' }],
+  ['reading', 'get', 'paymentRequests/8', { status: 'paid' }, null],
+  ['rosa', 'update', 'paymentDevices/6', terminal, { terminalId: 4, businessId: 1 }],
+  ['ana', 'update', 'paymentDevices/6', { ...terminal, businessId: 1 }, { terminalId: null }],
   ['rosa', 'update', 'travels/5', travel, { latitude: 2 }],
   ['ana', 'get', 'travels/5', travel, null],
   ['ana', 'list', 'users/ana/syncs/1', {}, null],
@@ -51,6 +57,9 @@ const refused: Row[] = [
   ['rosa', 'update', 'workstations/3/tasks/9', task, { quantity: 1 }],
   ['printer', 'get', 'proxyDevices/9', station, null],
   ['printer', 'update', 'proxyDevices/8/requests/a', print, { requestPayload: '' }],
+  ['reading', 'list', 'proxyDevices/8/requests/a', print, null],
+  ['printer', 'get', 'paymentRequests/8', { status: 'paid' }, null],
+  ['ana', 'update', 'paymentDevices/6', terminal, { businessId: 1 }],
   ['ana', 'update', 'travels/5', travel, { latitude: 2 }],
   ['eva', 'list', 'users/ana/notifications/1', {}, null],
   ['ana', 'get', 'users/ana/secrets/1', {}, null],
@@ -67,15 +76,18 @@ test.each([...allowed.map(row => [...row, true] as const), ...refused.map(row =>
 test.each(Object.entries(rules))('%s are no less open than in the local cloud', (kind, { own = [] }) => {
   const [collection, inner] = kind.split('/');
   const path = [collection, collection === 'users' ? 'ana' : 1, inner, inner && 1].filter(Boolean).join('/');
-  const auth = { uid: 'ana', token: { businessIds: [1], deviceId: 1 } };
+  const auth = { uid: 'ana', token: { businessIds: [1], deviceId: 1, requestId: 1 } };
   const before = {
     ...{ memberIds: ['ana'], businessId: 1, travelerId: 'ana', status: 'pending' },
     ...{ members: { ana: {} }, receivers: ['ana'] },
   };
   const others = { 'workstations/1': station };
   expect(may('get', path, { auth, before, others })).toBe(true);
-  const change = (field: string) => ({ auth, before, after: { ...before, [field]: 'canceled' }, others });
-  expect(own.filter(field => !may('update', path, change(field)))).toEqual([]);
+  const mayChange = (field: string) =>
+    ['canceled', null].some(value =>
+      may('update', path, { auth, before, after: { ...before, [field]: value }, others }),
+    );
+  expect(own.filter(field => !mayChange(field))).toEqual([]);
 });
 
 describe('a chat', () => {
@@ -86,11 +98,14 @@ describe('a chat', () => {
     ...chat,
     members: { ...members, [who]: { ...members[who], ...change } },
   });
-  const sent = { ...changed('eva', { unread: 1 }), lastMessage: { text: 'Hello', createdAt: NOW } };
+  const lastMessage = { text: 'Hello', createdAt: NOW };
+  const sent = { ...changed('eva', { unread: 1 }), lastMessage };
+  const hidden = { ...changed('eva', { unread: 1, activeAt: NOW }), lastMessage };
 
   test.each([
     ['she archives it for herself', 'ana', changed('ana', { archive: true }), true],
     ['she writes a message', 'ana', sent, true],
+    ['she hides what was written from the other', 'ana', hidden, false],
     ['she archives it for the other', 'ana', changed('eva', { archive: true }), false],
     ['she makes herself an agent', 'ana', changed('ana', { agent: true }), false],
     ['she makes up an old message', 'ana', { ...sent, lastMessage: { text: 'Hello', createdAt: 0 } }, false],
@@ -100,6 +115,13 @@ describe('a chat', () => {
   });
 
   const { ana, eva, rosa, nobody } = people;
+  test('comes back with a message to somebody who has deleted it', () => {
+    const before = changed('eva', { active: false, activeAt: null });
+    expect(may('update', 'chats/c', { auth: ana, before, after: hidden })).toBe(true);
+    const forever = { ...hidden, members: { ...members, eva: { ...side, unread: 1, activeAt: 9999 } } };
+    expect(may('update', 'chats/c', { auth: ana, before, after: forever })).toBe(false);
+  });
+
   test('is begun and read by whoever takes part in it, and messages are written in nobody else’s name', () => {
     expect(may('create', 'chats/c', { auth: ana, before: null, after: chat })).toBe(true);
     expect(may('create', 'chats/c', { auth: rosa, before: null, after: chat })).toBe(false);
@@ -108,7 +130,7 @@ describe('a chat', () => {
     expect([ana, rosa].map(auth => may('list', 'chats/c', { auth, before: chat }))).toEqual([true, false]);
 
     const others = { 'chats/c': chat };
-    const message = { senderFirebaseId: 'ana', receivers: ['ana', 'eva'] };
+    const message = { senderFirebaseId: 'ana', receivers: ['ana', 'eva'], createdAt: NOW };
     const write = (auth: Asked['auth']) =>
       may('create', 'chats/c/messages/m', { auth, before: null, after: message, others });
     expect([write(ana), write(eva), write(rosa)]).toEqual([true, false, false]);
