@@ -1,7 +1,7 @@
-import { deleteApp, type FirebaseApp, initializeApp, setLogLevel } from 'firebase/app';
-import { connectAuthEmulator, initializeAuth, type Persistence } from 'firebase/auth';
-import { connectFirestoreEmulator, getFirestore } from 'firebase/firestore';
-import { connectFunctionsEmulator, getFunctions } from 'firebase/functions';
+import { deleteApp, type FirebaseApp, initializeApp, setLogLevel } from '@firebase/app';
+import { connectAuthEmulator, initializeAuth, type Persistence } from '@firebase/auth';
+import { connectFirestoreEmulator, getFirestore } from '@firebase/firestore';
+import { connectFunctionsEmulator, getFunctions } from '@firebase/functions';
 import { type Access, firebaseBackend } from '@/platform/backend/firebase/firebaseBackend';
 import { openLine } from '../line';
 import { openDocumentStore } from './documentStore';

@@ -1,7 +1,7 @@
-import { type FirebaseApp, initializeApp } from 'firebase/app';
-import { browserLocalPersistence, indexedDBLocalPersistence, initializeAuth } from 'firebase/auth';
-import { getFirestore } from 'firebase/firestore';
-import { getFunctions } from 'firebase/functions';
+import { type FirebaseApp, initializeApp } from '@firebase/app';
+import { browserLocalPersistence, indexedDBLocalPersistence, initializeAuth } from '@firebase/auth';
+import { getFirestore } from '@firebase/firestore';
+import { getFunctions } from '@firebase/functions';
 import type { HostedBackend } from '../contract';
 import { type Access, firebaseBackend } from './firebaseBackend';
 
@@ -15,7 +15,7 @@ const access = (app: FirebaseApp): Access => ({
 
 const app = initializeApp(configuration);
 
-/** Browsers are told by live documents alone, and Firebase takes crash reports from devices only. */
+/** Browsers are told by live documents alone. Firebase takes no crash reports of theirs yet; the operations log does. */
 export const backend: HostedBackend = firebaseBackend({
   ...access(app),
   open: async name => access(initializeApp(configuration, name)),

@@ -1,6 +1,6 @@
 /** What browsers have of Firebase. Devices have the same functions, from other packages. */
-export type { FirebaseApp } from 'firebase/app';
-export type { Auth, AuthCredential } from 'firebase/auth';
+export type { FirebaseApp } from '@firebase/app';
+export type { Auth, AuthCredential } from '@firebase/auth';
 export {
   createUserWithEmailAndPassword,
   EmailAuthProvider,
@@ -15,8 +15,8 @@ export {
   signInWithEmailAndPassword,
   signOut,
   verifyBeforeUpdateEmail,
-} from 'firebase/auth';
-export type { DocumentSnapshot, Firestore, QueryConstraint, Transaction } from 'firebase/firestore';
+} from '@firebase/auth';
+export type { DocumentSnapshot, Firestore, QueryConstraint, Transaction } from '@firebase/firestore';
 export {
   collection,
   doc,
@@ -31,6 +31,6 @@ export {
   serverTimestamp,
   startAfter,
   where,
-} from 'firebase/firestore';
-export type { Functions } from 'firebase/functions';
-export { httpsCallable } from 'firebase/functions';
+} from '@firebase/firestore';
+export type { Functions } from '@firebase/functions';
+export { httpsCallable } from '@firebase/functions';
