@@ -1,5 +1,6 @@
-const { withPodfileProperties } = require('expo/config-plugins');
+const { withPodfile, withPodfileProperties } = require('expo/config-plugins');
 const firebaseFile = require('./scripts/firebaseFile');
+const signInKitsOut = require('./scripts/signInKits');
 
 // Adds to `app.json` what depends on the build: on its addresses, at which links to orders open the application on phones,
 // and on the Firebase project that it uses.
@@ -53,4 +54,32 @@ function withFirebase(config) {
   };
 }
 
-module.exports = ({ config }) => withFirebase(withLinks(config));
+/** Expo brings its own half of such a package into every iOS project, whatever `react-native.config.js` says. */
+const withoutHalves = config =>
+  withPodfile(config, changed => {
+    const podfile = changed.modResults;
+    podfile.contents = podfile.contents.replace(
+      /use_expo_modules!$/m,
+      `use_expo_modules!(exclude: ${JSON.stringify(signInKitsOut('ios'))})`,
+    );
+    return changed;
+  });
+
+/** What the kits need of the native projects. */
+function withSignIn(config) {
+  const out = ['android', 'ios'].map(signInKitsOut);
+  const has = name => out.some(names => !names.includes(name));
+  const plugins = [...config.plugins, withoutHalves];
+  const entitlements = { ...config.ios.entitlements };
+  if (has('@react-native-google-signin/google-signin')) plugins.push('@react-native-google-signin/google-signin');
+  if (has('@invertase/react-native-apple-authentication'))
+    entitlements['com.apple.developer.applesignin'] = ['Default'];
+  if (has('react-native-fbsdk-next')) {
+    const { EXPO_PUBLIC_FACEBOOK_APP_ID: appID, FACEBOOK_CLIENT_TOKEN: clientToken } = process.env;
+    if (!clientToken) throw new Error('Facebook’s kit does not start without FACEBOOK_CLIENT_TOKEN.');
+    plugins.push(['react-native-fbsdk-next', { appID, clientToken, displayName: config.name }]);
+  }
+  return { ...config, ios: { ...config.ios, entitlements }, plugins };
+}
+
+module.exports = ({ config }) => withSignIn(withFirebase(withLinks(config)));

@@ -12,9 +12,11 @@ config.cacheVersion = Object.keys(process.env)
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 });
-/** A build carries the one hosted backend that it uses. */
-config.resolver.resolveRequest = (context, name, platform) => {
-  const isOther = name === '@/platform/backend' && firebaseFile(platform);
-  return context.resolveRequest(context, isOther ? `${name}/firebase` : name, platform);
+/** A build carries the one hosted backend that it uses, and the ways to sign in that it checks. */
+const WITH_FIREBASE = {
+  '@/platform/backend': '@/platform/backend/firebase',
+  '@/platform/identity': '@/platform/identity/kits',
 };
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(context, (firebaseFile(platform) && WITH_FIREBASE[name]) || name, platform);
 module.exports = config;

@@ -1,21 +1,17 @@
 const { readdirSync } = require('node:fs');
 const firebaseFile = require('./scripts/firebaseFile');
+const signInKitsOut = require('./scripts/signInKits');
 
 const SCOPE = '@react-native-firebase';
 /** Another one asks for it in its list of packages, and works without it. Nobody's steps are counted here. */
-const UNWANTED = 'analytics';
+const UNWANTED = `${SCOPE}/analytics`;
+const packages = readdirSync(`${__dirname}/node_modules/${SCOPE}`).map(name => `${SCOPE}/${name}`);
 
 /** Installed packages go into every build by themselves. Those of Firebase stay out where it is not used. */
-const isOut = (name, platform) => name === UNWANTED || !firebaseFile(platform);
+const leftOut = platform => [UNWANTED, ...(firebaseFile(platform) ? [] : packages), ...signInKitsOut(platform)];
 
-const platformsOf = name =>
-  Object.fromEntries(['android', 'ios'].filter(platform => isOut(name, platform)).map(platform => [platform, null]));
+const dependencies = {};
+for (const platform of ['android', 'ios'])
+  for (const name of leftOut(platform)) (dependencies[name] ??= { platforms: {} }).platforms[platform] = null;
 
-module.exports = {
-  dependencies: Object.fromEntries(
-    readdirSync(`${__dirname}/node_modules/${SCOPE}`).map(name => [
-      `${SCOPE}/${name}`,
-      { platforms: platformsOf(name) },
-    ]),
-  ),
-};
+module.exports = { dependencies };

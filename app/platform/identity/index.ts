@@ -1,4 +1,4 @@
 import type { Identity } from './contract';
 
-/** No kit of a provider is built in: installed applications know people by e-mail, code and PIN. */
+/** Nobody could check a provider's word without a Firebase project. A build that has one takes `kits` instead. */
 export const identity: Identity = { google: null, apple: null, facebook: null };

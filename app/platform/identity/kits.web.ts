@@ -1,6 +1,7 @@
 import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { askProvider } from './askProvider';
 import type { FacebookKit, Identity, IdentityKit } from './contract';
+import { emailAtFacebook, emailIn } from './emails';
 
 // The build replaces each of these by its value, which works only for names that are written out.
 const googleId = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENTID;
@@ -16,8 +17,7 @@ const kit = (address: string, parameters: Record<string, string>): IdentityKit =
     const digest = await digestStringAsync(CryptoDigestAlgorithm.SHA256, nonce);
     const token = (await askProvider(address, { ...parameters, nonce: digest })).get('id_token');
     if (!token) throw new Error('The provider has sent no token');
-    const { email = null } = JSON.parse(atob(token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/')));
-    return { token, nonce, email };
+    return { token, nonce, email: emailIn(token) };
   },
 });
 
@@ -35,12 +35,7 @@ const facebook = (client_id: string): FacebookKit => {
       token = null;
     },
     token: async () => token,
-    async email() {
-      const headers = { authorization: `Bearer ${token}` };
-      const answer = await fetch('https://graph.facebook.com/me?fields=email', { headers });
-      if (!answer.ok) throw new Error(`Facebook answers ${answer.status}`);
-      return (await answer.json()).email ?? null;
-    },
+    email: async () => token && emailAtFacebook(token),
   };
 };
 
