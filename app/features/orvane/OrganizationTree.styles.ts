@@ -31,6 +31,8 @@ export default (colors: Palette) => ({
     textAlign: 'right',
     color: colors.secondaryText,
   },
+  hidden: { flexDirection: 'row', alignItems: 'center', gap: 2, marginLeft: 6 },
+  hidden_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   faces: { flexDirection: 'row', paddingLeft: FACE - FACE_STEP },
   face: { marginLeft: FACE_STEP - FACE, borderWidth: 2, borderColor: colors.secondaryContent },
   line: { position: 'absolute', width: 2 },

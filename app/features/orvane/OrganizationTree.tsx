@@ -9,6 +9,7 @@ import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { letterScale } from '@/ui/base/letters';
 import { Touchable } from '@/ui/controls/Touchable';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { Icon } from '@/ui/parts/Icon';
 import { layTree, type TreeRow } from './layTree';
 import styles, { BRANCH_HEIGHT, FACE, FACE_STEP, GROUP_HEIGHT, MARK } from './OrganizationTree.styles';
 
@@ -27,8 +28,12 @@ const LINES = [0, 55, 105, 146, 184];
 const STARTS = [24, 84, 140, 180, 218];
 /** As high as the letters of a name. */
 const NAME = 24;
-/** What a name needs besides the faces and the number. */
-const ROOM = 156;
+/** Narrower ones have no room for names four steps in. */
+const PHONE = 480;
+/** What stands beside a name and the faces. */
+const BESIDE = 72;
+/** About as wide as a letter of a name. */
+const LETTER = 8.5;
 
 const branchColors: ColorKey[] = [
   ...(['launcherBlue', 'launcherCopper', 'launcherEmerald', 'launcherPlum'] as const),
@@ -71,8 +76,10 @@ class OrganizationTree extends BasePureComponent<OrganizationTreeProps> {
     );
   }
 
-  private renderFaces({ people }: OrvaneNode, depth: number) {
-    const most = Math.floor((this.props.width - STARTS[depth] - ROOM) / FACE_STEP);
+  /** A name is read in full before faces have room. */
+  private renderFaces({ name, people }: OrvaneNode, depth: number) {
+    const room = this.props.width - STARTS[depth] - BESIDE - (name ?? '').length * LETTER * letterScale();
+    const most = Math.floor(room / FACE_STEP);
     if (most < 1 || !people.length) return null;
     return (
       <View style={this.styles.faces}>
@@ -111,7 +118,12 @@ class OrganizationTree extends BasePureComponent<OrganizationTreeProps> {
         <Text style={isBranch ? this.styles.branch_name : this.styles.group_name} numberOfLines={1}>
           {name}
         </Text>
-        {hidden > 0 && <Text style={this.styles.group_count}>+{hidden}</Text>}
+        {hidden > 0 && (
+          <View style={this.styles.hidden}>
+            <Icon name="sitemap" size={16} color={this.colors.iconSecondary} />
+            <Text style={this.styles.hidden_text}>{hidden}</Text>
+          </View>
+        )}
         {!isBranch && this.renderFaces(node, depth)}
         <Text style={isBranch ? this.styles.branch_count : this.styles.group_count}>{count}</Text>
       </Touchable>
@@ -141,12 +153,12 @@ class OrganizationTree extends BasePureComponent<OrganizationTreeProps> {
   }
 
   override render() {
-    const { nodes } = this.props;
+    const { nodes, width } = this.props;
     const root = nodes.find(({ parentId }) => parentId === null);
     return (
       <View>
         {root && this.renderRoot(root, nodes.length - 1)}
-        {layTree(nodes).map(this.renderRow)}
+        {layTree(nodes, width < PHONE ? 3 : 4).map(this.renderRow)}
       </View>
     );
   }

@@ -87,8 +87,8 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
   private async keep({ title, body, priority, targets }: OrvaneBroadcast) {
     const words = { title, body, priority };
     const kept = this.draftId
-      ? await manager().update(this.draftId, words)
-      : await manager().create(this.organization?.id, words);
+      ? await explained(manager().update(this.draftId, words))
+      : await explained(manager().create(this.organization?.id, words));
     this.draftId = kept.id;
     const chosen = targets.map(({ nodeId }) => ({ nodeId }));
     await explained(manager().setTargets(kept.id, chosen));
@@ -124,7 +124,7 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
   handleOnPressDiscard = () =>
     this.act(
       'OrvaneBroadcastComposerView/handleOnPressDiscard',
-      async () => this.draftId && manager().update(this.draftId, { status: Status.CANCELLED }),
+      async () => this.draftId && explained(manager().update(this.draftId, { status: Status.CANCELLED })),
       () => this.props.navigation.goBack(),
     );
 

@@ -16,6 +16,7 @@ import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { describeTime, standsOut } from './describeBroadcast';
+import { whileThere } from './explained';
 import { OrvaneBroadcastManager } from './managers/OrvaneBroadcastManager';
 
 const texts = textsOf(orvaneMessages);
@@ -51,7 +52,11 @@ class OrvaneBroadcastDetailView extends Overview<Told, ScreenProps<Params>> {
     } as const;
   }
 
-  async fetch() {
+  fetch() {
+    return whileThere(this.ask(), this.state.data, () => this.props.navigation.goBack());
+  }
+
+  private async ask(): Promise<Told> {
     const { broadcastId = null } = this.props.route.params ?? {};
     const broadcast = new OrvaneBroadcast().deserialize(await manager().get(broadcastId));
     const deliveries = broadcast.deliveryCount ? await manager().listDeliveries(broadcastId) : [];

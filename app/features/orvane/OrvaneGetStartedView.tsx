@@ -14,6 +14,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import { explained } from './explained';
 import InvitationCard from './InvitationCard';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import StartCard from './StartCard';
@@ -65,7 +66,7 @@ class OrvaneGetStartedView extends ScreenComponent<ScreenProps, { chosen: Way | 
 
   handleOnAnswer = (organization: OrvaneOrganization, accepts: boolean) =>
     this.act('OrvaneGetStartedView/handleOnAnswer', () =>
-      OrvaneOrganizationManager.getInstance().answer(organization, accepts),
+      explained(OrvaneOrganizationManager.getInstance().answer(organization, accepts)),
     );
 
   handleOnPressLeave = () =>

@@ -10,6 +10,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PressField from '@/ui/controls/PressField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import { explained } from './explained';
 import { OrvaneNodeManager } from './managers/OrvaneNodeManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrvaneNodeSelector from './OrvaneNodeSelector';
@@ -53,9 +54,9 @@ class OrvaneNodeCreateView extends RecordForm<OrvaneNode, ScreenProps<Params>, {
 
   async save(_: Owner, { id, name, description, parentId }: OrvaneNode) {
     const saved = id
-      ? await manager().updateNode(id, { name, description })
-      : await manager().createNode(this.organization?.id, { name, description, parentId });
-    return new OrvaneNode().deserialize(saved);
+      ? manager().updateNode(id, { name, description })
+      : manager().createNode(this.organization?.id, { name, description, parentId });
+    return new OrvaneNode().deserialize(await explained(saved));
   }
 
   handleOnPressParent = () =>

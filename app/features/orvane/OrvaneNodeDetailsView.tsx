@@ -17,6 +17,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
+import { explained, whileThere } from './explained';
 import { OrvaneNodeManager } from './managers/OrvaneNodeManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrvaneNodeSelector from './OrvaneNodeSelector';
@@ -73,7 +74,11 @@ class OrvaneNodeDetailsView extends Overview<Group, ScreenProps<Params>> {
     this.listen('ORVANE_MEMBERSHIP_CHANGED', () => this.loadData(true));
   }
 
-  async fetch() {
+  fetch() {
+    return whileThere(this.ask(), this.state.data, () => this.props.navigation.goBack());
+  }
+
+  private async ask(): Promise<Group> {
     const [node, children, above] = await Promise.all([
       manager().getNode(this.nodeId),
       manager().getChildren(this.nodeId),
@@ -93,7 +98,8 @@ class OrvaneNodeDetailsView extends Overview<Group, ScreenProps<Params>> {
   /** The outermost group is the organization: everybody is in it, and it stays where it is. */
   private isInner = () => this.state.data !== null && this.state.data.node.parentId !== null;
 
-  private save = (tag: string, run: () => Promise<unknown>) => this.act(`OrvaneNodeDetailsView/${tag}`, run);
+  private save = (tag: string, run: () => Promise<unknown>) =>
+    this.act(`OrvaneNodeDetailsView/${tag}`, () => explained(run()));
 
   handleOnPressPeople = () =>
     this.people.current?.present(this.state.data?.node.people ?? [], (people: OrvanePerson[]) =>

@@ -4,7 +4,7 @@ import { orvaneGroups } from '@/foundation/texts/orvanes/orvaneGroups';
 import { OrvaneNode } from '@/models/orvane/OrvaneNode';
 import { type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+import PersonRow from '@/ui/lists/PersonRow';
 import { OrvaneNodeManager } from './managers/OrvaneNodeManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 
@@ -31,28 +31,36 @@ class OrvaneNodeSelector extends PickerSheet<OrvaneNode, Props> {
     } as const;
   }
 
+  /** By group: itself and those that hold it, but for the outermost. */
+  private paths = new Map<number | null, string>();
+
   async fetch(_: Owner) {
     const organizationId = OrvaneOrganizationManager.getInstance().getCurrentOrganizationId();
     const nodes = await OrvaneNodeManager.getInstance().listNodes(organizationId);
-    // The one that holds a group comes before it.
     const paths = new Map<number | null, string>();
-    return nodes.flatMap(json => {
-      const { id, parentId } = json;
+    // The one that holds a group comes before it.
+    const offered = nodes.filter(({ id, parentId, name }) => {
       const above = paths.get(parentId);
       const isLeftOut = id === this.props.without || (parentId !== null && above === undefined);
-      if (isLeftOut) return [];
-      const name = above ? `${above} › ${json.name}` : json.name;
-      paths.set(id, parentId === null ? '' : name);
-      return new OrvaneNode().deserialize({ ...json, name });
+      if (!isLeftOut) paths.set(id, parentId === null ? '' : [above, name].filter(Boolean).join(' › '));
+      return !isLeftOut;
     });
+    this.paths = paths;
+    return offered.map(node => new OrvaneNode().deserialize(node));
   }
 
-  words({ name }: OrvaneNode) {
-    return name ?? '';
+  words({ id, name }: OrvaneNode) {
+    return this.paths.get(id) || (name ?? '');
   }
 
-  row({ name }: OrvaneNode, choice: { selected: boolean; onPress: () => void }) {
-    return new ChoiceRowComponent({ title: name ?? '', ...choice, testID: 'orvane-node-selector-node' });
+  /** Its own name first: many may stand in the same one. */
+  row({ id, parentId, name }: OrvaneNode, choice: { selected: boolean; several?: boolean; onPress: () => void }) {
+    return new PersonRow({
+      ...{ id, name: name ?? '', text: this.paths.get(parentId) || undefined },
+      placeholderIcon: parentId === null ? 'sitemap' : 'account-group-outline',
+      ...choice,
+      testID: 'orvane-node-selector-node',
+    });
   }
 }
 

@@ -9,6 +9,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HintText from '@/ui/parts/HintText';
 import Section from '@/ui/parts/Section';
+import { explained } from './explained';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import { openOrganization } from './openOrganization';
 
@@ -38,7 +39,7 @@ class OrvaneOrgCreateView extends RecordForm<OrvaneOrganization, ScreenProps<Par
   }
 
   save(_: Owner, { id, name, description }: OrvaneOrganization) {
-    return id ? manager().update(id, { name, description }) : manager().found({ name, description });
+    return id ? explained(manager().update(id, { name, description })) : manager().found({ name, description });
   }
 
   protected override leave(organization: OrvaneOrganization, action: EventAction) {

@@ -56,7 +56,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
   // What people do -------------------------------------------------------------------------------------------------------
 
   handleOnAnswer = (organization: OrvaneOrganization, accepts: boolean) =>
-    this.act('OrvaneOrgDetailsView/handleOnAnswer', () => manager().answer(organization, accepts));
+    this.act('OrvaneOrgDetailsView/handleOnAnswer', () => explained(manager().answer(organization, accepts)));
 
   handleOnPressRenew = () =>
     this.dialogComponent.current?.present({
@@ -65,7 +65,7 @@ class OrvaneOrgDetailsView extends Overview<OrvaneOrganization> {
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () =>
         this.act('OrvaneOrgDetailsView/handleOnPressRenew', () =>
-          manager().update(this.state.data?.id, { renewCode: true }),
+          explained(manager().update(this.state.data?.id, { renewCode: true })),
         ),
     });
 

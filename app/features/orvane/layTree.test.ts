@@ -6,7 +6,7 @@ const tree = (...pairs: [id: number, parentId: number | null][]) =>
   pairs.map(([id, parentId]) => new OrvaneNode().copyWith({ id, parentId }));
 
 it('leads a line past whatever stands between a group and the next one beside it', () => {
-  const rows = layTree(tree([1, null], [2, 1], [3, 2], [4, 3], [5, 2], [6, 1]));
+  const rows = layTree(tree([1, null], [2, 1], [3, 2], [4, 3], [5, 2], [6, 1]), 4);
   expect(rows.map(({ node, depth, branch, through }) => [node.id, depth, branch, through])).toEqual([
     [2, 1, 0, [1]],
     [3, 2, 0, [1, 2]],
@@ -17,7 +17,7 @@ it('leads a line past whatever stands between a group and the next one beside it
 });
 
 it('counts the groups that lie too deep to be drawn', () => {
-  const rows = layTree(tree([1, null], [2, 1], [3, 2], [4, 3], [5, 4], [6, 5], [7, 6]));
+  const rows = layTree(tree([1, null], [2, 1], [3, 2], [4, 3], [5, 4], [6, 5], [7, 6]), 4);
   expect(rows.map(({ node, hidden }) => [node.id, hidden])).toEqual([
     [2, 0],
     [3, 0],

@@ -14,11 +14,11 @@ export interface TreeRow {
   hidden: number;
 }
 
-/** Deeper groups are found on the page of the one that holds them. */
-export const DEEPEST = 4;
-
-/** Puts the groups below each other, each with the lines that lead to it. */
-export function layTree(nodes: readonly OrvaneNode[]): TreeRow[] {
+/**
+ * Puts the groups below each other, each with the lines that lead to it. Those below the deepest line are found on the page
+ * of the group that holds them.
+ */
+export function layTree(nodes: readonly OrvaneNode[], deepest: number): TreeRow[] {
   const childrenOf = (id: number | null) => nodes.filter(({ parentId }) => parentId === id);
   const countBelow = (id: number | null): number =>
     childrenOf(id).reduce((sum, node) => sum + 1 + countBelow(node.id), 0);
@@ -26,7 +26,7 @@ export function layTree(nodes: readonly OrvaneNode[]): TreeRow[] {
     childrenOf(parentId).flatMap((node, place, { length }) => {
       const through = place < length - 1 ? [...above, depth] : above;
       const own = depth === 1 ? place : branch;
-      const isDeepest = depth === DEEPEST;
+      const isDeepest = depth === deepest;
       const hidden = isDeepest ? countBelow(node.id) : 0;
       const row = { node, depth, branch: own, isFirst: place === 0, through, hidden };
       return [row, ...(isDeepest ? [] : lay(node.id, depth + 1, through, own))];

@@ -115,7 +115,13 @@ export class OrvaneOrganizationManager {
   /** She goes on in the organization whose invitation she accepts. */
   async answer({ id, membership }: OrvaneOrganization, accepts: boolean) {
     const memberships = OrvaneMembershipManager.getInstance();
-    await (accepts ? memberships.accept(membership?.id) : memberships.decline(membership?.id));
+    try {
+      await (accepts ? memberships.accept(membership?.id) : memberships.decline(membership?.id));
+    } catch (failure) {
+      // It may have been withdrawn.
+      this.renew();
+      throw failure;
+    }
     if (accepts) this.currentId = id;
     await this.renew();
   }

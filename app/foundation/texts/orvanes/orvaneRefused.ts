@@ -8,6 +8,30 @@ export const orvaneRefused = {
     zh: '没有组织使用此代码。请与提供者核对。',
     ca: "Cap organització no té aquest codi. Comprova'l amb qui te l'ha donat.",
   },
+  orvane_refused_gone: {
+    es: 'Ya no está: otra persona lo ha quitado.',
+    en: 'It is there no more: somebody else has taken it away.',
+    zh: '已不存在：已被其他人移除。',
+    ca: 'Ja no hi és: una altra persona ho ha tret.',
+  },
+  orvane_refused_manager: {
+    es: 'Esto solo lo pueden hacer las personas responsables.',
+    en: 'Only managers can do that.',
+    zh: '只有管理员可以执行此操作。',
+    ca: 'Això només ho poden fer les persones responsables.',
+  },
+  orvane_refused_below_itself: {
+    es: 'Un grupo no puede formar parte de sí mismo.',
+    en: 'A group cannot be part of itself.',
+    zh: '小组不能属于自身。',
+    ca: 'Un grup no pot formar part de si mateix.',
+  },
+  orvane_refused_published: {
+    es: 'Este mensaje ya se ha enviado.',
+    en: 'This message has gone out already.',
+    zh: '此消息已发送。',
+    ca: 'Aquest missatge ja s’ha enviat.',
+  },
   orvane_refused_left: {
     es: 'Para volver a esta organización necesitas una invitación.',
     en: 'To come back to this organization you need an invitation.',
