@@ -17,7 +17,7 @@ import { MessagesButton } from './MessagesButton';
 import { PeopleStrip } from './PeopleStrip';
 import SearchExplorerComponent from './SearchExplorerComponent';
 import { ShopStrip } from './ShopStrip';
-import { findShopOf, leaveOthers } from './shop';
+import { findShopOf, isNear, leaveOthers } from './shop';
 
 const texts = textsOf(finding);
 
@@ -106,11 +106,15 @@ class ExploreView extends Overview<Found> {
   sections({ recentBusinesses, highlightedBusinesses, nearBusinesses, popularProfessionals, here }: Found) {
     if (!nearBusinesses.length && !recentBusinesses.length)
       return [{ body: <InfoCardComponent icon="storefront-outline" title={texts.explore_empty} /> }];
+    const near = nearBusinesses.filter(one => isNear(one, here));
+    const others = nearBusinesses.filter(one => !near.includes(one));
+    const farther = { body: this.shops(texts.explore_all, others, here) };
     return [
-      { body: this.shops(here ? texts.explore_near : texts.explore_all, nearBusinesses, here) },
+      near.length ? { body: this.shops(texts.explore_near, near, here) } : farther,
       { body: this.shops(texts.explore_recent, recentBusinesses, here) },
       { body: this.shops(texts.explore_highlighted, highlightedBusinesses, here) },
       { body: popularProfessionals.length > 0 && this.people(popularProfessionals) },
+      ...(near.length ? [farther] : []),
     ];
   }
 

@@ -45,7 +45,7 @@ import SearchDoor from './SearchDoor';
 import SearchExplorerComponent from './SearchExplorerComponent';
 import { ShopStrip } from './ShopStrip';
 import { Strip } from './Strip';
-import { findShopOf, leaveOthers, openShopPage } from './shop';
+import { findShopOf, isNear, leaveOthers, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
 import { findFeatured, isOngoing, titleOf } from './visit';
 
@@ -304,7 +304,7 @@ class HomeCustomerView extends Overview<Home> {
   private renderShops(businesses: Business[], here: Here | null) {
     return (
       <ShopStrip
-        title={here ? texts.home_quick_pick : texts.explore_all}
+        title={businesses.every(one => isNear(one, here)) ? texts.home_quick_pick : texts.explore_all}
         businesses={businesses}
         here={here}
         onPress={this.openBusiness}

@@ -30,11 +30,21 @@ export const placeOf = ({ businessDetail }: Business) =>
 export const describeShop = (business: Business) =>
   [business.businessCategory?.getName(), placeOf(business)?.firstLine].filter(Boolean).join(', ');
 
+function kilometresTo(business: Business, here?: Here | null): number | null {
+  const place = placeOf(business);
+  return here ? earthDistanceKm(here.latitude, here.longitude, place?.latitude, place?.longitude) : null;
+}
+
+/** An hour's drive. */
+const NEAR_KM = 60;
+
+export const isNear = (business: Business, here: Here | null) =>
+  (kilometresTo(business, here) ?? Number.POSITIVE_INFINITY) <= NEAR_KM;
+
 /** "1.2 km", or nothing while one of the two places is not known. */
 export function distanceOf(business: Business, here?: Here | null): string {
   const place = placeOf(business);
-  const far = here && earthDistanceKm(here.latitude, here.longitude, place?.latitude, place?.longitude);
-  const [metric, miles] = formatDistance(far).split(' · ');
+  const [metric, miles] = formatDistance(kilometresTo(business, here)).split(' · ');
   const inMiles = ['us', 'gb', 'pr'].includes(place?.country?.isoCode2?.toLowerCase() ?? '');
   return (inMiles ? miles : metric) ?? '';
 }
