@@ -3,6 +3,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Session } from '@/models/accounts/Session';
+import { TaxSetting } from '@/models/prices/TaxSetting';
 import { ConnectionManager } from '../ConnectionManager';
 import { CatalogApi } from '../catalog';
 import { DiscountsApi } from '../discounts';
@@ -13,6 +14,7 @@ import { url as discountsUrl } from '../urls/discounts';
 import { url as sessionUrl } from '../urls/session';
 import { at, atOwner } from './address';
 import { buildException } from './failures';
+import { nameWrite } from './nameWrite';
 
 type Sent = InternalAxiosRequestConfig & { path: string };
 /** The server of these tests: each answers `[status, body]`, at once or later. */
@@ -297,4 +299,16 @@ test('whom a customer is confused with is told to the caller, not to the logs', 
   const refusal = buildException(new AxiosError('Request failed', 'ERR', undefined, {}, response));
   expect(refusal).toMatchObject({ details });
   expect(refusal.message).not.toMatch(/ana@|555/);
+});
+
+test('a write that is named goes under its key, and what it reads or sends after that does not', async () => {
+  server = () => [200, { discount: { id: 1 } }];
+  const keys = () => sent.map(({ headers }) => headers['X-Tandrel-Idempotency-Key']);
+  await nameWrite('one', async () => {
+    await client.createTax(null, 1, new TaxSetting());
+    await client.createTax(null, 1, new TaxSetting());
+  });
+  await client.createTax(null, 1, new TaxSetting());
+  expect(keys().filter(key => key === 'one')).toEqual(['one']);
+  expect(new Set(keys()).size).toBe(3);
 });

@@ -18,6 +18,7 @@ import { ConnectionError } from './ConnectionError';
 import { buildException, failureBody } from './failures';
 import { Form } from './forms';
 import { findAnswer, forgetKeptAnswers, keepAnswer } from './keptAnswers';
+import { takeName } from './nameWrite';
 import { noteSilence, patience, rememberSilence, timeoutOf } from './silence';
 import { createTransport } from './transport';
 
@@ -147,6 +148,7 @@ export class ApiCore {
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
   async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
+    const key = this.key ?? (call.method === 'GET' || call.body instanceof Form ? null : takeName());
     const isSamePerson = () => signIn === this.session.signIns;
     let told: unknown;
     const send = async () => {
@@ -154,7 +156,7 @@ export class ApiCore {
       await rememberSilence();
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
-      if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = this.key ?? newUuid();
+      if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = key ?? newUuid();
       const data = body instanceof Form ? await body.write() : body;
       if (version) headers['If-None-Match'] = version;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
@@ -208,8 +210,8 @@ export class ApiCore {
       return await asked;
     } catch (thrown) {
       const failure = buildException(thrown);
-      if (this.key && (failure as ServerError).reference === ErrorReferences.REQUEST_KEY_USED)
-        return this.readEarlier(this.key, read);
+      if (key && (failure as ServerError).reference === ErrorReferences.REQUEST_KEY_USED)
+        return this.readEarlier(key, read);
       if (call.method !== 'GET' && (failure as ServerError).reference === ErrorReferences.AUTH_FORBIDDEN)
         EventManager.getInstance().dispatchEvent(EventType.USER_RIGHT_REFUSED);
       const kept = hasNoAnswer(failure) ? await findKept() : null;

@@ -1,12 +1,14 @@
 import React, { type ReactNode } from 'react';
 import { Keyboard, ScrollView } from 'react-native';
+import { nameWrite } from '@/api/core/nameWrite';
 import { EventAction, EventManager, type KeyedEvent } from '@/foundation/EventManager';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
 import { input } from '@/foundation/texts/input';
 import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
+import { newUuid } from '@/foundation/uuid';
 import type { Model } from '@/models/Model';
 import { stayHere } from '@/shell/navigation/navigate';
 import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
@@ -40,6 +42,13 @@ type Holding<Item, Value> = {
 }[keyof Item] &
   string;
 
+/** The fields that have another value by now; null if none has. */
+const typedSince = <Item extends object>(sent: Item, draft: Item): object | null => {
+  const names = Object.keys(draft) as (keyof Item)[];
+  const typed = names.filter(name => JSON.stringify(draft[name]) !== JSON.stringify(sent[name]));
+  return typed.length ? Object.fromEntries(typed.map(name => [name, draft[name]])) : null;
+};
+
 /** One record, new or saved. What people type is a copy of it, until the server has taken it. */
 export abstract class RecordForm<
   Item extends Saved,
@@ -61,6 +70,9 @@ export abstract class RecordForm<
    * `sent` is what it was made of.
    */
   private created: { saved: Item; sent: Item } | null = null;
+  /** Names its creation, so that no second try makes another one, and what was sent when an answer was lost. */
+  private creationKey = newUuid();
+  private lost: Item | null = null;
 
   abstract about(): FormAbout;
   /** The record that the screen was opened with, or a new one. */
@@ -274,21 +286,37 @@ export abstract class RecordForm<
     owner: Owner,
     goOn: (saved: Item, action: EventAction) => void,
   ) {
-    const { draft } = this.state;
-    const names = Object.keys(draft) as (keyof Item)[];
-    const typed = names.filter(name => JSON.stringify(draft[name]) !== JSON.stringify(sent[name]));
-    if (this.isNew || !typed.length) return goOn(saved, EventAction.CREATE);
-    const changes = Object.fromEntries(typed.map(name => [name, draft[name]]));
+    const changes = typedSince(sent, this.state.draft);
+    if (this.isNew || !changes) return goOn(saved, EventAction.CREATE);
     this.setState({ draft: saved.copyWith(changes as object) } as { draft: Item } & Extra, () =>
       this.commit(owner, goOn),
     );
   }
 
+  /** An earlier try may have counted after all: then it is changed to what has been typed since. */
+  private async createOnce(owner: Owner, draft: Item) {
+    try {
+      const saved = await nameWrite(this.creationKey, () => this.save(owner, draft));
+      const changes = this.lost && typedSince(this.lost, draft);
+      if (changes) {
+        this.record = saved;
+        this.created = { saved, sent: this.lost! };
+      }
+      this.lost = null;
+      this.creationKey = newUuid();
+      return changes ? this.save(owner, saved.copyWith(changes)) : saved;
+    } catch (failure) {
+      if (hasNoAnswer(failure)) this.lost ??= draft;
+      throw failure;
+    }
+  }
+
   private commit(owner: Owner, goOn: (saved: Item, action: EventAction) => void) {
+    const { draft } = this.state;
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     this.act(
       `${this.about().name}/handleOnPressContinue`,
-      () => this.send(action, () => this.save(owner, this.state.draft)),
+      () => this.send(action, () => (this.isNew ? this.createOnce(owner, draft) : this.save(owner, draft))),
       saved => {
         this.record = saved;
         const isCreated = this.created || action === EventAction.CREATE;

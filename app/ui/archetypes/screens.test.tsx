@@ -15,6 +15,14 @@ import { RecordSummary } from './RecordSummary';
 import { SettingsPage } from './SettingsPage';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
+let mockName = '';
+jest.mock('@/api/core/nameWrite', () => ({
+  takeName: () => null,
+  nameWrite: (name: string, run: () => unknown) => {
+    mockName = name;
+    return run();
+  },
+}));
 
 const tag = (id: number | null, name: string) => new Tag().deserialize({ id, name });
 const navigation = { goBack: jest.fn(), canGoBack: () => true, addListener: () => () => {} };
@@ -117,6 +125,28 @@ describe('RecordForm', () => {
     fireEvent.click(view.getByTestId('tag-save'));
     await waitFor(() => expect(navigation.goBack).toHaveBeenCalledTimes(3));
     expect(save.mock.calls[1][1]).toMatchObject({ id: 9, name: 'Bar 2' });
+  });
+
+  it('makes one record of two tries when the first answer is lost, with what was typed last', async () => {
+    const kept = new Map<string, Tag>();
+    save.mockClear();
+    save.mockImplementation(async (_, record) => {
+      if (record.id) return record;
+      const earlier = kept.get(mockName);
+      if (earlier) return earlier;
+      kept.set(mockName, record.copyWith({ id: kept.size + 1 }));
+      throw new Error('AxiosError: Network Error');
+    });
+    const view = open(<TagForm navigation={navigation as never} route={{}} />);
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
+    fireEvent.click(view.getByTestId('tag-save'));
+    fireEvent.click(await view.findByText('OK'));
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Grill' } });
+    await act(() => new Promise(resolve => setTimeout(resolve, 450)));
+    fireEvent.click(view.getByTestId('tag-save'));
+    await waitFor(() => expect(navigation.goBack).toHaveBeenCalled());
+    expect(kept.size).toBe(1);
+    expect(save.mock.calls.at(-1)![1]).toMatchObject({ id: 1, name: 'Grill' });
   });
 
   it.each(['saved', 'refused'])('tells whoever has gone back that the record was %s', async outcome => {
