@@ -106,7 +106,7 @@ class StatsConsumerView extends Overview<Spending> {
           <Section title={texts.stats_orders} bare={!orders.length}>
             {orders.length
               ? orders.map(order => <OrderSimpleComponent key={order.id} order={order} onPress={this.open} ofOne />)
-              : none('receipt', texts.stats_orders_empty)}
+              : none('receipt-text-outline', texts.stats_orders_empty)}
           </Section>
         ),
       },

@@ -61,6 +61,6 @@ export const tabLooks: TabLooks = {
   [HOME_CUSTOMER]: { icon: 'home-outline', title: 'tab_home' },
   [EXPLORE]: { icon: 'compass-outline', title: 'tab_explore', larger: 2 },
   [WALLET_MANAGER]: { icon: 'wallet', title: 'tab_wallet' },
-  [STATS_CUSTOMER]: { icon: 'receipt', title: 'tab_spending' },
+  [STATS_CUSTOMER]: { icon: 'receipt-text-outline', title: 'tab_spending' },
   [SETTINGS_CUSTOMER]: { icon: 'cog-outline', title: 'tab_settings' },
 };
