@@ -20,6 +20,7 @@ import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import FactRow from '@/ui/lists/FactRow';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
@@ -83,10 +84,10 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     return trackInventory && !warehouseId ? texts.expense_select_warehouse : null;
   }
 
-  private handleToggleTrackInventory = (trackInventory: boolean) => {
+  protected override trackStock(trackInventory: boolean) {
     const place = trackInventory ? (getDefaultPlace(this.warehouses)?.id ?? null) : null;
     this.change({ trackInventory, warehouseId: place, inventoryBinId: null, inventoryLotId: null });
-  };
+  }
 
   // What was bought, and how much ------------------------------------------------------------------------------------------
 
@@ -150,38 +151,52 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     return <View style={this.theme.mt12}>{line.itemId ? this.renderMeasure(line) : this.renderType(line)}</View>;
   }
 
+  /** Where goods lie that have arrived. */
+  private renderPlace({ warehouseId, inventoryBinId, inventoryLotId }: ExpenseLine) {
+    const warehouse = this.warehouses.find(({ id }) => id === warehouseId);
+    const places = [
+      [texts.expense_warehouse, warehouse?.name],
+      [texts.expense_bin, warehouse?.inventoryBins?.find(({ id }) => id === inventoryBinId)?.name],
+      [texts.expense_lot, this.lots.find(({ id }) => id === inventoryLotId)?.lotNumber],
+    ] as const;
+    return places.map(([label, name]) => name && <FactRow key={label} label={label} value={name} />);
+  }
+
+  private renderPlaceFields = (line: ExpenseLine) => (
+    <PlaceFields
+      line={line}
+      warehouses={this.warehouses}
+      lots={this.lots}
+      onChange={({ warehouse, inventoryBin, inventoryLot, ...place }) => this.change(place as Partial<ExpenseLine>)}
+      testID={`${this.props.testID}-place`}
+    />
+  );
+
   protected override more(line: ExpenseLine): ReactNode {
-    const { testID } = this.props;
     // What is new in the catalog is asked about with that.
     const isAsked = !!line.itemId && line.allowedStock === true;
     const isKept = line.trackInventory === true && (isAsked || line.addToInventory === true);
-    if (!isAsked && !isKept) return null;
+    if (!isAsked)
+      return (
+        isKept && (
+          <Section title={texts.expense_inventory} fields={!this.isReceived}>
+            {this.isReceived ? this.renderPlace(line) : this.renderPlaceFields(line)}
+          </Section>
+        )
+      );
     return (
       <>
         <Section title={texts.expense_inventory}>
-          {isAsked && (
-            <SwitchRowComponent
-              title={texts.expense_track_inventory}
-              subtitle={texts.expense_track_inventory_text}
-              active={line.trackInventory === true}
-              onChange={this.isReceived ? undefined : this.handleToggleTrackInventory}
-              testID={`${testID}-track`}
-            />
-          )}
+          <SwitchRowComponent
+            title={texts.expense_track_inventory}
+            subtitle={texts.expense_track_inventory_text}
+            active={line.trackInventory === true}
+            onChange={this.isReceived ? undefined : isStocked => this.trackStock(isStocked)}
+            testID={`${this.props.testID}-track`}
+          />
+          {isKept && this.isReceived && this.renderPlace(line)}
         </Section>
-        {isKept && !this.isReceived && (
-          <Panel fields>
-            <PlaceFields
-              line={line}
-              warehouses={this.warehouses}
-              lots={this.lots}
-              onChange={({ warehouse, inventoryBin, inventoryLot, ...place }) =>
-                this.change(place as Partial<ExpenseLine>)
-              }
-              testID={`${testID}-place`}
-            />
-          </Panel>
-        )}
+        {isKept && !this.isReceived && <Panel fields>{this.renderPlaceFields(line)}</Panel>}
       </>
     );
   }

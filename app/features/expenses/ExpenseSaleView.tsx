@@ -184,7 +184,8 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return texts.expense_lines_empty;
   }
   protected override lineProps() {
-    return { withoutDiscounts: true, isReceived: this.isIssued() };
+    // What becomes of the goods is settled once the bill counts.
+    return { withoutDiscounts: true, withoutCatalog: this.isIssued(), isReceived: this.isIssued() };
   }
   protected override unitOf(line: ExpenseLine) {
     return unitOfLine(line);

@@ -82,6 +82,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   State<Line>
 > {
   override state: State<Line> = { line: null, discounts: [], category: null, submitting: false, problem: null };
+  private isNew = true;
   private fields = [React.createRef<Field>(), React.createRef<Field>(), React.createRef<Field>()];
   private taxes = React.createRef<InstanceType<typeof ItemTaxSelectorComponent>>();
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
@@ -102,7 +103,8 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
       .catch(failure => error('DocumentLineSheet/taxes', failure));
   }
 
-  protected override opened({ line, discounts }: LineQuestion<Line>) {
+  protected override opened({ line, discounts, isNew }: LineQuestion<Line>) {
+    this.isNew = isNew;
     const category = line.addToInventory ? ItemManager.getInstance().retrieveItemCategory(line.itemCategoryId) : null;
     this.setState({ line, discounts, category, submitting: false, problem: null });
   }
@@ -113,10 +115,12 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  /** Below one there is nothing left of a line. */
+  /** Below one there is nothing left of a line: one that the document has is taken out, if people say so. */
   private handleQuantityCounter = (step: 1 | -1) => {
     const quantity = toAmount(this.state.line?.quantity);
     if (step > 0 || quantity > 1) this.set({ quantity: Number((quantity + step).toFixed(3)) });
+    else if (this.isNew) this.set({ quantity: 1 });
+    else this.handleOnPressDelete();
   };
 
   private handleOnPressTaxes = () => {
@@ -192,6 +196,11 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   /** A line that bills an order is as large as that. */
   protected isCounted(_line: Line) {
     return true;
+  }
+
+  /** A kind that knows where goods lie says where these go. */
+  protected trackStock(trackInventory: boolean) {
+    this.set({ trackInventory });
   }
 
   /** Services have no stock. */
@@ -361,7 +370,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
             <SwitchRowComponent
               title={texts.order_custom_item_stock}
               active={line.trackInventory === true}
-              onChange={trackInventory => this.set({ trackInventory })}
+              onChange={isKept => this.trackStock(isKept)}
               testID={`${testID}-stock`}
             />
           )}
