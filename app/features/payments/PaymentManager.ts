@@ -351,6 +351,8 @@ export class PaymentManager {
     this.customer.wait();
     this.requests.noteTouch();
   };
+  /** A kiosk may want its customers to pay by card alone. */
+  mayPayAtCounter = () => this.device.getRecord()?.allowPayAtCounter !== false;
   /** Shows something else on this display, and tells its till. */
   updateOrderFromCustomerAction = async (update: CustomerDisplayUpdate) => {
     const shown = describeShown(update);

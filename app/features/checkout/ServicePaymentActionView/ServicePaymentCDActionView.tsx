@@ -135,6 +135,12 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
       : this.totals.getShownOrder();
   }
 
+  private offersCash() {
+    const { totals, isLimited } = this;
+    const isCheaper = totals.isCashDiscountEnable() && totals.getFigure('cash') !== null;
+    return !isLimited && isCheaper && PaymentManager.getInstance().mayPayAtCounter();
+  }
+
   private renderQuestion() {
     const { totals, tenders } = this;
     const { currency } = totals.order;
@@ -155,7 +161,7 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
           onPress={tenders.handleOnPressExtendedCard}
           testID="service-payment-action-card"
         />
-        {!card && !this.isLimited && totals.isCashDiscountEnable() && totals.getFigure('cash') !== null && (
+        {!card && this.offersCash() && (
           <PriceCard
             title={texts.customer_display_in_cash}
             icon="cash"

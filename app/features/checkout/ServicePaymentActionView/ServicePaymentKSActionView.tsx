@@ -6,11 +6,12 @@ import { cancelHostPaymentSession, takeKioskPayment } from '@/features/payments/
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { EventType } from '@/foundation/EventManager';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatNumber } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
+import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Order } from '@/models/orders/Order';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -25,9 +26,13 @@ import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { isAllowPayAtCounter, workstationMatchesKioskBindedDisplayCheckout } from '../kiosk/kioskSettings';
 import { returnPoints } from '../kiosk/returnPoints';
 import ServicePaymentActionWaitingKioskComponent from '../kiosk/ServicePaymentActionWaitingKioskComponent';
+import type { ReceiptOffer } from './PaymentCompletion';
 import { styles as displayStyles, ServicePaymentCDActionCore } from './ServicePaymentCDActionView';
 
-const texts = textsOf(kioskOrder);
+const texts = textsOf(displayPayment, kioskOrder);
+
+/** For whoever has not said yet whether she wants a receipt. */
+const RECEIPT_MS = 60_000;
 
 const payments = () => PaymentManager.getInstance();
 
@@ -134,13 +139,20 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     this.letVisitGo = null;
   }
 
+  /** The next customer waits. */
+  protected override thank(receipt: ReceiptOffer | null) {
+    super.thank(receipt);
+    if (receipt) this.later(RECEIPT_MS, this.handleOnPressDone);
+  }
+
   // At the display beside her --------------------------------------------------------------------------------------------
 
-  private handleOnEndedAtDisplay = async () => {
+  private handleOnEndedAtDisplay = async (wantsCash: boolean) => {
     this.wasElsewhere = true;
     await this.loadData();
     if (this.totals.isPaid()) void tellKitchen(this.totals.order);
     else this.wasElsewhere = isElsewhere(this.totals.order);
+    if (wantsCash && !this.totals.isPaid()) this.handleOnPressCounter();
   };
 
   // What she decides instead ---------------------------------------------------------------------------------------------
@@ -233,16 +245,19 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     );
   }
 
+  private describeNext({ currency, loyaltyReceiptPointsEarned: earned }: Order) {
+    if (this.isLeftToCounter) return texts.kiosk_pay_next;
+    const points =
+      earned && fillText(texts.customer_display_points, { points: formatNumber(String(earned), currency) });
+    return [texts.kiosk_prepared, points].filter(Boolean).join('\n');
+  }
+
   private renderStep() {
     const { order } = this.totals;
     if (this.thanks) {
       const { receipt } = this.thanks;
       return (
-        <KioskNumber
-          order={order}
-          workstation={this.workstation}
-          text={this.isLeftToCounter ? texts.kiosk_pay_next : texts.kiosk_prepared}
-        >
+        <KioskNumber order={order} workstation={this.workstation} text={this.describeNext(order)}>
           {receipt ? this.renderReceipt(receipt) : this.renderWay(texts.word_done, 'done', this.handleOnPressDone)}
         </KioskNumber>
       );

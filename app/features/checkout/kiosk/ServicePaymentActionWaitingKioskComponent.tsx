@@ -20,7 +20,7 @@ interface Props {
   /** Asks for the payment back; the display stops its terminal first. */
   onPressCancel: () => void;
   /** It has ended there, or may have. */
-  onEnded: (isPaid: boolean) => void;
+  onEnded: (wantsCash: boolean) => void;
 }
 
 /** The live request may not be heard for a while; the order itself says the same. */
@@ -51,7 +51,7 @@ class ServicePaymentActionWaitingKioskComponent extends ManagedComponent<Props, 
   override componentDidMount() {
     this.stop = followHostPayment(this.props.collector, {
       onProgress: this.handleOnProgress,
-      onCompleted: isPaid => this.props.onEnded(isPaid),
+      onCompleted: (_, wantsCash) => this.props.onEnded(wantsCash),
     });
     this.lookAgain();
   }
