@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { Customer } from '@/models/customers/Customer';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
 import { Transaction } from '@/models/payments/Transaction';
@@ -46,6 +47,10 @@ test('a registered sale is printed with its number and code, or not at all', asy
   expect(write(await buildLiteTicket(sold, 48, 'invoice'))).toMatch(
     /prewww2[\s\S]*Ana SL[\s\S]*NIF B12345674[\s\S]*Simplified invoice[\s\S]*T-000007[\s\S]*2 Repair +21%[\s\S]*1 Repair +21%[\s\S]*left/,
   );
+  const buyer = { fullName: 'Luz SL', taxId: 'B12345674' };
+  expect(
+    write(await buildLiteTicket(sold.copyWith({ requestCustomer: new Customer().deserialize(buyer) }), 48, 'invoice')),
+  ).toMatch(/>Invoice<[\s\S]*Luz SL[\s\S]*NIF +B12345674/);
   read.mockRejectedValue(new Error('no network'));
   await expect(buildLiteTicket(sold, 48, 'invoice')).rejects.toThrow('no network');
   const proforma = write(await buildLiteTicket(sold, 48, 'proforma'));

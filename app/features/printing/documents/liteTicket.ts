@@ -213,6 +213,9 @@ const buildIdentity = ({ legalName, taxId, addressLine }: Identity, width: numbe
   LINE_FEED,
 ];
 
+/** A customer who gives her tax number can deduct the tax: the office has heard of a full invoice, made out to her. */
+const buyerOf = ({ requestCustomer }: Order) => (requestCustomer?.taxId?.trim() ? requestCustomer : null);
+
 export async function buildLiteTicket(order: Order, width: PrinterSize, kind: LiteTicketKind): Promise<Bytes[]> {
   const isInvoice = kind === 'invoice';
   const { qrUrl, invoiceNumber } = isInvoice ? await loadLiteTicketFiscal(order) : { qrUrl: null, invoiceNumber: null };
@@ -220,7 +223,9 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
   const raster = await printPreferences.qrAsImage();
   const { cart, rows } = liteIvaRows(order);
   const write = (amount: unknown) => formatAmount(order.currency, toAmount(amount));
-  const title = isInvoice ? (invoiceNumber ? texts.lite_ticket_invoice : texts.lite_ticket_receipt) : null;
+  const buyer = invoiceNumber ? buyerOf(order) : null;
+  const registered = buyer ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
+  const title = isInvoice ? (invoiceNumber ? registered : texts.lite_ticket_receipt) : null;
   const content = (emulate: boolean) => [
     ...buildIdentity(identity, width, emulate),
     ...titleOf(title ?? texts.lite_ticket_proforma, width, emulate),
@@ -228,6 +233,8 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
     PrinterCommand.ALIGN.LEFT,
     ...(invoiceNumber ? factLine(texts.lite_ticket_number, invoiceNumber, width) : []),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt ?? new Date()), width),
+    ...(buyer ? factLine(texts.word_customer, buyer.getFullName(), width) : []),
+    ...(buyer ? columnLine(taxIdLabel(), buyer.taxId ?? '', width) : []),
     ...rule(width),
     ...buildItemLines(order, cart, width),
     ...rule(width),

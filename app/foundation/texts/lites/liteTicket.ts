@@ -14,6 +14,7 @@ export const liteTicket = {
     zh: 'Simplified invoice',
     ca: 'Factura simplificada',
   },
+  lite_ticket_full_invoice: { es: 'Factura', en: 'Invoice', zh: 'Invoice', ca: 'Factura' },
   lite_ticket_receipt: { es: 'Ticket', en: 'Receipt', zh: 'Receipt', ca: 'Tiquet' },
   lite_ticket_payment_receipt: {
     es: 'Recibo de pago',
