@@ -20,6 +20,7 @@ import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaM
 import { LiteKeypad } from './LiteKeypad';
 import { LitePayButton } from './LitePayButton';
 import { LitePayHeader } from './LitePayHeader';
+import { litePage } from './litePage';
 import { readSale } from './liteSale';
 import { deleteDigit, formatMinor, typeDigit } from './minor';
 
@@ -36,7 +37,7 @@ interface State {
 }
 
 const styles = () => ({
-  page: { flex: 1, backgroundColor: LitePalette.background },
+  page: litePage,
   content: { flex: 1, gap: 10, paddingHorizontal: 16, paddingBottom: 12 },
   title: { fontFamily: LitePalette.fontBold, fontSize: 16, textAlign: 'center', color: LitePalette.muted } as const,
   amount: { fontFamily: LitePalette.fontBlack, fontSize: 36, textAlign: 'center', color: LitePalette.ink } as const,

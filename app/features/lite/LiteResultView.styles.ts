@@ -1,7 +1,8 @@
 import { LitePalette } from '@/ui/base/LitePalette';
+import { litePage } from './litePage';
 
 export default () => ({
-  page: { flex: 1, backgroundColor: LitePalette.background },
+  page: litePage,
   content: { flex: 1, justifyContent: 'space-between', paddingHorizontal: 16, paddingBottom: 12 } as const,
   paid: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 12 } as const,
   paid_tall: { flexDirection: 'column', gap: 8 } as const,
