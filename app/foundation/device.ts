@@ -5,6 +5,7 @@ import { hardware } from '@/platform/hardware';
 import { DeveloperConstants } from './DeveloperConstants';
 import { getTimeZone, provideClock } from './format/clock';
 import { error } from './logs/errors';
+import { session } from './session';
 
 // Rows ask at every hour they show, so the setting is read again only when the person may have changed it.
 let calendar: Calendar | null = null;
@@ -39,7 +40,7 @@ export const getUserInfo = async () => {
     model: own.model,
     version: own.version,
     isTablet: own.tablet,
-    serial: own.serialNumber,
+    serial: session().getSerialNumber(),
     ...(await answer('device/getUserInfo', hardware.details(), null)),
     country: own.country,
     timezone: getTimeZone(),

@@ -87,13 +87,12 @@ class OperationAccessView extends AccessScreen<ScreenProps, State> {
 
   /** Terminals know themselves by the number of their hardware, as the list of terminals does. */
   private renderAds(businessId: number) {
-    const { serialNumber, uniqueId } = device.profile();
     return (
       <MediaAdRailComponent
         userId={null}
         businessId={businessId}
         targetType={MediaAdTargetType.LANDSCAPE}
-        deviceId={serialNumber ?? uniqueId}
+        deviceId={ApplicationManager.getInstance().getSerialNumber() ?? device.profile().uniqueId}
         navigation={this.props.navigation}
         whole
         onChange={hasAds => this.setState({ hasAds })}

@@ -60,10 +60,17 @@ export interface DeviceModule {
   stopCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
 }
 
+/** Tells the number of the hardware, through the service of its maker. */
+export interface DeviceInformationModule {
+  initializeService(kind: string, options: null): void;
+  getSerialNumber(done: Done<{ serialNumber?: string } | null>): void;
+}
+
 export interface TerminalHardware {
-  /** Null on devices that lack it, as the other one. */
+  /** Null on devices that lack it, as the others. */
   paymentModule(): PaymentModule | null;
   deviceModule(): DeviceModule | null;
+  informationModule(): DeviceInformationModule | null;
   /** The application has to offer a way to stop a charge. Elsewhere the terminal has a key for it. */
   isStoppedHere(): boolean;
 }

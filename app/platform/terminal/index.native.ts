@@ -8,5 +8,6 @@ const nativeModule = (name: string) => (Platform.OS === 'android' && NativeModul
 export const terminalHardware: TerminalHardware = {
   paymentModule: () => nativeModule('PaymentModule'),
   deviceModule: () => nativeModule('DeviceModule'),
+  informationModule: () => nativeModule('DeviceInformationModule'),
   isStoppedHere: () => Platform.OS === 'android' && device.profile().brand === 'SUNMI',
 };

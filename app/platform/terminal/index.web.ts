@@ -9,5 +9,7 @@ export const terminalHardware: TerminalHardware = {
     return null;
   },
   deviceModule: () => null,
+  // A simulated device says its number itself.
+  informationModule: () => null,
   isStoppedHere: () => !!terminalHardware.paymentModule()?.cancelTransaction,
 };

@@ -19,7 +19,7 @@ import { refreshSoftLoadedSession } from './softLoad';
 import { inThisSession, state } from './state';
 import { isStation, signOutOfStation } from './station';
 import { attempt, sessionSteps } from './steps';
-import { loadMerchants } from './terminals';
+import { loadMerchants, loadSerialNumber } from './terminals';
 import { loadUser } from './user';
 
 const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
@@ -62,6 +62,7 @@ export async function initialize() {
     events.subscribeEvent(EventType.TERMINAL_CHANGED, () => loadMerchants()),
   ];
   await attempt('ApplicationManager/initialize/loadDeviceTerminalType', loadDeviceTerminalType);
+  await attempt('ApplicationManager/initialize/loadSerialNumber', loadSerialNumber);
 }
 
 export function release() {

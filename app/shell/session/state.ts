@@ -68,6 +68,8 @@ const ofDevice = () => ({
   forceProfessionalUsage: false,
   sunmiDevice: false,
   zentrovaDevice: false,
+  /** That of the hardware, once it has been read. */
+  serialNumber: null as string | null,
   terminalCardCustomerDisplayEnabled: false,
   notificationDoNotDisturb: false,
   scannerBroadcastEnabled: false,

@@ -1,4 +1,4 @@
-import { runWithIncreasingRetry } from '@/foundation/attempts';
+import { runWithIncreasingRetry, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -13,6 +13,7 @@ import {
   isSunmiDevice,
 } from './build';
 import { customerDisplayLink } from './customerDisplayLink';
+import { DeviceManager } from './DeviceManager';
 import { getOwner } from './entity';
 import { getCustomerDisplayBinded } from './roles';
 import { server } from './server';
@@ -27,8 +28,19 @@ export const setMerchants = (merchants: ProcessorMerchant[]) => {
 export const getTerminals = (): ProcessorTerminal[] =>
   state.merchants.flatMap(merchant => merchant.processorTerminals ?? []);
 export const getTerminal = () => state.terminal;
-export const getSerialNumber = () => device.profile().serialNumber;
 export const hasTerminalsRemote = () => getTerminals().some(terminal => REMOTE_TERMINAL_TYPES.includes(terminal.type));
+
+const SERIAL_MS = 3_000;
+
+const isS1F2 = () => isPemberloS1F2Device() || isBrisoltS1F2Device();
+
+export const getSerialNumber = () => state.serialNumber ?? device.profile().serialNumber;
+
+/** The service of a maker that does not answer holds up nobody. */
+export async function loadSerialNumber() {
+  const read = () => DeviceManager.getInstance().getSerialNumber(isSunmiDevice(), isS1F2(), isGodaddyDevice());
+  state.serialNumber = await within('ApplicationManager/loadSerialNumber', SERIAL_MS, read);
+}
 
 export const getProcessorMerchantMid = (terminal: ProcessorTerminal) =>
   state.merchants.find(merchant => merchant.processorTerminals?.some(({ id }) => id === terminal.id))?.mid ?? null;
@@ -73,9 +85,9 @@ const equalIds = (one: string | null, other: string | null) => !!one && one.toLo
 
 /** Devices with a terminal inside know it by its serial number, all others by the id of the installation. */
 export async function getBindedTerminal(): Promise<ProcessorTerminal | null> {
+  const isTerminal = isSunmiDevice() || isGodaddyDevice() || isPemberloX800Device() || isS1F2();
+  if (isTerminal && !getSerialNumber()) await attempt('ApplicationManager/loadSerialNumber', loadSerialNumber);
   const serialNumber = getSerialNumber();
-  const isTerminal =
-    isSunmiDevice() || isGodaddyDevice() || isPemberloX800Device() || isPemberloS1F2Device() || isBrisoltS1F2Device();
   const { uniqueId } = device.profile();
   const isBound = (terminal: ProcessorTerminal) =>
     isTerminal && serialNumber ? equalIds(terminal.serialNumber, serialNumber) : equalIds(terminal.reference, uniqueId);
