@@ -79,9 +79,13 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
     return Math.max(0, this.due - toAmount(this.state?.draft.amount));
   }
 
-  protected override async fetch({ userId, businessId }: Owner) {
+  private read({ userId, businessId }: Owner) {
     const client = ConnectionManager.getInstance(ExpensesApi);
-    this.expense = await client.retrieveExpense(userId, businessId, this.props.route.params?.expenseId);
+    return client.retrieveExpense(userId, businessId, this.props.route.params?.expenseId);
+  }
+
+  protected override async fetch(owner: Owner) {
+    this.expense = await this.read(owner);
     return this.begin().copyWith({ amount: this.expense.getRemainingAmount() });
   }
 
@@ -120,7 +124,23 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
    * One after the other, and each once: after a failure those that have counted are gone from here. It may be a try of an
    * earlier visit that has counted; what is open then is still to be paid.
    */
-  async save({ userId, businessId }: Owner, draft: ExpensePayment) {
+  async save(owner: Owner, draft: ExpensePayment) {
+    try {
+      await this.pay(owner, draft);
+    } catch (failure) {
+      // A colleague may have paid it meanwhile.
+      const known = await this.read(owner).catch(() => null);
+      if (known) {
+        this.expense = known;
+        this.announce();
+        this.forceUpdate();
+      }
+      throw failure;
+    }
+    return this.expense!.transactions?.at(-1) ?? draft;
+  }
+
+  private async pay({ userId, businessId }: Owner, draft: ExpensePayment) {
     const { id } = this.expense!;
     const client = ConnectionManager.getInstance(ExpensesApi);
     let waiting: readonly Entry[] = [...this.state.entered, { key: this.key, payment: draft }];
@@ -136,7 +156,6 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
       this.setState(({ entered }) => ({ entered: entered.filter(one => one.key !== about?.key) }));
       if (waiting.length) this.announce();
     }
-    return this.expense!.transactions?.at(-1) ?? draft;
   }
 
   protected override announce() {
