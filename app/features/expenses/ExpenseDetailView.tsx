@@ -43,6 +43,7 @@ import {
   problemOf,
   statesOf,
 } from './expenseRules';
+import { explained } from './explained';
 import { loadItemsOf, unitOfLine } from './lineUnits';
 import { describeSupplier, portraitOfSupplier } from './suppliers/supplierRow';
 
@@ -96,7 +97,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
   private setStatus =
     (status: ExpenseStatus) =>
     ({ userId, businessId }: Owner) =>
-      client().updateExpenseStatus(userId, businessId, this.state.data?.id, status);
+      explained(client().updateExpenseStatus(userId, businessId, this.state.data?.id, status));
 
   protected override actions(expense: Expense): RecordAction<Expense>[] {
     if (!canCancel(expense)) return [];

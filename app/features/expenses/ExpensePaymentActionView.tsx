@@ -29,6 +29,7 @@ import Pair from '@/ui/parts/Pair';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { canPay, statesOf } from './expenseRules';
+import { explained } from './explained';
 import PaymentAccountField from './PaymentAccountField';
 import { WAYS, withoutChange } from './PaymentSection';
 
@@ -126,7 +127,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
    */
   async save(owner: Owner, draft: ExpensePayment) {
     try {
-      await this.pay(owner, draft);
+      await explained(this.pay(owner, draft));
     } catch (failure) {
       // A colleague may have paid it meanwhile.
       const known = await this.read(owner).catch(() => null);

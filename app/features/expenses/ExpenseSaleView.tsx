@@ -39,6 +39,7 @@ import Section from '@/ui/parts/Section';
 import { type BankTransaction, findSupplier, seedBankLine, supplierDisplayName } from './bankLine';
 import ExpenseLineEditorComponent from './ExpenseLineEditorComponent';
 import { canEdit, isNcf, missOfLine, problemOf } from './expenseRules';
+import { explained } from './explained';
 import { knownCost, loadItemsOf, unitOfLine } from './lineUnits';
 import PaymentSection, { withoutChange } from './PaymentSection';
 import SupplierPickerCardComponent from './suppliers/SupplierPickerCardComponent';
@@ -240,7 +241,11 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
    * What follows may fail after it was stored: whoever presses again changes the same one, and pays it once, whatever has
    * become of the answers.
    */
-  override async save(owner: Owner, draft: Expense): Promise<Expense> {
+  override save(owner: Owner, draft: Expense): Promise<Expense> {
+    return explained(this.store(owner, draft));
+  }
+
+  private async store(owner: Owner, draft: Expense): Promise<Expense> {
     const { id } = this.record;
     const payment = this.payment.current?.read() ?? null;
     this.isToPay = !!payment;

@@ -226,6 +226,24 @@ export const expense = {
     zh: '超过了应付金额',
     ca: 'És més del que es deu',
   },
+  expense_refused_paid_more: {
+    es: 'Ya se ha pagado más que eso',
+    en: 'More than that has been paid already',
+    zh: '已付金额超过此数',
+    ca: "Ja s'ha pagat més que això",
+  },
+  expense_refused_closed: {
+    es: 'Este gasto ya está pagado o anulado: no se puede cambiar',
+    en: 'This expense was paid or canceled and can no longer be changed',
+    zh: '此支出已付款或已取消，无法更改',
+    ca: 'Aquesta despesa ja està pagada o anul·lada: no es pot canviar',
+  },
+  expense_refused_paid: {
+    es: 'Ya se ha pagado algo: no se puede anular',
+    en: 'Something was paid already, so it cannot be canceled',
+    zh: '已有付款，无法取消',
+    ca: "Ja se n'ha pagat una part: no es pot anul·lar",
+  },
   expense_in_stock_unit: { es: 'En %unit%', en: 'In %unit%', zh: '以%unit%计', ca: 'En %unit%' },
   expense_lines_empty: {
     es: 'Aquí va lo que se ha comprado',

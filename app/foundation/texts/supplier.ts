@@ -51,6 +51,12 @@ export const supplier = {
     zh: '还没有采购记录',
     ca: "Encara no s'hi ha comprat res",
   },
+  supplier_needed: {
+    es: 'Tiene gastos registrados, así que se queda',
+    en: 'There are expenses with this supplier, so it stays',
+    zh: '该供应商已有支出记录，无法删除',
+    ca: 'Té despeses registrades, així que es queda',
+  },
   suppliers_text: {
     es: 'En qué y con quién se gasta, mes a mes',
     en: 'What is spent, on what and with whom',

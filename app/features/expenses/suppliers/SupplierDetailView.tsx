@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ExpensesApi } from '@/api/expenses';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { supplier as supplierTexts } from '@/foundation/texts/supplier';
@@ -65,7 +66,9 @@ class SupplierDetailView extends RecordForm<Supplier, ScreenProps<Params>> {
   }
 
   protected override remove({ userId, businessId }: Owner, { id }: Supplier) {
-    return ConnectionManager.getInstance(ExpensesApi).deleteSupplier(userId, businessId, id);
+    return inWords(ConnectionManager.getInstance(ExpensesApi).deleteSupplier(userId, businessId, id), {
+      'request/still_needed': () => texts.supplier_needed,
+    });
   }
 
   fields() {

@@ -53,6 +53,11 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
     this.listen('EXPENSE_CHANGED', ({ supplierId }) => supplierId === this.supplierId && this.loadData(true));
   }
 
+  /** The same screen is opened with another supplier where it lies in the stack already. */
+  override componentDidUpdate({ route }: ScreenProps<{ supplierId: number }>) {
+    if (route.params?.supplierId !== this.props.route.params?.supplierId) this.loadData(false);
+  }
+
   private get supplierId() {
     return Number(this.props.route.params?.supplierId);
   }

@@ -1,0 +1,8 @@
+import { ServerError } from './ServerError';
+
+/** What people ask of the server. A refusal that they may meet says why in their language: `reasons` names it by reference. */
+export const inWords = <Answer>(asked: Promise<Answer>, reasons: Record<string, () => string>): Promise<Answer> =>
+  asked.catch(failure => {
+    const reason = failure instanceof ServerError ? reasons[failure.reference] : undefined;
+    throw reason ? new ServerError(failure.code, failure.reference, reason(), failure.details) : failure;
+  });
