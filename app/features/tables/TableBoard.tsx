@@ -26,6 +26,8 @@ interface TableBoardProps {
   hasAll?: boolean;
   /** Also when there is one room only. */
   showsLoneRoom?: boolean;
+  /** Stands beside the rooms. */
+  tool?: ReactNode;
   tables: readonly RestaurantTable[];
   diagramMode: boolean;
   /** Of the plan, in percent. */
@@ -74,7 +76,7 @@ class TableBoard extends BaseComponent<TableBoardProps> {
   }
 
   private renderTools(hasLegend: boolean) {
-    const { plans, selectedId, onSelect, hasAll, testID } = this.props;
+    const { plans, selectedId, onSelect, hasAll, tool, testID } = this.props;
     const rooms = plans.map(({ id, name }) => ({ value: id, text: name ?? '' }));
     const all = hasAll ? [{ value: null, text: texts.word_all }] : [];
     return (
@@ -88,6 +90,7 @@ class TableBoard extends BaseComponent<TableBoardProps> {
             testID={`${testID}-room`}
           />
           {hasLegend && this.wide && this.renderLegend()}
+          {tool}
         </View>
       </ListTools>
     );
@@ -118,11 +121,12 @@ class TableBoard extends BaseComponent<TableBoardProps> {
   }
 
   override render() {
-    const { plans, selectedId, tables, diagramMode, zoom, onTablePress, nothing, testID } = this.props;
+    const { plans, selectedId, tables, diagramMode, zoom, onTablePress, nothing, showsLoneRoom, tool, testID } =
+      this.props;
     const layout = diagramMode ? plans.find(({ id }) => id === selectedId)?.layout : null;
     return (
       <View style={this.theme.flex_1}>
-        {(plans.length > 1 || this.props.showsLoneRoom) && this.renderTools(!!layout)}
+        {(plans.length > 1 || showsLoneRoom || !!tool) && this.renderTools(!!layout)}
         {tables.length === 0 && nothing}
         {tables.length > 0 && !layout && this.renderList()}
         {tables.length > 0 && !!layout && (

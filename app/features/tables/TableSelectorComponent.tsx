@@ -33,7 +33,6 @@ export const TableSelectorMode = { TRANSFER: 'transfer', MERGE: 'merge' } as con
 export type TableSelectorMode = OneOf<typeof TableSelectorMode>;
 
 interface Opening {
-  title?: string;
   mode?: TableSelectorMode;
   /** The table that is being left. */
   excludeTableId?: number | null;
@@ -163,27 +162,32 @@ class TableSelectorComponent extends AnswerSheet<{}, Opening, RestaurantTable, S
     this.setState({ diagramMode, refusal: null, selectedFloorPlanId: diagramMode ? this.firstPlanId() : null });
   };
 
-  private renderTitleActions = () => {
-    const { diagramMode, floorPlanZoom } = this.state;
-    const mode = this.wide ? TableInlineDiagramModeButtonMode.LARGE : TableInlineDiagramModeButtonMode.SMALL;
+  private renderZoom() {
+    if (!this.state.diagramMode) return null;
+    const { LARGE, SMALL } = TableInlineDiagramModeButtonMode;
     return (
-      <View style={[this.theme.row_center, { gap: 12, marginRight: 12 }]}>
-        {diagramMode && this.wide && (
-          <FloorPlanZoomLevelButton
-            mode={mode}
-            value={floorPlanZoom}
-            onPress={level => this.setState({ floorPlanZoom: level })}
-          />
-        )}
-        <TableInlineDiagramModeButton
-          mode={mode}
-          value={diagramMode ? TableInlineDiagramMode.DIAGRAM : TableInlineDiagramMode.NORMAL}
-          onPress={this.handleDiagramModeSelect}
-          testID="table-selector-mode"
-        />
-      </View>
+      <FloorPlanZoomLevelButton
+        mode={this.wide ? LARGE : SMALL}
+        value={this.state.floorPlanZoom}
+        onPress={level => this.setState({ floorPlanZoom: level })}
+        style={!this.wide && { marginRight: 24 }}
+        testID="table-selector-zoom"
+      />
     );
-  };
+  }
+
+  /** On a phone the title has no room for both. */
+  private renderTitleActions = () => (
+    <View style={[this.theme.row_center, { gap: 12, marginRight: 12 }]}>
+      {this.wide && this.renderZoom()}
+      <TableInlineDiagramModeButton
+        mode={this.wide ? TableInlineDiagramModeButtonMode.LARGE : TableInlineDiagramModeButtonMode.SMALL}
+        value={this.state.diagramMode ? TableInlineDiagramMode.DIAGRAM : TableInlineDiagramMode.NORMAL}
+        onPress={this.handleDiagramModeSelect}
+        testID="table-selector-mode"
+      />
+    </View>
+  );
 
   private renderNothing() {
     const { searchLoading, failure } = this.state;
@@ -203,16 +207,16 @@ class TableSelectorComponent extends AnswerSheet<{}, Opening, RestaurantTable, S
   }
 
   protected override look() {
-    return { snapPoints: ['100%' as const], label: texts.table_session_transfer, testID: 'table-selector' };
+    return { snapPoints: ['100%' as const], label: texts.table_selector_title, testID: 'table-selector' };
   }
 
-  protected override content({ title = texts.table_session_transfer }: Opening) {
+  protected override content() {
     const { floorPlans, selectedFloorPlanId, diagramMode, floorPlanZoom, searchText, searchLoading, refusal } =
       this.state;
     return (
       <View style={this.theme.flex_1}>
         <HeaderComponent
-          title={title}
+          title={texts.table_selector_title}
           close
           onPressClose={this.dismiss}
           backTestID="table-selector-close"
@@ -233,6 +237,7 @@ class TableSelectorComponent extends AnswerSheet<{}, Opening, RestaurantTable, S
           selectedId={selectedFloorPlanId}
           onSelect={id => this.setState({ selectedFloorPlanId: id, refusal: null })}
           hasAll={!diagramMode}
+          tool={this.wide ? null : this.renderZoom()}
           tables={this.shown}
           diagramMode={diagramMode}
           zoom={Number(floorPlanZoom)}

@@ -45,6 +45,7 @@ export const table = {
     zh: '无网络连接：平面图不是最新的',
     ca: 'Sense connexió: el plànol no està al dia',
   },
+  table_selector_title: { es: '¿Qué mesa?', en: 'Which table?', zh: '选择餐桌', ca: 'Quina taula?' },
   table_selector_merge_select: {
     es: 'No hay otra mesa con la que unirla',
     en: 'There is no other table to join',

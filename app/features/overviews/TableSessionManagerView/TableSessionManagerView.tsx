@@ -12,6 +12,7 @@ import { type SessionChange, withSessionChange } from '@/features/tables/session
 import { TableManagementManager } from '@/features/tables/TableManagementManager';
 import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
 import { getTableLabel, nameTable } from '@/features/tables/tableStates';
+import { runWithIncreasingRetry, within } from '@/foundation/attempts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -23,6 +24,7 @@ import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { table as tableTexts } from '@/foundation/texts/table';
+import { newUuid } from '@/foundation/uuid';
 import { Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
@@ -58,15 +60,24 @@ interface State {
   scrollPageIndex: number;
   hasPrinterCapabilities: boolean;
   orderForActionMenu: Order | null;
-  centers: typeof noExtras.centers;
 }
+
+/** Nobody waits longer for the menu of an order because of an entry that is rarely taken. */
+const MENU_MS = 500;
 
 const styles = (colors: Palette) => ({
   pages: { flexGrow: 1 },
   page_next: { borderLeftWidth: 1, borderLeftColor: colors.borderContent },
   dots: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
-  dot: { width: 8, height: 8, backgroundColor: colors.primaryContent, borderRadius: 4 },
-  dot_active: { backgroundColor: colors.primaryAccent },
+  dot: {
+    width: 8,
+    height: 8,
+    backgroundColor: colors.primaryContent,
+    borderWidth: 1,
+    borderColor: colors.thirdText,
+    borderRadius: 4,
+  },
+  dot_active: { backgroundColor: colors.primaryAccent, borderColor: colors.primaryAccent },
 });
 
 const isEnded = ({ orderStatus }: Order) =>
@@ -76,7 +87,7 @@ const isEnded = ({ orderStatus }: Order) =>
 class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State> implements OrderPage {
   override state: State = {
     ...{ session: null, table: this.props.route.params?.restaurantTable ?? null, loading: true, refreshing: false },
-    ...{ scrollPageIndex: 0, orderForActionMenu: null, centers: [] },
+    ...{ scrollPageIndex: 0, orderForActionMenu: null },
     hasPrinterCapabilities: ApplicationManager.getInstance().hasPrinterCapabilities(),
   };
   /** This device frees or moves the table itself: what it then hears is no news. */
@@ -279,25 +290,32 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       return completed;
     });
 
-  private handleOpenOrderActionMenu = (order: Order) =>
-    this.setState({ orderForActionMenu: order }, async () => {
-      const owner = appSession().getOwner();
-      if (owner && !this.state.centers.length)
-        await Promise.resolve(extraReaders.centers(order, owner))
-          .then(centers => this.setState({ centers }))
-          .catch(failure => error('TableSessionManagerView/loadCenters', failure));
-      const { hasPrinterCapabilities: canPrint, centers } = this.state;
+  private readCenters = (order: Order, owner: Owner) =>
+    within('TableSessionManagerView/readCenters', MENU_MS, async () => extraReaders.centers(order, owner)).catch(
+      failure => {
+        error('TableSessionManagerView/readCenters', failure);
+        return noExtras.centers;
+      },
+    );
+
+  private handleOpenOrderActionMenu = async (order: Order) => {
+    const owner = appSession().getOwner();
+    if (!owner) return;
+    const centers = await this.readCenters(order, owner);
+    this.setState({ orderForActionMenu: order }, () => {
+      const { hasPrinterCapabilities: canPrint } = this.state;
       const entries: RecordAction<Order>[] = [
         ...this.orderMenu.actions(order, { ...noExtras, canPrint, centers }),
         ...this.orderMenu.ends(order),
       ];
       this.choice.current?.present({
         actions: entries.map(({ ask, run, onPress, done, ...entry }) => {
-          const go = () => (onPress ? onPress() : run && this.run(() => run(owner!), done));
+          const go = () => (onPress ? onPress() : run && this.run(() => run(owner), done));
           return { ...entry, onPress: () => (ask ? this.confirm(ask, entry.title, go) : go()) };
         }),
       });
     });
+  };
 
   // The whole party ----------------------------------------------------------------------------------------------------
 
@@ -311,10 +329,13 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       }),
     );
 
-  /** Whatever this device does to the party itself, it needs no notice of it. */
+  /**
+   * Whatever this device does to the party itself, it needs no notice of it. After a lost answer it is sent again as what
+   * it was, so that nobody reads of a failure when the guests have moved.
+   */
   private actOnParty<Answer>(
     name: string,
-    work: (owner: Owner, sessionId: number) => Promise<Answer>,
+    work: (client: TablesApi, owner: Owner, sessionId: number) => Promise<Answer>,
     done: (answer: Answer) => void,
   ) {
     const owner = appSession().getOwner();
@@ -322,10 +343,12 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     if (this.isClosingSession || !owner || !id) return;
     this.isClosingSession = true;
     let isDone = false;
+    const tag = `TableSessionManagerView/${name}`;
+    const client = this.client.withKey(newUuid());
     this.act(
-      `TableSessionManagerView/${name}`,
+      tag,
       () =>
-        work(owner, id).catch(failure => {
+        runWithIncreasingRetry(tag, () => work(client, owner, id)).catch(failure => {
           this.isClosingSession = false;
           throw failure;
         }),
@@ -344,7 +367,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       return this.dialogComponent.current?.present({ title: texts.table_session_close_requires_all_paid });
     this.actOnParty(
       'handleCloseSessionAction',
-      ({ userId, businessId }, id) => this.client.closeTableSession(userId, businessId, id),
+      (client, { userId, businessId }, id) => client.closeTableSession(userId, businessId, id),
       () => this.props.navigation.goBack(),
     );
   };
@@ -352,7 +375,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   private executeSessionTransfer = (table: RestaurantTable) =>
     this.actOnParty(
       'executeSessionTransfer',
-      ({ userId, businessId }, id) => this.client.transferTableSession(userId, businessId, id, table.id),
+      (client, { userId, businessId }, id) => client.transferTableSession(userId, businessId, id, table.id),
       async ({ sessionId }) => {
         this.props.navigation.setParams({ restaurantTableSessionId: sessionId, restaurantTable: table });
         await this.loadSession(sessionId);

@@ -65,27 +65,25 @@ export class OrderMenu {
     const owner = session().getOwner();
     if (!owner) return;
     const excludeTableId = this.partyOf()?.tableId;
-    this.tables.current?.present(
-      { mode: TableSelectorMode.MERGE, title: texts.order_merge_table, excludeTableId },
-      table =>
-        this.page.ask(
-          'mergeTable',
-          () =>
-            ConnectionManager.getInstance(TablesApi).getTableSession(
-              owner.userId,
-              owner.businessId,
-              table.currentSession!.id!,
-            ),
-          ({ orders }) => {
-            const others = orders?.filter(rules.canMergeAtTable) ?? [];
-            const count = others.length;
-            if (!count) return this.page.say(texts.order_merge_empty);
-            const question = fillText(texts.order_merge_table_question, { count, label: getTableLabel(table) });
-            this.page.confirm(question, texts.order_merge_table_confirm, () =>
-              this.page.run(() => actions.mergeOrders(order, others)),
-            );
-          },
-        ),
+    this.tables.current?.present({ mode: TableSelectorMode.MERGE, excludeTableId }, table =>
+      this.page.ask(
+        'mergeTable',
+        () =>
+          ConnectionManager.getInstance(TablesApi).getTableSession(
+            owner.userId,
+            owner.businessId,
+            table.currentSession!.id!,
+          ),
+        ({ orders }) => {
+          const others = orders?.filter(rules.canMergeAtTable) ?? [];
+          const count = others.length;
+          if (!count) return this.page.say(texts.order_merge_empty);
+          const question = fillText(texts.order_merge_table_question, { count, label: getTableLabel(table) });
+          this.page.confirm(question, texts.order_merge_table_confirm, () =>
+            this.page.run(() => actions.mergeOrders(order, others)),
+          );
+        },
+      ),
     );
   };
 
