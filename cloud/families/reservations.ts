@@ -46,7 +46,8 @@ function requireFree({ records, owner }: Call, { id }: Row) {
   if (waiting) throw new Refusal(409, 'reservation_space/reserved', 'Guests are still expected here');
 }
 
-const entries = [Permission.LAUNCHER_FINE_DINING];
+/** Whoever works with one of these finds the reservations among her applications. */
+const entries = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, Permission.LAUNCHER_FINE_DINING];
 
 /** Tables, rooms and other spaces that guests reserve. */
 export const reservations: Family = {

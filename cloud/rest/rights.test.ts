@@ -125,6 +125,13 @@ test.each(entries)('whoever has a role finds what $permission opens only if it l
   expect(await tryAct(act)).toEqual([true, false, true]);
 });
 
+test('reservations are for whoever works with appointments, orders or tables', async () => {
+  const { LAUNCHER_APPOINTMENTS, LAUNCHER_ORDERS, LAUNCHER_FINE_DINING, LAUNCHER_CUSTOMERS } = Permission;
+  for (const permission of [LAUNCHER_APPOINTMENTS, LAUNCHER_ORDERS, LAUNCHER_FINE_DINING])
+    expect(await getsWith([permission], 'GET', '…/reservations')).toEqual(expect.any(String));
+  expect(await getsWith([LAUNCHER_CUSTOMERS], 'GET', '…/reservations')).toBe(403);
+});
+
 test('a role can keep the figures from somebody, and what customers tell of themselves', async () => {
   const [customer] = rest.records.list('customers', rest.owner);
   const [known, figures] = [`…/customers/${customer.id}/extended`, '…/transactions/earnings?segment=month'];

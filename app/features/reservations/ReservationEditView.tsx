@@ -17,7 +17,7 @@ import { reservations } from '@/foundation/texts/reservations';
 import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import { Reservation, ReservationSource } from '@/models/reservations/Reservation';
-import { type ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
+import { partyBounds, type ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -47,6 +47,7 @@ interface Extra {
 
 const EARLIEST = new Date(2024, 0, 1);
 const USUAL_MINUTES = 60;
+const USUAL_PARTY = 2;
 
 const styles = (colors: Palette) => ({
   times: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
@@ -65,6 +66,11 @@ const styles = (colors: Palette) => ({
   hint: { fontFamily: FontFamily.regular, fontSize: 15, lineHeight: 21, color: colors.secondaryText },
 });
 
+/** As many as were wanted, as far as the space takes them. */
+function clampParty(space: ReservationSpace | null | undefined, partySize: number) {
+  const [least, most] = partyBounds(space ?? {});
+  return Math.max(least, Math.min(most, partySize));
+}
 const text = (value: string | null) => value?.trim() || null;
 const isAt = (slot: FreeTime, moment: Date | null) => !!moment && Date.parse(slot.start) === moment.getTime();
 
@@ -124,7 +130,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
       known ??
       new Reservation().copyWith({
         reservationsSpaceId: usual?.id ?? null,
-        partySize: Math.max(usual?.minPartySize ?? 2, 1),
+        partySize: clampParty(usual, usual?.minPartySize ?? USUAL_PARTY),
         durationMinutes: usual?.defaultDurationMinutes ?? USUAL_MINUTES,
         source: ReservationSource.STAFF,
       });
@@ -201,12 +207,9 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   private selectSpace = (reservationsSpaceId: number) => {
     const space = this.state.spaces.find(({ id }) => id === reservationsSpaceId);
-    const { partySize } = this.state.draft;
-    const least = space?.minPartySize ?? 1;
-    const most = Math.max(least, space?.maxPartySize ?? partySize ?? least);
     this.changeStay({
       reservationsSpaceId,
-      partySize: Math.min(Math.max(partySize ?? least, least), most),
+      partySize: clampParty(space, this.state.draft.partySize ?? USUAL_PARTY),
       reservedAt: null,
       ...(this.isNew && { durationMinutes: space?.defaultDurationMinutes ?? USUAL_MINUTES }),
     });
@@ -328,6 +331,15 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     );
   };
 
+  /** Why there is nothing to choose. */
+  private describeNone() {
+    const [least, most] = partyBounds(this.space ?? {});
+    const partySize = this.state.draft.partySize ?? 0;
+    if (partySize >= least && partySize <= most) return texts.reservations_times_none;
+    const count = most === least ? least : Number.isFinite(most) ? `${least}–${most}` : `${least}+`;
+    return fillText(texts.reservations_party_bounds, { count });
+  }
+
   renderTimes() {
     const { slots, unread } = this.state;
     if (!slots) return <ActivityIndicator color={this.colors.primaryAccent} />;
@@ -338,7 +350,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
           <LinkButtonComponent title={texts.word_retry} onPress={this.loadSlots} testID="reservation-edit-retry" />
         </>
       );
-    if (!slots.length) return <Text style={this.styles.hint}>{texts.reservations_times_none}</Text>;
+    if (!slots.length) return <Text style={this.styles.hint}>{this.describeNone()}</Text>;
     return <View style={this.styles.times}>{slots.map(this.renderSlot)}</View>;
   }
 

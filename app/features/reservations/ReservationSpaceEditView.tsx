@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReservationsApi } from '@/api/reservations';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { type EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { getTimeZone } from '@/foundation/format/clock';
 import { getDayOfWeekByIndex } from '@/foundation/format/dates';
@@ -121,11 +122,14 @@ class ReservationSpaceEditView extends RecordForm<ReservationSpace, ScreenProps<
             {this.count('maxPartySize', texts.reservations_space_party_max)}
           </Pair>
         </Section>
-        <Section title={texts.reservations_space_online} fields>
-          {this.count('minAdvanceMinutes', texts.reservations_space_min_advance)}
-          {this.count('maxAdvanceDays', texts.reservations_space_max_advance)}
-          {this.count('cancelCutoffMinutes', texts.reservations_space_cutoff)}
-        </Section>
+        {/* Guests book and cancel at the site of the shops alone, which not every build has. */}
+        {!!DeveloperConstants.TANDREL_SHOP && (
+          <Section title={texts.reservations_space_online} fields>
+            {this.count('minAdvanceMinutes', texts.reservations_space_min_advance)}
+            {this.count('maxAdvanceDays', texts.reservations_space_max_advance)}
+            {this.count('cancelCutoffMinutes', texts.reservations_space_cutoff)}
+          </Section>
+        )}
       </>
     );
   }

@@ -121,10 +121,16 @@ export const reservations = {
   reservations_time_required: { es: 'Elige una hora.', en: 'Choose a time.', zh: '请选择时间。', ca: 'Tria una hora.' },
   reservations_times: { es: 'Horas libres', en: 'Free times', zh: '可选时间', ca: 'Hores lliures' },
   reservations_times_none: {
-    es: 'Ninguna hora libre ese día para tantas personas.',
-    en: 'No free time on that day for so many guests.',
-    zh: '当天没有适合该人数的空档。',
-    ca: 'Cap hora lliure aquell dia per a tanta gent.',
+    es: 'Ninguna hora libre ese día.',
+    en: 'No free time on that day.',
+    zh: '当天没有空档。',
+    ca: 'Cap hora lliure aquell dia.',
+  },
+  reservations_party_bounds: {
+    es: 'Este espacio es para grupos de %count% personas.',
+    en: 'This space takes parties of %count%.',
+    zh: '此场地接待 %count% 人。',
+    ca: 'Aquest espai és per a grups de %count% persones.',
   },
   reservations_times_missing: {
     es: 'No se han podido leer las horas libres.',

@@ -77,6 +77,14 @@ export class ReservationSpace extends Model {
   }
 }
 
+type PartyRules = Partial<Pick<ReservationSpace, 'minPartySize' | 'maxPartySize' | 'capacity'>>;
+
+/** The fewest and the most guests that one party there can have. */
+export const partyBounds = ({ minPartySize, maxPartySize, capacity }: PartyRules): [least: number, most: number] => [
+  minPartySize ?? 1,
+  Math.min(maxPartySize ?? Number.POSITIVE_INFINITY, capacity ?? Number.POSITIVE_INFINITY),
+];
+
 /** What a party pays in advance, in whole units of the currency. */
 export const reservationDepositDue = (space: ReservationSpace | null | undefined, partySize: number) => {
   const { depositRequired, depositAmount, depositPercent } = space ?? {};

@@ -108,7 +108,8 @@ export const changeReservation: Answer = call => {
   if (isMoved) {
     if (!space) throw missing();
     if (!TRANSITIONS[before.status]) throw refuse('closed', 'This reservation is over and can no longer be moved');
-    requireFree(call, space, row);
+    // The team moves her, whoever has booked.
+    requireFree(call, space, { ...row, source: null });
   }
   const depositAmount = isMoved && space ? depositOf(space, row) : before.depositAmount;
   const changed = call.records.update(before, { ...row, depositAmount, updatedAt: new Date().toISOString() });

@@ -1,5 +1,6 @@
 import { aheadOfUtc, getTimeZone } from '@/foundation/format/clock';
 import { ReservationSource, ReservationStatus as Status } from '@/models/reservations/Reservation';
+import { partyBounds } from '@/models/reservations/ReservationSpace';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { exceptionsOf } from '../dashboards/openingHours';
@@ -84,8 +85,8 @@ function isInTime({ minAdvanceMinutes, maxAdvanceDays }: Row, { source }: Party,
 }
 
 export function takesParty({ minPartySize, maxPartySize, capacity }: Row, partySize: number) {
-  const most = Math.min(maxPartySize ?? Number.POSITIVE_INFINITY, capacity ?? Number.POSITIVE_INFINITY);
-  return partySize >= (minPartySize ?? 1) && partySize <= most;
+  const [least, most] = partyBounds({ minPartySize, maxPartySize, capacity });
+  return partySize >= least && partySize <= most;
 }
 
 /**
