@@ -218,6 +218,7 @@ class EventReservationCreateView extends ScreenComponent<ScreenProps<{ eventId?:
             key={one.id}
             title={formatOrderDateWithHour(one.startDatetime) || texts.events_sessions}
             selected={one.id === this.state.sessionId}
+            radio
             onPress={() => this.setState({ sessionId: one.id })}
             testID={`event-reservation-create-session-${one.id}`}
           />

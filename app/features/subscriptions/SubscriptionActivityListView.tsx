@@ -149,10 +149,11 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
     const counted = activityTypes.filter(({ count }) => count).sort((one, other) => other.count - one.count);
     const slices = counted.map(({ type, count }) => {
       const { text, color } = getSubscriptionActivityTypeAttributes(type);
-      return { value: count, color: color ?? this.colors.auxContent, text: `${text || type}: ${count}` };
+      const name = text || type;
+      return { value: count, color: color ?? this.colors.auxContent, text: `${name}: ${count}`, name };
     });
     const total = counted.reduce((sum, { count }) => sum + count, 0);
-    return <DonutCard figure={String(total)} title={texts.member_insights_types} slices={slices} />;
+    return <DonutCard figure={String(total)} title={texts.member_insights_types} slices={slices} lead={0} />;
   }
 
   private renderGrowth({ growth }: SubscriptionActivityInsights) {

@@ -13,6 +13,8 @@ export interface ChoiceRowProps {
   selected?: boolean;
   /** Any number of them may be chosen. */
   several?: boolean;
+  /** One has to be chosen, and none may be yet. */
+  radio?: boolean;
   destructive?: boolean;
   onPress: () => void;
   testID?: string;
@@ -25,7 +27,7 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
   }
 
   override render() {
-    const { title, icon, selected, several, destructive, onPress, testID } = this.props;
+    const { title, icon, selected, several, radio, destructive, onPress, testID } = this.props;
     const { secondaryAccent } = this.colors;
     return (
       <Touchable
@@ -45,8 +47,8 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
         >
           {title}
         </Text>
-        {several ? (
-          <ChoiceMark chosen={!!selected} several />
+        {several || radio ? (
+          <ChoiceMark chosen={!!selected} several={several} />
         ) : (
           selected && <Icon name="check" color={secondaryAccent} />
         )}
