@@ -49,6 +49,21 @@ it('builds each record from the event and what is told about it', async () => {
   ]);
 });
 
+it('hears of what nobody has caught', async () => {
+  const [failure, reason] = [new Error('no such screen'), new Error('no such order')];
+  // Without a failure of its own, an event is one of those with which browsers talk about themselves.
+  window.dispatchEvent(new ErrorEvent('error', { message: 'ResizeObserver loop completed' }));
+  window.dispatchEvent(new ErrorEvent('error', { error: failure }));
+  window.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason }));
+  await settled();
+  expect((await stored()).map(({ tag, message }) => [tag, message])).toEqual([
+    ['uncaught', 'no such screen'],
+    ['uncaught', 'no such order'],
+    [undefined, undefined],
+  ]);
+  expect(mockBackend.recordError.mock.calls).toEqual([[failure], [reason]]);
+});
+
 it('goes on after a write that failed', async () => {
   jest.spyOn(store, 'insertPendingLog').mockRejectedValueOnce(new Error('disk full'));
   await log.addLog(LogAction.GENERAL, { type: 'lost' });

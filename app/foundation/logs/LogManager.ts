@@ -3,6 +3,7 @@ import { device } from '@/platform/device';
 import { sleep } from '../requests';
 import { session } from '../session';
 import { DatabaseManager } from '../store/DatabaseManager';
+import { error } from './errors';
 import { formatDevConsoleMessage } from './formatDevConsoleMessage';
 import { NativeRelay } from './NativeRelay';
 import type { LogAction } from './opsLog';
@@ -168,3 +169,7 @@ provideReporting({
   record: (action, data) => LogManager.getInstance().log(action, data),
   crash: failure => backend.recordError(failure),
 });
+
+// What nobody has caught in a browser. Devices have no such events: there the crash reporter sees it by itself.
+globalThis.addEventListener?.('error', event => event.error && error('uncaught', event.error));
+globalThis.addEventListener?.('unhandledrejection', event => error('uncaught', event.reason));

@@ -81,6 +81,6 @@ const facebook = (appId: string): FacebookKit => ({
 
 export const identity: Identity = {
   google: googleId ? google(googleId) : null,
-  apple: appleId ? apple(appleId) : null,
+  apple: appleId && (isApple || appleRedirect) ? apple(appleId) : null,
   facebook: facebookId ? facebook(facebookId) : null,
 };
