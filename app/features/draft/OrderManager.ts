@@ -66,8 +66,8 @@ export class OrderManager extends OrderInProgress {
   initializeWithSelfProfessional(orderType: OrderType, professionalUser: User, business: Business | null) {
     start.initializeWithSelfProfessional(this, orderType, professionalUser, business);
   }
-  initializeForSale(user: User | null, business: Business | null) {
-    start.initializeForSale(this, user, business);
+  initializeForSale(user: User | null, business: Business | null, customer?: Customer | null) {
+    start.initializeForSale(this, user, business, customer);
   }
   initializeForCustomerSale(customer: Customer | null, user: User | null, business: Business | null) {
     start.initializeForCustomerSale(this, customer, user, business);
@@ -223,17 +223,13 @@ export class OrderManager extends OrderInProgress {
     ApplicationManager.getInstance().setLastOrderType(orderType);
   }
   setRequestCustomer(customer: Customer | null) {
-    // Nobody's order goes to the door of whoever was chosen before.
-    if (this.addressId && this.requestCustomerId && this.requestCustomerId !== customer?.id) this.setAddress(null);
-    services.passAppointmentsOn(this, customer);
-    this.requestCustomer = customer;
-    this.requestCustomerId = customer?.id ?? null;
+    start.setRequestCustomer(this, customer);
   }
   setRequestSubscriptionSubscriber(subscriber: SubscriptionSubscriber | null) {
     membership.setMembership(this, subscriber);
   }
   attachMembershipToOpenSale(subscriber: SubscriptionSubscriber) {
-    membership.attachMembership(this, subscriber);
+    start.attachMembership(this, subscriber);
   }
   setIgnoreRenewalPayment(ignore: boolean) {
     this.ignoreRenewalPayment = ignore;

@@ -4,6 +4,7 @@ import { error } from '@/foundation/logs/errors';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { OrderInProgress } from './OrderInProgress';
 import type { OrderManager } from './OrderManager';
 
 /** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
@@ -21,7 +22,9 @@ export const applyMenuMode = (order: OrderManager, mode: MenuMode) =>
   order.setCatalogMenuId(mode === 'customer' ? ownMenuOf(order) : resolve(null));
 
 /** From now on the order is sold from the menu that goes with its customer. */
-export const syncCatalogMenuSelection = (order: OrderManager) => order.setCatalogMenuId(resolve(ownMenuOf(order)));
+export const syncCatalogMenuSelection = (order: OrderInProgress) => {
+  order.catalogMenuId = resolve(ownMenuOf(order));
+};
 
 const MINUTE_MS = 60_000;
 

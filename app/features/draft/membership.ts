@@ -30,17 +30,3 @@ export function setMembership(draft: OrderInProgress, membership: SubscriptionSu
   draft.requestSubscriptionSubscriberId = membership?.id ?? null;
   draft.products = isDue ? [...others, charged ?? buildRenewal(membership)] : others;
 }
-
-/** Attaches a membership to the sale that is being built, and says who buys where the sale does not. */
-export function attachMembership(draft: OrderInProgress, membership: SubscriptionSubscriber) {
-  draft.ignoreRenewalPayment = false;
-  setMembership(draft, membership);
-  const isNamed = !!draft.requestCustomer && !draft.requestCustomer.default;
-  if (!isNamed && membership.requestCustomer) {
-    draft.requestCustomer = membership.requestCustomer;
-    draft.requestCustomerId = membership.requestCustomer.id;
-  }
-  if (draft.requestUserId || !membership.userId) return;
-  draft.requestUserId = membership.userId;
-  draft.requestUser = membership.user;
-}

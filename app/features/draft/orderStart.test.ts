@@ -125,3 +125,16 @@ test('a membership brings the charge it waits for, and takes it along when it le
   orders.setRequestSubscriptionSubscriber(due.copyWith({ status: 'active' }));
   expect(products()).toEqual([]);
 });
+
+test('whoever has a price list of her own buys by it, however her sale begins', () => {
+  const customer = new Customer().deserialize({ id: 3, catalogMenuId: 12 });
+  const membership = new SubscriptionSubscriber().deserialize({ id: 5, requestCustomer: customer });
+  orders.initializeForSale(null, null, customer);
+  expect(orders.getCatalogMenuId()).toBe(12);
+  orders.initializeForSubscription(null, null, membership);
+  expect(orders.getCatalogMenuId()).toBe(12);
+  orders.initializeForSale(null, null);
+  expect(orders.getCatalogMenuId()).toBeNull();
+  orders.attachMembershipToOpenSale(membership);
+  expect(orders.getCatalogMenuId()).toBe(12);
+});

@@ -9,10 +9,11 @@ import { Service, ServiceStatus } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { syncCatalogMenuSelection } from './customerMenu';
 import { setMembership } from './membership';
 import { clearOrder, type OrderInProgress } from './OrderInProgress';
 import { log } from './orderLog';
-import { getServiceType } from './orderServices';
+import { getServiceType, passAppointmentsOn } from './orderServices';
 
 const app = () => ApplicationManager.getInstance();
 
@@ -32,6 +33,10 @@ function begin(draft: OrderInProgress, fields: Partial<OrderInProgress>) {
 }
 
 const requestedBy = (requestUser: User | null) => ({ requestUser, requestUserId: requestUser?.id ?? null });
+const boughtBy = (requestCustomer: Customer | null) => ({
+  requestCustomer,
+  requestCustomerId: requestCustomer?.id ?? null,
+});
 /** A business sells when there is one, else the person. */
 const soldBy = (user: User | null, business: Business | null) =>
   business ? { business, businessId: business.id } : { user, userId: user?.id ?? null };
@@ -98,14 +103,15 @@ export function initializeService(
 
 const sale = () => ({ behavior: OrderBahavior.SALE, orderType: app().getInitialSaleOrderType() });
 
-const applyResolvedCatalogMenuId = (draft: OrderInProgress) => {
-  draft.catalogMenuId = app().resolveOrderSaleCatalogMenuId(draft.requestCustomer?.catalogMenuId ?? null);
-};
-
-export function initializeForSale(draft: OrderInProgress, user: User | null, business: Business | null) {
+export function initializeForSale(
+  draft: OrderInProgress,
+  user: User | null,
+  business: Business | null,
+  customer: Customer | null = null,
+) {
   log('initialize_for_sale');
-  begin(draft, { ...sale(), ...bySignedInUser(), ...soldBy(user, business) });
-  applyResolvedCatalogMenuId(draft);
+  begin(draft, { ...sale(), ...boughtBy(customer), ...bySignedInUser(), ...soldBy(user, business) });
+  syncCatalogMenuSelection(draft);
 }
 
 export function initializeForTableSession(
@@ -117,7 +123,7 @@ export function initializeForTableSession(
   log('initialize_for_table_session', { restaurantTableSessionId });
   const atTable = { orderType: OrderType.DINE_IN, restaurantTableSessionId };
   begin(draft, { ...sale(), ...atTable, ...bySignedInUser(), ...soldBy(user, business) });
-  applyResolvedCatalogMenuId(draft);
+  syncCatalogMenuSelection(draft);
 }
 
 export function initializeForCustomerSale(
@@ -127,9 +133,8 @@ export function initializeForCustomerSale(
   business: Business | null,
 ) {
   log('initialize_for_customer_sale');
-  const customer = { requestCustomer, requestCustomerId: requestCustomer?.id ?? null };
-  begin(draft, { ...sale(), ...customer, ...soldBy(user, business) });
-  applyResolvedCatalogMenuId(draft);
+  begin(draft, { ...sale(), ...boughtBy(requestCustomer), ...soldBy(user, business) });
+  syncCatalogMenuSelection(draft);
 }
 
 export function initializeForCustomerUserSale(
@@ -141,7 +146,7 @@ export function initializeForCustomerUserSale(
   log('initialize_for_customer_user_sale');
   begin(draft, { ...sale(), ...requestedBy(requestUser), ...soldBy(professionalUser, business) });
   loadPaymentAcceptType(draft);
-  applyResolvedCatalogMenuId(draft);
+  syncCatalogMenuSelection(draft);
 }
 
 export function initializeForSubscription(
@@ -157,15 +162,37 @@ export function initializeForSubscription(
     orderType: OrderType.LOCAL,
     ...bySignedInUser(),
     ...requestedBy(membership.user),
-    requestCustomer,
-    requestCustomerId: requestCustomer?.id ?? null,
+    ...boughtBy(requestCustomer),
     ...soldBy(user, business),
     currency: subscription?.currency ?? null,
   });
   setMembership(draft, membership);
+  syncCatalogMenuSelection(draft);
+}
+
+/** Attaches a membership to the sale that is being built, and says who buys where the sale does not. */
+export function attachMembership(draft: OrderInProgress, membership: SubscriptionSubscriber) {
+  draft.ignoreRenewalPayment = false;
+  setMembership(draft, membership);
+  const isNamed = !!draft.requestCustomer && !draft.requestCustomer.default;
+  if (!isNamed && membership.requestCustomer) {
+    setRequestCustomer(draft, membership.requestCustomer);
+    syncCatalogMenuSelection(draft);
+  }
+  if (draft.requestUserId || !membership.userId) return;
+  draft.requestUserId = membership.userId;
+  draft.requestUser = membership.user;
 }
 
 // Who orders, and how they pay -------------------------------------------------------------------------------------------
+
+export function setRequestCustomer(draft: OrderInProgress, customer: Customer | null) {
+  // Nobody's order goes to the door of whoever was chosen before.
+  if (draft.addressId && draft.requestCustomerId && draft.requestCustomerId !== customer?.id)
+    Object.assign(draft, { address: null, addressId: null });
+  passAppointmentsOn(draft, customer);
+  Object.assign(draft, boughtBy(customer));
+}
 
 export function loadSourceEntity(draft: OrderInProgress) {
   const focus = app().getApplicationFocus();

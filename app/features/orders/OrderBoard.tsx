@@ -49,8 +49,7 @@ export const sources = () =>
 export function startSale(navigation: ScreenProps['navigation'], order?: Order) {
   const application = ApplicationManager.getInstance();
   const manager = OrderManager.getInstance();
-  manager.initializeForSale(application.getUser(), application.getBusiness());
-  if (order?.requestCustomer) manager.setRequestCustomer(order.requestCustomer);
+  manager.initializeForSale(application.getUser(), application.getBusiness(), order?.requestCustomer);
   navigate(navigation, isLiteFocus() ? Screens.LITE_SALES : Screens.ORDER_SALE, {});
 }
 

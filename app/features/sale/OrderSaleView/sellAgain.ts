@@ -39,8 +39,7 @@ export async function sellAgain(refused: LiteFailedCheckout) {
   };
   const sold = LiteCheckoutManager.getInstance().buildOrder(refused);
   const manager = OrderManager.getInstance();
-  manager.initializeForSale(user, business);
-  if (sold.requestCustomer) manager.setRequestCustomer(sold.requestCustomer);
+  manager.initializeForSale(user, business, sold.requestCustomer);
   applyCart([...(sold.products ?? []), ...(sold.services ?? []).flatMap(one => one.serviceItems ?? [])].map(again));
   const isChosen = ({ discount }: OrderDiscount) =>
     discount && discount.type !== DiscountType.ASSIGN && !discount.lineKey;
