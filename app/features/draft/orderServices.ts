@@ -59,12 +59,11 @@ export function setServicesUnassigned(
     const reference = (line.orderReference ??= newUuid());
     const held = byName.get(reference);
     const [first, ...others] = held?.serviceItems ?? [];
-    const service = (held ?? newService()).copyWith({
+    // One that is there may have been booked for somebody else.
+    const service = (held ?? newService().copyWith({ customer, customerId: customer?.id ?? null })).copyWith({
       orderId: draft.id,
       reference,
       type: getServiceType(draft),
-      customer,
-      customerId: customer?.id ?? null,
       requestUser: draft.requestUser,
       requestUserId: draft.requestUserId,
       currency: line.currency ?? draft.currency,

@@ -99,6 +99,10 @@ test('what was added before anybody said her name is done for her, and nothing t
   ] as const) {
     orders.setRequestCustomer(chosen);
     expect(ids()).toEqual(expected);
+    // Whatever is added to the cart brings all its lines again.
+    const booked = orders.getServices().map(({ reference }) => line().copyWith({ orderReference: reference }));
+    orders.setProducts('assigned', chosen, booked);
+    expect(ids()).toEqual(expected);
   }
 });
 
