@@ -7,13 +7,20 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
  * order came from the server, and answers how to put it on the order as somebody else has left it. A line that stands there
  * already, though it was new here, was saved before: nobody gets it twice.
  */
-export function takeAdded({ products, loaded }: OrderManager) {
+export function takeAdded({ products, services, loaded }: OrderManager) {
   const known = new Map(loaded?.products?.map(line => [line.orderReference, toAmount(line.quantity)]));
   const added = products.flatMap((line): OrderProduct[] => {
     const quantity = toAmount(line.quantity) - (known.get(line.orderReference) ?? 0);
     return quantity > 0 ? [line.copyWith({ quantity })] : [];
   });
+  const booked = new Set(loaded?.services?.map(({ reference }) => reference));
+  const visits = services.filter(({ reference }) => !booked.has(reference));
   return (cart: OrderManager) => {
+    for (const visit of visits) {
+      if (cart.getServiceByReference(visit.reference)) continue;
+      cart.setServiceForEdition(visit);
+      cart.addToOrder();
+    }
     for (const line of added) {
       const held = cart.getProductByReference(line.orderReference);
       if (!held) cart.addProduct(line.copyWith({ id: null }));
