@@ -174,7 +174,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, More> {
   private isPayable() {
     const { workstation } = this.state;
     const { paymentRequired, allowPayAtCounter } = workstation?.kiosk ?? {};
-    return !paymentRequired || allowPayAtCounter === true || canPayAtKiosk(workstation);
+    return !paymentRequired || allowPayAtCounter === true || canPayAtKiosk();
   }
 
   /** An order that cannot be sent or paid is not begun. */

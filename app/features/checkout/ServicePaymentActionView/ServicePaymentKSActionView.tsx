@@ -20,6 +20,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import { isElsewhere } from '../charge/handOver';
+import { offeredWays } from '../charge/offeredWays';
 import { abandonCustomerOrder } from '../kiosk/cancelCustomerOrder';
 import KioskNumber from '../kiosk/KioskNumber';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
@@ -97,10 +98,10 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     else if (!params.autoRecoverPendingPayment) this.pay();
   }
 
-  /** The display beside the kiosk, where the shop wants its customers to pay there. */
+  /** The display beside the kiosk, where the shop wants its customers to pay there, or nothing else takes cards. */
   private get payDisplay() {
-    if (!workstationMatchesKioskBindedDisplayCheckout(this.workstation)) return null;
-    return this.tenders.paymentDevices.find(({ isDisplay }) => isDisplay) ?? null;
+    const isWanted = workstationMatchesKioskBindedDisplayCheckout(this.workstation) || !offeredWays().hasTerminal;
+    return (isWanted && this.tenders.paymentDevices.find(({ isDisplay }) => isDisplay)) || null;
   }
 
   private pay = () => {

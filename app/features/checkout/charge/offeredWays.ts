@@ -45,6 +45,7 @@ export async function findWays(onFound: () => void = () => {}) {
   const owner = application.getOwner();
   // A device that was sent the order does not send it on.
   const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
+  const isKiosk = application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
   const questions: { [Way in keyof OfferedWays]: () => Promise<OfferedWays[Way]> } = {
     denominations: async () => (await application.getDenominations()) ?? [],
     hasTerminal: async () => (await findCharger()).charger.isHere(),
@@ -56,7 +57,8 @@ export async function findWays(onFound: () => void = () => {}) {
       const display = await application.getCustomerDisplayBinded();
       const own =
         display?.id && display.terminalId ? [{ id: display.id, name: display.name ?? null, isDisplay: true }] : [];
-      return [...own, ...(await payments.getPaymentDevices(id))];
+      // The customer of a kiosk does not go to the devices of the team.
+      return isKiosk ? own : [...own, ...(await payments.getPaymentDevices(id))];
     },
   };
   const ask = async (way: keyof OfferedWays) => {

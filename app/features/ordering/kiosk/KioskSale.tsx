@@ -156,7 +156,7 @@ export class KioskSale extends CustomerSale {
     const here = way(texts.kiosk_pay_here, 'pay', true);
     if (!isAllowPayAtCounter(this.kiosk)) return [here];
     const atCounter = way(texts.kiosk_pay_at_the_counter, 'counter', false);
-    return canPayAtKiosk(this.workstation) ? [atCounter, here] : [atCounter];
+    return canPayAtKiosk() ? [atCounter, here] : [atCounter];
   }
 
   private complete = (paysHere: boolean) => {
