@@ -5,7 +5,7 @@ import type { Json } from '@/models/Model';
 import { QuotationSequence } from '@/models/orders/OrderSequence';
 import { ApiCore, type Id } from './core/ApiCore';
 import { atOwner } from './core/address';
-import { listOrNone, one } from './core/answers';
+import { one, tolerantList } from './core/answers';
 import { pick } from './core/wire';
 import { documentRecord, readTotals } from './documentRecord';
 import { url } from './urls/quotations';
@@ -16,11 +16,13 @@ const quotationRecord = (quotation: Quotation) => ({
   ...documentRecord(quotation),
 });
 
+const readQuotations = tolerantList(Quotation, 'quotations');
+
 /** Prices that customers are offered for a while. */
 export class QuotationsApi extends ApiCore {
   searchQuotations(userId: Id, businessId: Id, filters: Json) {
     const address = atOwner(url.QUOTATION_USER_SEARCH, { userId, businessId });
-    return this.post(address, filters, listOrNone(Quotation, 'quotations'));
+    return this.post(address, filters, body => readQuotations({ quotations: body?.quotations ?? [] }));
   }
 
   retrieveQuotation(userId: Id, businessId: Id, quotationId: Id) {

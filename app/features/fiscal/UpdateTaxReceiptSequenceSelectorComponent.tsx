@@ -21,7 +21,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HeaderComponent from '@/ui/headers/HeaderComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { judgeFirst, judgeLast, readNumber, TYPES } from './receiptNumbers';
+import { judgeFirst, judgeLast, judgeUntil, readNumber, TYPES } from './receiptNumbers';
 
 const texts = textsOf(ncf);
 
@@ -139,6 +139,7 @@ class UpdateTaxReceiptSequenceSelectorComponent extends AnswerSheet<object, Para
               value={until}
               onChange={day => this.setState({ until: day })}
               minDate={new Date()}
+              onValidate={judgeUntil}
               placeholder={texts.ncf_until}
               testID="ncf-numbers-until"
             />

@@ -1,3 +1,6 @@
+import { getDateFromFormat, validateDate, validateDateInput } from '@/foundation/format/dateFields';
+import { startOfDay } from '@/foundation/format/dates';
+import { wrongInput } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { ncf } from '@/foundation/texts/ncf';
 import type { TaxReceipt } from '@/models/fiscal/TaxReceipt';
@@ -33,6 +36,12 @@ export function judgeFirst(type: TaxReceiptType, text: string, known: TaxReceipt
   if (problem || number > given) return problem;
   return fillText(texts.ncf_given, { number: writeNumber(type, given + 1) });
 }
+
+/** With a day that is over, the numbers would never be given. */
+export const judgeUntil = (text: string) =>
+  validateDate(text) && getDateFromFormat(text) < startOfDay(new Date())
+    ? wrongInput(texts.ncf_until_past)
+    : validateDateInput(text);
 
 export function judgeLast(type: TaxReceiptType, text: string, first: string): string | null {
   const { number, problem } = readNumber(type, text);

@@ -57,6 +57,12 @@ export const ncf = {
   ncf_first: { es: 'Primer número', en: 'First number', zh: '起始编号', ca: 'Primer número' },
   ncf_last: { es: 'Último número', en: 'Last number', zh: '最后编号', ca: 'Últim número' },
   ncf_until: { es: 'Vence', en: 'Valid until', zh: '有效期至', ca: 'Venç' },
+  ncf_until_past: {
+    es: 'Ese día ya ha pasado',
+    en: 'This day is over',
+    zh: '该日期已过',
+    ca: 'Aquest dia ja ha passat',
+  },
   ncf_given: {
     es: 'Ya se usó. El próximo libre es %number%',
     en: 'Used already. The next free one is %number%',
