@@ -75,12 +75,13 @@ export class SimulatedTerminal {
   }
 
   /** Waits for the card: the script holds it there, unless somebody at the panel is faster. */
-  private present(operation: string, { amount = 0, currency = '', reference = null }: Fields, script: TerminalScript) {
+  private present(operation: string, request: Fields, script: TerminalScript) {
+    const { amount = 0, surcharge = 0, currency = '', reference = null } = request;
     return new Promise<Key>(resolve => {
       const wait = script.answer === 'late' ? LATE_MS : CARD_MS;
       const held = script.answer === 'declined' ? 'decline' : 'card';
       const timer = script.answer === 'by-hand' ? undefined : setTimeout(() => resolve(held), wait);
-      this.running = { operation, amount, currency, reference };
+      this.running = { operation, amount: amount + surcharge, currency, reference };
       this.press = key => {
         clearTimeout(timer);
         resolve(key);
@@ -94,14 +95,15 @@ export class SimulatedTerminal {
     if (key === 'cancel' || (key === 'card' && isOpen && !charges)) return this.toAnswer(CANCELLED);
     const approval = /^\d+$/.test(answer) ? { ...APPROVED, respCode: answer } : APPROVED;
     const isPartial = answer === 'partial';
-    const asked = Number(request.amount ?? 0);
+    const part = key === 'decline' ? 0 : isPartial ? 0.5 : 1;
+    const approve = (asked: unknown) => roundToTwoDecimals(Number(asked ?? 0) * part);
     const entry: LedgerEntry = {
       tranType: TYPES[operation] ?? operation,
       orderId: request.reference ?? null,
       currency: request.currency ?? '',
-      approvedAmount: key === 'decline' ? 0 : isPartial ? roundToTwoDecimals(asked / 2) : asked,
+      approvedAmount: approve(request.amount),
       approvedTip: Number((operation === 'tipAdjustment' ? request.amount : request.tip) ?? 0),
-      approvedSurcharge: Number(request.surcharge ?? 0),
+      approvedSurcharge: approve(request.surcharge),
       transactionId: digits(12),
       approvalCode: digits(6),
       retrievalReferenceNum: digits(12),

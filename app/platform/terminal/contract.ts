@@ -2,6 +2,7 @@
 export interface TerminalAnswer {
   resultCode: string;
   resultMessage?: string;
+  /** Without the surcharge. */
   approvedAmount?: number;
   approvedTip?: number;
   approvedSurcharge?: number;

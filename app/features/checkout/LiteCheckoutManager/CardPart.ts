@@ -1,11 +1,11 @@
-import { fromMinor, toMinor } from '@/features/draft/liteCart';
+import { fromMinor } from '@/features/draft/liteCart';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isApprovedAs } from '@/features/payments/pending/approval';
+import { approvedOf, takenOf } from '@/features/payments/pending/approved';
 import { isRefused } from '@/features/payments/pending/historyRecords';
 import { PendingPaymentTransactionState } from '@/features/payments/pending/pendingPayment';
 import { withoutCardSecrets } from '@/features/payments/pending/withoutCardSecrets';
 import { requestForOriginal } from '@/features/payments/terminal/originalRequest';
-import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
@@ -25,12 +25,9 @@ export const cardMinorOf = ({ totals, payment }: Pick<LiteCheckout, 'totals' | '
 
 /** What the card has paid with its surcharge. A card may have less than was asked; then the rest of the order stays open. */
 export function chargedOf(checkout: LiteCheckout): { amount: number; surcharge: number } {
-  const askedMinor = cardMinorOf(checkout);
-  if (!askedMinor) return { amount: 0, surcharge: 0 };
-  const approved = checkout.paymentPayload?.approvedAmount;
-  const paidMinor = approved == null ? askedMinor : Math.min(askedMinor, toMinor(approved));
-  const surcharge = roundToTwoDecimals((checkout.surcharge * paidMinor) / askedMinor);
-  return { amount: roundToTwoDecimals(fromMinor(paidMinor) + surcharge), surcharge };
+  const asked = { approvedAmount: fromMinor(cardMinorOf(checkout)), surcharge: checkout.surcharge };
+  const approved = approvedOf(asked, checkout.paymentPayload ?? {});
+  return { amount: takenOf(approved), surcharge: approved.surcharge };
 }
 
 /**

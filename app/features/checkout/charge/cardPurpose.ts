@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { takenOf } from '@/features/payments/pending/approved';
 import type { PendingPayment } from '@/features/payments/pending/pendingPayment';
 import type { EntityKey } from '@/features/payments/terminal/saleGate';
 import type { Invoice } from '@/models/documents/Invoice';
@@ -56,7 +57,7 @@ export const payingOrder = ({ order, skippedTotal }: { order: Order; skippedTota
         order.cashDiscount === true,
         skippedTotal,
         charge.tipsSnapshot ?? [],
-        charge.approvedAmount ?? 0,
+        takenOf(charge),
         charge.payload,
         charge.signatureBase64,
         charge.paymentBillId,
@@ -73,16 +74,13 @@ export function payingInvoice({ id }: Invoice): CardPurpose<Invoice> {
     key: `invoice:${id}`,
     orderId: null,
     invoiceId: id,
-    report: ({ reference, terminalId, approvedAmount, payload, signatureBase64, surcharge, tipsSnapshot }) =>
-      client
-        .withKey(reference)
-        .invoiceCardPaymentReceived(
-          userId,
-          businessId,
-          id,
-          { terminalId, amount: approvedAmount ?? 0, payload, signatureBase64, surcharge: surcharge ?? 0 },
-          tipsSnapshot ?? [],
-        ),
+    report: charge => {
+      const { terminalId, payload, signatureBase64, surcharge, tipsSnapshot } = charge;
+      const payment = { terminalId, amount: takenOf(charge), payload, signatureBase64, surcharge: surcharge ?? 0 };
+      return client
+        .withKey(charge.reference)
+        .invoiceCardPaymentReceived(userId, businessId, id, payment, tipsSnapshot ?? []);
+    },
     reload: () => client.retrieveInvoice(userId, businessId, id),
   };
 }

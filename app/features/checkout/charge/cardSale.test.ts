@@ -46,3 +46,36 @@ test('that a card was not charged is said once the terminal or a person has said
   await till.pay(order).catch(() => {});
   expect(await ask()).toBe('cancelled');
 });
+
+test('a surcharge is taken from the card once, and the cloud hears of it, also when the terminal could not say so', async () => {
+  const order = await till.order();
+  const { CardSale, findEnd } = await import('./cardSale');
+  const { payingOrder } = await import('./cardPurpose');
+  const { Currency } = await import('@/models/places/Currency');
+  const owner = `businesses/${till.app.getBusiness()!.id!}` as const;
+  box.records.insert('surcharge-settings', owner, { enabled: true, rate: 10, fixed: 0 });
+  const host = {
+    show() {},
+    chooseCardKind: async () => 'credit' as const,
+    choose: async () => null,
+    sign: async () => null,
+  };
+  const pay = (value: number) =>
+    new CardSale(
+      { order, pending: 5.4, currency: Currency.USD, supportedTypes: [], skippedTotal: 0, tips: [] },
+      value,
+      host,
+    ).run();
+  expect(await pay(2)).toMatchObject({ name: 'paid', approved: 2.2, rest: 0 });
+  till.script({ answer: 'nothing' });
+  expect(await pay(3.4)).toMatchObject({ name: 'found' });
+  expect(await findEnd(payingOrder({ order, skippedTotal: 0 }))).toMatchObject({
+    order: { paymentStatus: 'completed' },
+  });
+  const { ledger } = await till.terminal.state();
+  expect(ledger.map(entry => [entry.approvedAmount, entry.approvedSurcharge])).toEqual([
+    [3.4, 0.34],
+    [2, 0.2],
+  ]);
+  expect(await till.reload(order)).toMatchObject({ total: 5.94, paid: 5.94, surcharge: 0.54 });
+});

@@ -1,4 +1,5 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { approvedOf, takenOf } from '@/features/payments/pending/approved';
 import type { SaleOutcome } from '@/features/payments/terminal/saleGate';
 import { TerminalFailure } from '@/features/payments/terminal/TerminalFailure';
 import { roundToTwoDecimals } from '@/foundation/format/money';
@@ -174,18 +175,16 @@ export class CardSale {
       payments().completeTerminalSale(outcome, { entityKey: this.purpose.key, amount, sale: start.sale });
 
     const charge = this.describe(terminal, kind === 'credit' ? surcharges : 0);
-    const asked = charge.approvedAmount;
     let answer: TerminalAnswer;
     try {
       answer = await this.ask(charge, kind);
     } catch (failure) {
-      complete(this.isCancelled ? 'cancelled' : 'failed', asked);
+      complete(this.isCancelled ? 'cancelled' : 'failed', this.amount);
       return this.explain(failure);
     }
-    const approved = answer.approvedAmount ?? asked;
-    complete('approved', approved);
-    const surcharge = roundToTwoDecimals((charge.surcharge * approved) / asked);
-    return this.record({ ...charge, payload: answer, approvedAmount: approved, surcharge }, approved - surcharge);
+    const approved = approvedOf(charge, answer);
+    complete('approved', approved.approvedAmount);
+    return this.record({ ...charge, ...approved, payload: answer });
   }
 
   /** As it will be reported if all of it is approved. */
@@ -198,16 +197,16 @@ export class CardSale {
       invoiceId,
       payload: null,
       terminalId: terminal?.id ?? null,
-      approvedAmount: roundToTwoDecimals(this.amount + surcharge),
+      approvedAmount: this.amount,
       signatureBase64: null,
-      surcharge,
+      surcharge: terminal?.addsSurcharge() ? null : surcharge,
       paymentBillId,
       ebtAccountType,
       tipsSnapshot: tips.map(({ userId, user, amount }) => ({ userId: userId ?? user?.id ?? null, amount })),
     } satisfies CardCharge;
   }
 
-  private async ask(charge: CardCharge & { approvedAmount: number; surcharge: number }, kind: CardKind) {
+  private async ask(charge: CardCharge & { approvedAmount: number }, kind: CardKind) {
     const { reference, orderId, invoiceId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
     const { terminalId, paymentBillId, tipsSnapshot } = charge;
     this.isAtTerminal = true;
@@ -219,7 +218,7 @@ export class CardSale {
           ebtAccountType: ebtAccountType ?? undefined,
           currency: this.currency.toUpperCase(),
           amount,
-          surcharge,
+          surcharge: surcharge ?? 0,
           reference,
         },
         {
@@ -251,9 +250,10 @@ export class CardSale {
   }
 
   /** The card is charged: from here on only the server's record of it counts. */
-  private async record(charge: CardCharge & { approvedAmount: number }, covered: number): Promise<CardEnd> {
-    const { reference, approvedAmount: approved } = charge;
-    const rest = roundToTwoDecimals(this.amount - covered);
+  private async record(charge: CardCharge & { approvedAmount: number }): Promise<CardEnd> {
+    const { reference } = charge;
+    const approved = takenOf(charge);
+    const rest = roundToTwoDecimals(this.amount - charge.approvedAmount);
     opsLog(LogAction.PAYMENT, 'CardSale/approved', { reference, paid: this.purpose.key, approved, rest });
     try {
       const isSigned = app().isTransactionSignatureEnabled() && !this.charger.isPhone;

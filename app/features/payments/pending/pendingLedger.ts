@@ -6,6 +6,7 @@ import { TransactionType } from '@/models/payments/Transaction';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { log } from '../log';
 import { buildPaymentEntityKey, type EntityKey } from '../terminal/saleGate';
+import { approvedOf } from './approved';
 import {
   type Entity,
   type NewPendingPayment,
@@ -204,6 +205,7 @@ export class PendingLedger {
       state: RESOLVED,
       payload: withoutCardSecrets(payload),
       approvedAmount: approvedAmount ?? entry.approvedAmount,
+      ...(isSale(entry) && entry.approvedAmount && approvedOf(entry, payload)),
       isSetAside: false,
     }));
   };

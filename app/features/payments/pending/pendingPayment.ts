@@ -25,7 +25,7 @@ export interface PendingPayment {
   state: PendingPaymentTransactionState;
   payload: Partial<TerminalAnswer> | null;
   terminalId: number | null;
-  /** What is expected while nobody knows the answer, then what was approved. */
+  /** What is expected while nobody knows the answer, then what was approved; of a sale without its surcharge. */
   approvedAmount: number | null;
   signatureBase64: string | null;
   providerType: string | null;
@@ -36,6 +36,7 @@ export interface PendingPayment {
   ebtAccountType: EbtAccountType | null;
   /** The share of a split order that was paid. */
   paymentBillId: number | null;
+  /** On top of the amount. Null while only the terminal knows it, which adds it by itself and tells it with its answer. */
   surcharge: number | null;
   /** The payment that a void, refund or new tip changes; null when the money goes to whichever card is presented. */
   transactionId: number | null;

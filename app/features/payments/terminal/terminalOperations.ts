@@ -1,3 +1,4 @@
+import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Done, PaymentModule, TerminalAnswer } from '@/platform/terminal/contract';
@@ -33,6 +34,7 @@ export interface CardSaleRequest extends TerminalRequest {
   amount: number;
   tip?: number;
   cashback?: number;
+  /** The terminal takes it on top of the amount. */
   surcharge?: number;
   tax?: number;
   taxSecondary?: number;
@@ -86,10 +88,21 @@ const INDEPENDENT_REFUND: Operation = {
 };
 
 /**
- * A reader beside the device charges the card in place of the terminal. Null: it was asked, and nobody knows what became
+ * A reader beside the device charges the card in place of the terminal. It knows one sum, with the surcharge in it. Null: it was asked, and nobody knows what became
  * of it. It fails only where no card was charged.
  */
 export type ReaderSale = (request: CardSaleRequest) => Promise<TerminalAnswer | null>;
+
+async function readWhole(reader: ReaderSale, request: CardSaleRequest): Promise<TerminalAnswer | null> {
+  const { amount, surcharge } = request;
+  if (!surcharge) return reader(request);
+  const whole = roundToTwoDecimals(amount + surcharge);
+  const answer = await reader({ ...request, amount: whole });
+  const approved = answer?.approvedAmount;
+  return approved === undefined
+    ? answer
+    : { ...answer!, approvedAmount: roundToTwoDecimals((approved * amount) / whole) };
+}
 
 /** What moves money on a card. Each waits for its turn, and leaves a trace before the terminal is asked. */
 export class TerminalOperations {
@@ -182,7 +195,7 @@ export class TerminalOperations {
     const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
     if (!module) {
-      const answer = await reader!(request as CardSaleRequest).catch(async failure => {
+      const answer = await readWhole(reader!, request as CardSaleRequest).catch(async failure => {
         await this.ledger.removePendingTransactionByReference(reference);
         throw failure;
       });

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Choice } from '@/platform/simulator/Choice';
 import { toMoney } from './money';
-import type { LedgerEntry, TerminalState } from './script';
+import { type LedgerEntry, type TerminalState, takenFrom } from './script';
 
 const SHOWN = 30;
 const isDeclined = ({ respCode }: LedgerEntry) => respCode === '05';
 /** What it leaves on the account of the shop. */
-const worthOf = ({ tranType, approvedAmount }: LedgerEntry) =>
-  tranType === 'sale' ? approvedAmount : tranType === 'refund' ? -approvedAmount : 0;
+const worthOf = (entry: LedgerEntry) =>
+  entry.tranType === 'sale' ? takenFrom(entry) : entry.tranType === 'refund' ? -entry.approvedAmount : 0;
 
 /** The paper of the terminal: whatever became of the application, this is what the cards were charged. */
 export function LedgerRoll({ state: { ledger, overlaps }, onClear }: { state: TerminalState; onClear: () => void }) {
@@ -30,7 +30,7 @@ export function LedgerRoll({ state: { ledger, overlaps }, onClear }: { state: Te
               {new Date(entry.at).toLocaleTimeString('en-GB')} {entry.tranType}
             </Text>
             <Text style={styles.text}>
-              {isDeclined(entry) ? 'declined' : toMoney(entry.approvedAmount, entry.currency)}
+              {isDeclined(entry) ? 'declined' : toMoney(takenFrom(entry), entry.currency)}
             </Text>
           </View>
           <Text style={styles.reference}>

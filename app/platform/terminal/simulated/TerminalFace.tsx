@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { toMoney } from './money';
-import type { Key, LedgerEntry, TerminalState } from './script';
+import { type Key, type LedgerEntry, type TerminalState, takenFrom } from './script';
 import { INK, styles } from './TerminalFace.styles';
 
 const RESULT_MS = 4_000;
@@ -25,7 +25,7 @@ function Result({ entry }: { entry: LedgerEntry }) {
     <>
       <Text style={[styles.mark, !isApproved && styles.markDeclined]}>{isApproved ? '✓' : '✕'}</Text>
       <Text style={styles.hint}>{entry.respMsg}</Text>
-      {isApproved && <Text style={styles.small}>{toMoney(entry.approvedAmount, entry.currency)}</Text>}
+      {isApproved && <Text style={styles.small}>{toMoney(takenFrom(entry), entry.currency)}</Text>}
     </>
   );
 }

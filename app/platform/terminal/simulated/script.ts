@@ -42,6 +42,9 @@ export interface LedgerEntry {
   at: string;
 }
 
+/** All that the card has paid. */
+export const takenFrom = ({ approvedAmount, approvedSurcharge }: LedgerEntry) => approvedAmount + approvedSurcharge;
+
 export interface TerminalState {
   /** What it is doing now. */
   running: { operation: string; amount: number; currency: string; reference: string | null } | null;
