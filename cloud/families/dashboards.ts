@@ -7,7 +7,8 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, visible } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Records, Row } from '../rest/records';
+import { groupBy } from '../rest/groupBy';
+import type { Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
@@ -15,7 +16,6 @@ import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
 import { findEarnings, findMoved, isSameWay, wayOf } from './orders/earned';
-import { servicesOf } from './orders/refresh';
 import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -80,24 +80,33 @@ const partOf = (row: Row, part: number): Row => ({
 });
 
 /** What somebody has brought in: the services that she did, whoever took the money, and what she sold besides. */
-const broughtBy = (records: Records, userId: number) => (row: Row) => {
-  const order = row.orderId && records.get('orders', row.orderId);
-  const hasSold = (order?.sellerUserId ?? row.collectorUserId) === userId;
-  const services = order ? servicesOf(records, order.id).filter(({ status }) => status !== 'canceled') : [];
-  const ofServices = sumOf(services, ({ total }) => total);
-  if (!ofServices) return hasSold ? [row] : [];
-  const ofProducts = sumOf((order.products ?? []) as Fields[], ({ total }) => total);
-  const own = services.filter(({ professionalUserId }) => professionalUserId === userId);
-  const hers = sumOf(own, ({ total }) => total) + (hasSold ? ofProducts : 0);
-  return hers ? [partOf(row, hers / (ofServices + ofProducts))] : [];
-};
+function broughtBy({ records, owner }: Call, userId: number, moved: Row[]): Row[] {
+  const paid = [...new Set(moved.flatMap(({ orderId }) => orderId ?? []))];
+  const orders = new Map(records.find('orders', owner, { where: { id: paid } }).map(order => [order.id, order]));
+  const visits = groupBy(
+    records.find('services', owner, { where: { orderId: paid, status: { not: ['canceled'] } } }),
+    ({ orderId }) => orderId,
+  );
+  return moved.flatMap(row => {
+    const order = orders.get(row.orderId);
+    const services = visits.get(row.orderId) ?? [];
+    const hasSold = (order?.sellerUserId ?? row.collectorUserId) === userId;
+    const ofServices = sumOf(services, ({ total }) => total);
+    if (!ofServices) return hasSold ? [row] : [];
+    const ofProducts = sumOf((order?.products ?? []) as Fields[], ({ total }) => total);
+    const own = services.filter(({ professionalUserId }) => professionalUserId === userId);
+    const hers = sumOf(own, ({ total }) => total) + (hasSold ? ofProducts : 0);
+    return hers ? [partOf(row, hers / (ofServices + ofProducts))] : [];
+  });
+}
 
 /** Managers may look at one colleague's sales; everybody else sees her own. */
-function salesOf({ records, owner, query, caller }: Call, since: string): Row[] {
+function salesOf(call: Call, since: string): Row[] {
+  const { records, owner, query, caller } = call;
   const focused = Number(query.get('chartFocusUserId')) || null;
   const whose = hasRight(records, caller, owner) ? focused : caller.user.id;
   const moved = findEarnings(records, owner, { createdAt: { from: since } }, null);
-  return whose ? moved.flatMap(broughtBy(records, whose)) : moved;
+  return whose ? broughtBy(call, whose, moved) : moved;
 }
 
 function batchOf({ records, owner, query }: Call) {

@@ -15,6 +15,8 @@ export class TransactionTenderSummary extends Summary {
   tip = 0;
   /** What was earned. */
   grandTotal = 0;
+  /** Money that was received besides, for what was bought on credit and earned then. */
+  earlierSales = 0; // assumed
 
   /** Everything that came in, whatever went back later. */
   getSalesTotal() {

@@ -11,6 +11,8 @@ export const MONEY_IN = ['sale', 'authorization'];
 export const MONEY_BACK = ['void', 'refund', 'partial-refund'];
 /** No money has moved in the end. */
 export const UNMOVED = ['declined', 'reversed'];
+/** Stands among the ways of paying, below zero: what was received for sales that were earned before. */
+export const EARLIER_SALES = 'earlier-sales';
 
 /** 1 for money that came in, -1 for money that went back, 0 where none has moved. */
 export function directionOf({ type, status, state }: Movement): 1 | 0 | -1 {
@@ -24,10 +26,7 @@ export const earnedIn = <Moved extends Movement>(
   partOf: (payment: Moved) => unknown = ({ amount }) => amount,
 ) => sumOf(payments, payment => directionOf(payment) * toAmount(partOf(payment)));
 
-/**
- * A payment as it counts among what was earned. Sales on credit were earned with those, so what it pays of them is money,
- * and takes as much off what is outstanding.
- */
+/** A payment as it counts among what was earned. Sales on credit were earned with those: what pays for them is money. */
 export function asEarned<Moved extends Movement>(payment: Moved): Moved {
   const repaid = toAmount(payment.repaidCredit);
   if (!repaid) return payment;
@@ -38,7 +37,7 @@ export function asEarned<Moved extends Movement>(payment: Moved): Moved {
     amount: roundToTwoDecimals(toAmount(payment.amount) - repaid),
     subtotal: roundToTwoDecimals(subtotal - (repaid - taxOfIt)),
     tax: roundToTwoDecimals(tax - taxOfIt),
-    tenders: [...payment.tenders, { type: 'client-credit', amount: -repaid }],
+    tenders: [...payment.tenders, { type: EARLIER_SALES, amount: -repaid }],
   };
 }
 

@@ -3,6 +3,7 @@ import { writeDay } from '@/foundation/format/readDate';
 import { InvoiceType } from '@/models/documents/values';
 import { invoiceCustomer } from '../../families/collections/uninvoiced';
 import { payByHand } from '../../families/invoices/pay';
+import { paymentsOfInvoice } from '../../families/invoices/settle';
 import { recordPayment } from '../../families/orders/pay';
 import { createOrder } from '../../families/orders/save';
 import type { Tools } from '../../rest/call';
@@ -10,6 +11,9 @@ import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 import type { Purchase, Shop } from '../Shop';
 import { adder } from './adder';
 import { callOf } from './callOf';
+
+/** So long after the invoice people transfer the money. */
+const TRANSFER_DAYS = 10;
 
 /** Who buys now and pays by invoice: what was invoiced and partly paid, what is late, and what is still open. */
 export function createCredit(tools: Tools, owner: OwnerPath, { credit = [], currency }: Shop) {
@@ -39,6 +43,9 @@ export function createCredit(tools: Tools, owner: OwnerPath, { credit = [], curr
     if (paid) {
       const tenders = [{ type: 'bank-transfer', amount: paid }];
       payByHand({ ...call, params: { invoiceId: String(invoiceId) }, body: { tenders } });
+      const createdAt = daysAgo(invoiced! - TRANSFER_DAYS);
+      for (const row of paymentsOfInvoice(records, invoiceId))
+        records.update(row, { createdAt, tenders: row.tenders.map((one: Row) => ({ ...one, createdAt })) });
     }
     const issuedAt = daysAgo(invoiced!);
     const dueDate = writeDay(addDays(new Date(issuedAt), days));

@@ -64,7 +64,7 @@ export async function earnedBy(call: Call, period: Period) {
   const { records } = call;
   const { owners, where, userId } = scopeOf(call);
   // Managers see what everybody gets of a payment.
-  const name = JSON.stringify(['earned', where, userId, isMine(call, null)]);
+  const name = JSON.stringify(['earned by way', where, userId, isMine(call, null)]);
   const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, userId);
     return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };

@@ -7,6 +7,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
 import { type Call, missing, requireManager } from '../../rest/call';
+import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -85,10 +86,17 @@ export function noteLostShares(records: Records, { id, orderId }: { id: number; 
 
 // Reading --------------------------------------------------------------------------------------------------------------
 
-const nameOf = (records: Records, userId: number | null) => {
-  const person = userId ? publicPerson(records.get('users', userId)) : null;
-  return { firstName: person?.firstName ?? null, lastName: person?.lastName ?? null };
-};
+/** The business itself has none. */
+function namesOf(records: Records, rows: readonly Fields[], idOf: (row: Fields) => number | null) {
+  const ids = [...new Set(rows.flatMap(row => idOf(row) ?? []))];
+  const people = new Map(records.find('users', 'system', { where: { id: ids } }).map(user => [user.id, user]));
+  return (row: Fields) => {
+    const person = publicPerson(people.get(idOf(row)!) ?? null);
+    return { firstName: person?.firstName ?? null, lastName: person?.lastName ?? null };
+  };
+}
+const nameOf = (records: Records, payout: Row) =>
+  namesOf(records, [payout], ({ memberUserId }) => memberUserId)(payout);
 
 /** Everybody who has something open, for each currency. */
 export async function openPeople(call: Pick<Call, 'records' | 'owner'>, period: Period) {
@@ -99,10 +107,13 @@ export async function openPeople(call: Pick<Call, 'records' | 'owner'>, period: 
     const known = people.get(key);
     people.set(key, { userId, currency, remainder: round((known?.remainder ?? 0) + remainder) });
   }
-  return [...people.values()]
+  const open = [...people.values()];
+  const debts = groupBy(records.list(DEBTS, owner), ({ memberUserId, currency }) => `${memberUserId} ${currency}`);
+  const nameOfPerson = namesOf(records, open, ({ userId }) => userId);
+  return open
     .map(({ userId, currency, remainder }) => ({
-      ...{ target: userId ? 'member' : 'business', userId, currency, ...nameOf(records, userId) },
-      remainder: round(remainder - owedBack(debtsOf(records, owner, userId, currency))),
+      ...{ target: userId ? 'member' : 'business', userId, currency, ...nameOfPerson({ userId }) },
+      remainder: round(remainder - owedBack(debts.get(`${userId} ${currency}`) ?? [])),
     }))
     .filter(({ remainder }) => remainder > 0)
     .sort((one, other) => Number(!one.userId) - Number(!other.userId) || other.remainder - one.remainder);
@@ -133,7 +144,8 @@ export const listHistory: Answer = ({ records, owner, query, ...call }) => {
   const { from, to } = periodOf({ query, ...call } as Call);
   const page = { from: Number(query.get('from')) || 0, limit: Math.min(100, Number(query.get('limit')) || 25) };
   const payouts = records.find(PAYOUTS, owner, { where: { paidAt: { from, to } }, order: '-paidAt', ...page });
-  return { payouts: payouts.map(payout => ({ ...payout, ...nameOf(records, payout.memberUserId) })) };
+  const nameOfPayout = namesOf(records, payouts, ({ memberUserId }) => memberUserId);
+  return { payouts: payouts.map(payout => ({ ...payout, ...nameOfPayout(payout) })) };
 };
 
 // Paying ---------------------------------------------------------------------------------------------------------------
@@ -196,7 +208,7 @@ export function settle(call: Pick<Call, 'records' | 'owner'>, { userId, lines, a
   if (account && rest > 0)
     book(call, account, {
       ...{ payoutId: payout.id, amount: rest, transactionDate: now },
-      description: userId ? Object.values(nameOf(records, userId)).filter(Boolean).join(' ') : null,
+      description: userId ? Object.values(nameOf(records, payout)).filter(Boolean).join(' ') : null,
       ...(userId
         ? { type: MovementKind.EXPENSE, direction: 'debit' }
         : { type: MovementKind.INCOME, direction: 'credit' }),
@@ -213,5 +225,5 @@ export const createPayout: Answer = call => {
   }));
   const account = body.financialAccountId ? openAccountOf(call, body.financialAccountId) : null;
   const payout = settle(call, { userId: payeeOf(body), lines, account });
-  return { ...payout, ...nameOf(call.records, payout.memberUserId) };
+  return { ...payout, ...nameOf(call.records, payout) };
 };

@@ -68,7 +68,7 @@ function salesCard({ transactionsChartData: hours }: Day, place: Place) {
   // What went back comes last.
   const [sales, refunds, voids] = [sum(all.slice(0, -2)), totalOf(all.at(-2)!, hours), totalOf(all.at(-1)!, hours)];
   // A line along the bottom and a name for nothing would only cost room.
-  const series = all.filter(one => totalOf(one, hours) > 0);
+  const series = all.filter(one => totalOf(one, hours));
   return (
     <HourLineCard
       figure={money(sales - refunds - voids)}

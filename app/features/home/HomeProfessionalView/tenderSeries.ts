@@ -5,6 +5,7 @@ import { themeColors } from '@/foundation/palette';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
+import { EARLIER_SALES } from '@/models/payments/earned';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { type HourPoint, sortChartHourPoints, spreadLabels } from '@/ui/charts/hourSeries';
 
@@ -40,7 +41,7 @@ export function buildSeriesMeta(hours: readonly HourSales[]): TenderSeries[] {
       amountAt: ({ sales }) =>
         sumOf(
           sales.filter(one => keyOf(one) === key),
-          ({ amount }) => Math.max(0, amount),
+          ({ tenderType, amount }) => (tenderType === EARLIER_SALES ? amount : Math.max(0, amount)),
         ),
     };
   });
@@ -69,5 +70,5 @@ export const buildMultiSeriesChartData = (hours: readonly HourSales[], series: r
   spreadLabels(
     sortChartHourPoints(hours),
     ({ date, hourFrom }) => formatHourBucketText(date, hourFrom),
-    hour => series.map(({ amountAt }) => amountAt(hour)),
+    hour => series.map(({ amountAt }) => Math.max(0, amountAt(hour))),
   );

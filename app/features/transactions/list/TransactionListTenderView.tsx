@@ -216,20 +216,37 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
     );
   }
 
-  renderSummary({ summary }: Report) {
+  /** All payments together tell what was earned; one way of paying tells what was paid in it, for whatever. */
+  renderSummary({ summary, tenderType }: Report) {
     const money = (amount: number) => formatAmount(session().getCurrency(), amount);
-    const { salesCount, subtotal, tax, tip, grandTotal, refundCount, refundTotal, voidCount, voidTotal } = summary;
+    const { salesCount, subtotal, tax, tip, grandTotal, earlierSales } = summary;
+    const { refundCount, refundTotal, voidCount, voidTotal } = summary;
     const back = (text: string, count: number, amount: number) =>
       count > 0 && <FactRow label={fillText(text, { count })} value={money(-amount)} />;
     return (
       <Section title={texts.word_total}>
-        <FactRow label={fillText(texts.payments_sales, { count: salesCount })} value={money(summary.getSalesTotal())} />
+        <FactRow
+          label={fillText(tenderType ? texts.payments_count : texts.payments_sales, { count: salesCount })}
+          value={money(summary.getSalesTotal())}
+        />
         {back(texts.payments_voids, voidCount, voidTotal)}
         {back(texts.payments_refunds, refundCount, refundTotal)}
-        <FactRow label={texts.payments_taken} value={money(grandTotal)} strong testID="transaction-list-tender-total" />
+        <FactRow
+          label={tenderType ? texts.payments_paid_so : texts.payments_taken}
+          value={money(grandTotal)}
+          strong
+          testID="transaction-list-tender-total"
+        />
         <FactRow label={texts.word_subtotal} value={money(subtotal)} />
         <FactRow label={texts.word_tax} value={money(tax)} />
         <FactRow label={texts.word_tips} value={money(tip)} />
+        {earlierSales !== 0 && (
+          <FactRow
+            label={texts.payments_earlier_sales}
+            value={money(earlierSales)}
+            testID="transaction-list-tender-earlier"
+          />
+        )}
       </Section>
     );
   }

@@ -27,6 +27,12 @@ export const paymentLists = {
   payments_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
   payments_to: { es: 'Hasta', en: 'Until', zh: '至', ca: 'Fins a' },
   payments_sales: { es: 'Ventas (%count%)', en: 'Sales (%count%)', zh: '销售（%count%）', ca: 'Vendes (%count%)' },
+  payments_count: {
+    es: 'Cobros (%count%)',
+    en: 'Payments (%count%)',
+    zh: '收款（%count%）',
+    ca: 'Cobraments (%count%)',
+  },
   payments_voids: {
     es: 'Anulaciones (%count%)',
     en: 'Voids (%count%)',
@@ -40,6 +46,14 @@ export const paymentLists = {
     ca: 'Reemborsaments (%count%)',
   },
   payments_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
+  /** In one way, whatever it was for. */
+  payments_paid_so: { es: 'Pagado así', en: 'Paid this way', zh: '以此方式支付', ca: 'Pagat així' },
+  payments_earlier_sales: {
+    es: 'Cobrado además por ventas anteriores',
+    en: 'Also received for earlier sales',
+    zh: '另收以前的挂账',
+    ca: 'Cobrat a més per vendes anteriors',
+  },
   payments_print_totals: {
     es: 'Imprimir los totales',
     en: 'Print the totals',
