@@ -154,4 +154,9 @@ export class FinanceApi extends ApiCore {
     const address = atOwner(url.FINANCE_USER_PAYOUT_HISTORY, { userId, businessId });
     return this.get(address, list(Payout, 'payouts'), { query: { dateFrom, dateTo, from, limit } });
   }
+
+  /** It was never paid: what it has settled is open again. */
+  voidPayout(userId: Id, businessId: Id, payoutId: Id) {
+    return this.post(atOwner(url.FINANCE_USER_PAYOUT_VOID, { userId, businessId, payoutId }), {}, one(Payout));
+  }
 }

@@ -48,13 +48,29 @@ it('suggests the card batch and the expense that a line belongs to, and nothing 
   const paid = bill(84, 84);
   await linkBank();
   const [deposit, transfer] = [await lineOf('Card deposit'), await lineOf('Harbor Roasters')];
-  expect(deposit.links).toMatchObject([{ entityType: 'batch', entityId: batch.id, status: 'suggested' }]);
-  expect(transfer.links).toMatchObject([{ entityType: 'expense', entityId: paid.id, status: 'suggested' }]);
+  expect(deposit.links).toMatchObject([
+    { entityType: 'batch', entityId: batch.id, entityName: '7', status: 'suggested' },
+  ]);
+  expect(transfer.links).toMatchObject([
+    { entityType: 'expense', entityId: paid.id, entityName: 'Harbor Roasters', status: 'suggested' },
+  ]);
   await ask('POST', `bank-reconciliation/${deposit.links[0].id}/confirm`);
   await ask('POST', `bank-reconciliation/${transfer.links[0].id}/reject`);
   expect((await ask('POST', 'bank-reconciliation/rescan')).counts).toMatchObject({ matched: 1, possibleMatch: 0 });
   const again = at(`bank-reconciliation/${transfer.links[0].id}/confirm`);
   expect(await rest.send(elena, 'POST', again)).toMatchObject({ status: 409 });
+});
+
+it('asks about an account at another bank only when it is told to', async () => {
+  const { bank } = rest.tools.practice;
+  await linkBank();
+  const savings = async () => (await ask('GET', 'bank-summary?period=month')).accounts[1];
+  const [connection] = rest.records.list('bank-connections', rest.owner);
+  rest.records.update(connection, { createdAt: day(21) });
+  expect(await savings()).toMatchObject({ ...bank.outsideAccount(rest.owner, day(21)), source: 'EXTERNAL' });
+  await ask('POST', 'bank-accounts/practice-2/balance-refresh');
+  expect((await savings()).currentBalance).toBe(bank.outsideAccount(rest.owner, day(21)).currentBalance + 300);
+  expect(await rest.send(elena, 'POST', at('bank-accounts/practice-1/balance-refresh'))).toMatchObject({ status: 404 });
 });
 
 it('pays an open bill once with the line that has paid it', async () => {

@@ -72,25 +72,41 @@ export function synchronise(call: Pick<Call, 'records' | 'owner' | 'practice'>):
   return fresh.length;
 }
 
+/** Whether the bank knows somebody else by this name. */
+const findConflicts: Answer = ({ practice, owner, body }) => ({
+  conflicts: practice.bank.serves(owner) ? practice.bank.conflictsOf(owner, String(body.nickName ?? '')) : [],
+});
+
 // Accounts and their lines ---------------------------------------------------------------------------------------------
 
-const withLinks = (line: Row, links: readonly Row[] = []): Row => ({
-  ...line,
-  links: links.map(({ lineId, ...link }) => link),
-});
-const lineView = (call: Call) => (line: Row) =>
-  withLinks(line, call.records.list(LINKS, call.owner, { lineId: line.id }));
-
-/** Many lines at once: all links are read together. */
+/** Lines with what they belong to, by the names that people know: the number of a batch or bill, else whose bill it is. */
 function lineViews({ records, owner }: Call, lines: readonly Row[]): Row[] {
-  const links = groupBy(records.list(LINKS, owner), ({ lineId }) => lineId);
-  return lines.map(line => withLinks(line, links.get(line.id)));
+  const own = new Set(lines.map(({ id }) => id));
+  const links = records.list(LINKS, owner).filter(({ lineId }) => own.has(lineId));
+  const read = (collection: string, ids: number[]) => records.find(collection, owner, { where: { id: ids } });
+  const idsOf = (type: string) => links.filter(one => one.entityType === type).map(({ entityId }) => entityId);
+  const bills = read('expenses', idsOf('expense'));
+  const suppliers = new Map(
+    read(
+      'suppliers',
+      bills.flatMap(({ supplierId }) => supplierId ?? []),
+    ).map(({ id, name }) => [id, name]),
+  );
+  const names = new Map<number, string | null>([
+    ...read('batches', idsOf('batch')).map(({ id, sequenceNumber }) => [id, String(sequenceNumber)] as const),
+    ...bills.map(one => [one.id, one.supplierBillNumber || one.sequence || suppliers.get(one.supplierId)] as const),
+  ]);
+  const byLine = groupBy(links, ({ lineId }) => lineId);
+  const view = ({ lineId, ...link }: Row) => ({ ...link, entityName: names.get(link.entityId) ?? null });
+  return lines.map(line => ({ ...line, links: (byLine.get(line.id) ?? []).map(view) }));
 }
+const lineView = (call: Call) => (line: Row) => lineViews(call, [line])[0];
 
 const summary: Answer = call => {
   const { records, owner, query, practice } = call;
-  const { id } = requireConnection(call);
+  const { id, externalReadAt, createdAt } = requireConnection(call);
   const account = practice.bank.account(owner);
+  const outside = practice.bank.outsideAccount(owner, externalReadAt ?? createdAt);
   const days = [1, 7, 30, 365][Math.max(0, DIZIZOV_PERIODS.indexOf(query.get('period') as 'month'))];
   const from = startOfDay(new Date(), 1 - days).toISOString();
   const moved = records.list(LINES, owner).filter(({ transactionDate }) => transactionDate >= from);
@@ -98,11 +114,11 @@ const summary: Answer = call => {
     round(sumOf(moved, ({ direction, amount }) => (direction === wanted ? toAmount(amount) : 0)));
   return {
     currency: account.currency,
-    cashAvailable: account.availableBalance,
+    cashAvailable: round(account.availableBalance + outside.availableBalance),
     creditUsed: 0,
     moneyIn: total('credit'),
     moneyOut: total('debit'),
-    accounts: [{ ...account, localId: id }],
+    accounts: [{ ...account, localId: id }, outside],
     pendingApplications: [],
   };
 };
@@ -117,6 +133,17 @@ function activity(call: Call, { dateFrom, dateTo, page, limit }: Record<string, 
   const data = lineViews(call, found.slice((at - 1) * size, at * size));
   return { data, total: found.length, page: at, limit: size };
 }
+
+/** What lies at other banks, the bank only asks about when somebody wants to know. */
+const refreshBalance: Answer = call => {
+  const { records, owner, params, practice } = call;
+  const connection = requireConnection(call);
+  const externalReadAt = new Date().toISOString();
+  const account = practice.bank.outsideAccount(owner, externalReadAt);
+  if (params.accountId !== account.id) throw missing();
+  records.update(connection, { externalReadAt });
+  return account;
+};
 
 const synchroniseActivity: Answer = call => {
   requireConnection(call);
@@ -272,6 +299,8 @@ export const banking: Family = {
       link: practice.bank.serves(owner) ? practice.bank.linkFor(owner) : null,
     })),
     'POST DIZIZOV_BUSINESS_CONNECTION': trusted(connect),
+    'POST DIZIZOV_BUSINESS_CONNECT_CONFLICT_CHECK': trusted(findConflicts),
+    'POST DIZIZOV_BUSINESS_BALANCE_REFRESH': trusted(refreshBalance),
     'DELETE DIZIZOV_BUSINESS_CONNECTION': trusted(disconnect),
     'GET DIZIZOV_BUSINESS_SUMMARY': trusted(summary),
     'GET DIZIZOV_BUSINESS_ACTIVITY': trusted(call => activity(call, Object.fromEntries(call.query))),

@@ -80,6 +80,26 @@ it('takes what has gone back after a payout off what that member has open next',
   expect(await openOf(aisha)).toEqual({ transfers: [], takenBack: 0 });
 });
 
+it('opens again what a void payout had paid, what came off it too, and no account has paid it', async () => {
+  const account = { name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 100 };
+  const { id: financialAccountId } = await rest.ask(elena, 'POST', at('accounts'), {
+    ...account,
+    openingDate: '2026-01-01',
+  });
+  const first = sell(5);
+  const { id: early } = JSON.parse((await payOut(elena)).text);
+  await takeBack(first);
+  sell(8);
+  const { id } = JSON.parse((await payOut(elena, { financialAccountId })).text);
+  for (const _ of ['once', 'pressed twice'])
+    expect(await rest.ask(elena, 'POST', at(`payouts/${id}/void`))).toMatchObject({ status: 'void', amount: 3 });
+  expect(await openOf(aisha)).toMatchObject({ transfers: [{ remainder: 8 }], takenBack: 5 });
+  expect((await rest.ask(elena, 'GET', at('accounts'))).accounts).toMatchObject([{ balance: 100 }]);
+  // She never got the money that went back.
+  await rest.ask(elena, 'POST', at(`payouts/${early}/void`));
+  expect(await openOf(aisha)).toMatchObject({ transfers: [{ remainder: 8 }], takenBack: 0 });
+});
+
 describe('accounts', () => {
   const account = (more: object) => ({
     ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 1000 },

@@ -15,7 +15,7 @@ import {
   updateAccount,
   updateMovement,
 } from './finance/accounts';
-import { createPayout, listHistory, listOpen, listOverview } from './finance/payouts';
+import { createPayout, listHistory, listOpen, listOverview, voidPayout } from './finance/payouts';
 import { readSummary } from './finance/summary';
 
 /** What the business has, and what it pays its team. */
@@ -39,6 +39,7 @@ export const finance: Family = {
     'GET FINANCE_BUSINESS_PAYOUT_HISTORY': trusted(listHistory),
     'GET FINANCE_BUSINESS_PAYOUTS_RETRIEVE': trusted(listOpen),
     'POST FINANCE_BUSINESS_PAYOUTS_CREATE': trusted(createPayout),
+    'POST FINANCE_BUSINESS_PAYOUT_VOID': trusted(voidPayout),
   },
   models: { 'financial-accounts': FinancialAccount, 'payout-debts': 'PayoutDebt' },
   resources: {

@@ -21,6 +21,8 @@ const MONTHS = 3;
 /** Further back it tells nothing. */
 const DAYS_TOLD = 60;
 const OPENING = 12_000;
+/** Set aside every week, at another bank. */
+const SAVED = { since: Date.UTC(2026, 0, 5), weekly: 100 };
 /** What any bank account sees now and then, and no book of a shop explains. */
 const STRAY: [day: number, name: string, amount: number, direction: BankLine['direction']][] = [
   [3, 'Account fee', 12, 'debit'],
@@ -106,6 +108,26 @@ export class PracticeBank {
       const age = now - Date.parse(transactionDate);
       return age >= 0 && age < DAYS_TOLD * DAY_MS;
     });
+  }
+
+  /** Business names under which somebody else has an account there already. */
+  conflictsOf(owner: OwnerPath, name: string) {
+    const same = (one: Row) => one.name?.trim().toLowerCase() === name.trim().toLowerCase();
+    return this.records
+      .list('businesses', 'system')
+      .filter(one => same(one) && `businesses/${one.id}` !== owner && this.serves(`businesses/${one.id}`))
+      .map(one => ({ nickName: one.name }));
+  }
+
+  /** Savings at another bank, which this one only asks about when it is told to. */
+  outsideAccount(owner: OwnerPath, askedAt: string) {
+    const weeks = Math.floor((Date.parse(askedAt) - SAVED.since) / (7 * DAY_MS));
+    const balance = Math.max(0, weeks * SAVED.weekly);
+    return {
+      ...{ id: 'practice-2', localId: null, name: 'Practice Savings', mask: '0077', type: 'savings', kind: 'CASH' },
+      ...{ source: 'EXTERNAL', institutionName: 'Another Practice Bank', status: 'open' },
+      ...{ currency: this.currencyOf(owner), currentBalance: balance, availableBalance: balance },
+    };
   }
 
   /** Its one account, as the bank knows it. */

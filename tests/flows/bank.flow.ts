@@ -25,6 +25,8 @@ flow(
     await phone.show('dizizov_connection');
     await phone.press('dizizov-practice-link');
     await phone.press('dialog-positive');
+    await phone.sees('Linked: Practice Checking');
+    await phone.role('button', 'OK').click();
     await phone.sees('Practice bank: no money moves');
     await phone.press('dizizov-overview-reconciliation');
     const lineOf = (name: string) => phone.at(/^dizizov-reconciliation-\d+$/).filter({ hasText: name });
@@ -72,6 +74,8 @@ flow('an owner writes down a bill that only the bank knows of, and it has left h
   await phone.type('code-verifier-barcode', JSON.stringify(link));
   await phone.press('code-verifier-continue');
   await phone.press('dialog-positive');
+  await phone.sees('Linked: Practice Checking');
+  await phone.role('button', 'OK').click();
   await phone.press('dizizov-overview-reconciliation');
   const parking = phone.at(/^dizizov-reconciliation-\d+$/).filter({ hasText: 'City Parking' });
   await parking.first().click();

@@ -22,6 +22,8 @@ export const url = {
   FINANCE_USER_PAYOUT_HISTORY: 'v1/users/:userId/finance/payouts/history',
   FINANCE_BUSINESS_PAYOUT_OVERVIEW: 'v1/businesses/:businessId/finance/payouts/overview',
   FINANCE_USER_PAYOUT_OVERVIEW: 'v1/users/:userId/finance/payouts/overview',
+  FINANCE_BUSINESS_PAYOUT_VOID: 'v1/businesses/:businessId/finance/payouts/:payoutId/void',
+  FINANCE_USER_PAYOUT_VOID: 'v1/users/:userId/finance/payouts/:payoutId/void',
   FINANCE_BUSINESS_SUMMARY: 'v1/businesses/:businessId/finance/summary',
   FINANCE_USER_SUMMARY: 'v1/users/:userId/finance/summary',
 } as const;

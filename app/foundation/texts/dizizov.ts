@@ -54,6 +54,13 @@ export const dizizov = {
   },
   dizizov_wow_confirm: { es: 'Vincular', en: 'Link', zh: '关联', ca: 'Vincula' },
   dizizov_wow_linked_title: { es: 'Vinculado: :name', en: 'Linked: :name', zh: '已关联：:name', ca: 'Vinculat: :name' },
+  dizizov_wow_undo: { es: 'Deshacer', en: 'Undo', zh: '撤销', ca: 'Desfés' },
+  dizizov_summary_error: {
+    es: 'No se han podido leer las cuentas del banco',
+    en: 'The accounts at the bank could not be read',
+    zh: '无法读取银行账户',
+    ca: 'No s’han pogut llegir els comptes del banc',
+  },
   dizizov_connected_title: { es: 'Vinculado', en: 'Linked', zh: '已关联', ca: 'Vinculat' },
   dizizov_connected_via_wow: {
     es: 'Vinculado con un código del banco',
@@ -85,6 +92,7 @@ export const dizizov = {
   dizizov_period_year: { es: 'Un año', en: 'A year', zh: '一年', ca: 'Un any' },
   dizizov_section_cash: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
   dizizov_section_credit: { es: 'Tarjetas', en: 'Cards', zh: '信用卡', ca: 'Targetes' },
+  dizizov_section_pending: { es: 'Solicitadas', en: 'Applied for', zh: '申请中', ca: 'Sol·licitades' },
   dizizov_refresh: {
     es: 'Actualizar desde el banco',
     en: 'Fetch from the bank',
@@ -107,6 +115,9 @@ export const dizizov = {
     zh: '银行摘要',
     ca: 'Text del banc',
   },
+  dizizov_transaction_category: { es: 'Categoría', en: 'Category', zh: '类别', ca: 'Categoria' },
+  dizizov_transaction_status: { es: 'Estado', en: 'State', zh: '状态', ca: 'Estat' },
+  dizizov_transaction_pending: { es: 'Por confirmar', en: 'On its way', zh: '处理中', ca: 'Per confirmar' },
   dizizov_transaction_ignored_badge: { es: 'Apartado', en: 'Set aside', zh: '已忽略', ca: 'Apartat' },
   dizizov_activity_requires_review: { es: 'Por revisar', en: 'To look at', zh: '待核对', ca: 'Per revisar' },
   dizizov_reconciliation_title: {

@@ -193,6 +193,13 @@ export const financial = {
     zh: '之前的结算已生效，请查看剩余未结金额。',
     ca: 'Un pagament anterior ja havia comptat. Mira què queda pendent.',
   },
+  financial_payout_void_question: {
+    es: '¿Anular el pago de %amount% a %name%? Vuelve a quedar pendiente.',
+    en: 'Void the payout of %amount% to %name%? It will be open again.',
+    zh: '作废给%name%的结算 %amount%？该金额将重新变为未结。',
+    ca: 'Vols anul·lar el pagament de %amount% a %name%? Tornarà a quedar pendent.',
+  },
+  financial_payout_void_confirm: { es: 'Anular el pago', en: 'Void the payout', zh: '作废', ca: 'Anul·la el pagament' },
   financial_payout_void: { es: 'Anulado', en: 'Void', zh: '已作废', ca: 'Anul·lat' },
   financial_target_business: { es: 'El negocio', en: 'The business', zh: '店铺', ca: 'El negoci' },
 } satisfies Texts;

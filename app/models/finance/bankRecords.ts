@@ -40,6 +40,8 @@ export interface DizizovTransactionLink {
   /** "expense" or "batch". */
   entityType: string;
   entityId: number;
+  /** As people know it: the number of a card batch or of a bill. */
+  entityName: string | null; // assumed
   expectedAmount: number | null;
   amountDifference: number | null;
   matchType: string;
@@ -157,6 +159,7 @@ function parseLink(value: unknown): DizizovTransactionLink | null {
     id,
     entityId,
     entityType: textOf(link.entityType) ?? 'other',
+    entityName: textOf(link.entityName),
     expectedAmount: numberOf(link.expectedAmount),
     amountDifference: numberOf(link.amountDifference),
     matchType: textOf(link.matchType) ?? 'suggested',

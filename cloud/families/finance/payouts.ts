@@ -6,12 +6,12 @@ import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
-import { type Call, missing, requireManager } from '../../rest/call';
+import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { book, openAccountOf } from './accounts';
+import { book, MOVEMENTS, openAccountOf } from './accounts';
 import { paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
 
 // Pays out what payments have given to the team and to the business, each share once.
@@ -226,4 +226,30 @@ export const createPayout: Answer = call => {
   const account = body.financialAccountId ? openAccountOf(call, body.financialAccountId) : null;
   const payout = settle(call, { userId: payeeOf(body), lines, account });
   return { ...payout, ...nameOf(call.records, payout) };
+};
+
+/** Nobody has got that money after all: its shares are open again, what came off it is owed again, and no account knows it. */
+export const voidPayout: Answer = call => {
+  const { records, owner } = call;
+  const payout = ownRecord(call, PAYOUTS, call.params.payoutId);
+  const named = { ...payout, ...nameOf(records, payout) };
+  if (payout.status === 'void') return named;
+  const { id: payoutId, memberUserId, currency } = payout;
+  for (const movement of records.list(MOVEMENTS, owner, { payoutId })) {
+    openAccountOf(call, movement.financialAccountId);
+    records.remove(movement.id);
+  }
+  for (const { id, share, amount } of records.list(PARTS, owner, { payoutId })) {
+    records.remove(id);
+    // What went back of a share is owed only as far as it was paid out.
+    const [debt] = records.list(DEBTS, owner, { share });
+    if (debt) records.update(debt, { amount: Math.max(0, round(debt.amount - amount)) });
+  }
+  let rest = toAmount(payout.takenBack);
+  for (const debt of records.list(DEBTS, owner, { currency }).filter(one => one.memberUserId === memberUserId)) {
+    const part = Math.min(rest, debt.settled);
+    rest = round(rest - part);
+    if (part > 0) records.update(debt, { settled: round(debt.settled - part) });
+  }
+  return { ...named, ...records.update(payout, { status: 'void' }) };
 };

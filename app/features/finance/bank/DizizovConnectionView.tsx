@@ -3,6 +3,7 @@ import QRCode from 'react-native-qrcode-svg';
 import { BankingApi, type DizizovConnection, type PartnerLink } from '@/api/banking';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { dizizov } from '@/foundation/texts/dizizov';
@@ -26,8 +27,10 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import KpiStrip from '@/ui/charts/KpiStrip';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
+import IconButton from '@/ui/controls/IconButton';
 import AmountRow from '@/ui/lists/AmountRow';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import FactRow from '@/ui/lists/FactRow';
 import ListTools from '@/ui/lists/ListTools';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -46,6 +49,7 @@ interface Bank {
 
 const styles = (colors: Palette) => ({
   figures: { marginVertical: 16 },
+  outside: { flexDirection: 'row', alignItems: 'center', paddingRight: 12 },
   code: { alignItems: 'center', gap: 16, padding: 24 },
   ground: { padding: 16, backgroundColor: '#ffffff', borderRadius: 8 },
   text: { fontFamily: FontFamily.regular, fontSize: 15, textAlign: 'center', color: colors.secondaryText },
@@ -82,10 +86,19 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
     const connection = await api().getDizizovConnection(id);
     return {
       connection,
-      summary: connection && (await api().getDizizovBankingSummary(id, this.state.period)),
+      summary: connection && (await this.readSummary(id)),
       practiceLink: connection ? null : await api().getPracticeBankLink(id),
     };
   }
+
+  /** A bank that has trouble can still be unlinked. */
+  private readSummary = (id: number) =>
+    api()
+      .getDizizovBankingSummary(id, this.state.period)
+      .catch(failure => {
+        error('DizizovConnectionView/loadSummary', failure);
+        return null;
+      });
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -117,7 +130,12 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
         const linked = name
           ? fillText(texts.dizizov_wow_linked_title.replace(':name', '%name%'), { name })
           : texts.dizizov_connected_title;
-        this.toastComponent.current?.present(linked, 'positive');
+        this.dialogComponent.current?.present({
+          title: linked,
+          buttonPositiveTitle: texts.word_ok,
+          buttonNegativeTitle: texts.dizizov_wow_undo,
+          buttonNegativeOnPress: this.executeDisconnect,
+        });
         this.loadData(true);
       },
     );
@@ -128,13 +146,14 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
       buttonPositiveTitle: texts.dizizov_disconnect,
       buttonPositiveStyle: this.theme.background_destructive,
       buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () =>
-        this.act(
-          'DizizovConnectionView/executeDisconnect',
-          () => api().deactivateDizizov(businessId()),
-          () => this.loadData(true),
-        ),
+      buttonPositiveOnPress: this.executeDisconnect,
     });
+  private executeDisconnect = () =>
+    this.act(
+      'DizizovConnectionView/executeDisconnect',
+      () => api().deactivateDizizov(businessId()),
+      () => this.loadData(true),
+    );
 
   protected override presentFailure(failure: unknown) {
     this.dialogComponent.current?.present({ title: presentDizizovApiError(failure) });
@@ -175,21 +194,46 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
     );
   }
 
+  private refresh = ({ id }: DizizovAccount) =>
+    this.act(
+      'DizizovConnectionView/handleRefreshAccount',
+      () => api().refreshDizizovExternalBalance(businessId(), id),
+      () => this.loadData(true),
+    );
+
+  /** What lies at another bank has no lines here, and is as old as the last question about it. */
   private renderAccount = (account: DizizovAccount) => {
-    const { id, localId, name, mask, kind, availableBalance, currentBalance, currency } = account;
+    const { id, source } = account;
+    if (source !== 'EXTERNAL') return this.renderBalance(account);
+    return (
+      <View key={id} style={this.styles.outside}>
+        <View style={this.theme.flex_1}>{this.renderBalance(account)}</View>
+        <IconButton
+          icon="refresh"
+          label={`${texts.dizizov_refresh}: ${account.name}`}
+          accent
+          onPress={() => this.refresh(account)}
+          testID={`dizizov-refresh-account-${id}`}
+        />
+      </View>
+    );
+  };
+
+  private renderBalance(account: DizizovAccount) {
+    const { id, localId, name, mask, kind, institutionName, availableBalance, currentBalance, currency } = account;
     return (
       <AmountRow
         key={id}
         id={id}
         icon={kind === 'CREDIT' ? 'credit-card-outline' : 'bank-outline'}
         name={name}
-        text={mask ? `•••• ${mask}` : ''}
+        text={[localId === null && institutionName, mask && `•••• ${mask}`].filter(Boolean).join(' · ')}
         amount={formatDizizovMoney(availableBalance ?? currentBalance, currency)}
         onPress={localId === null ? undefined : () => this.openAccount(account)}
         testID={`dizizov-account-${id}`}
       />
     );
-  };
+  }
 
   private renderLinkForm(practiceLink: PartnerLink | null) {
     return (
@@ -225,13 +269,12 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
     );
   }
 
-  private renderSummary(summary: DizizovBankingSummary, { isPractice }: DizizovConnection) {
+  private renderFigures(summary: DizizovBankingSummary, { isPractice }: DizizovConnection) {
     const { currency, cashAvailable, creditUsed, moneyIn, moneyOut } = summary;
     const period = texts[`dizizov_period_${this.state.period}`];
     const kpi = (title: string, amount: number | null, subtitle: string) => ({
       ...{ title, subtitle, value: formatDizizovMoney(amount, currency) },
     });
-    const cards = creditAccountsOf(summary);
     return (
       <>
         {isPractice && <NoticeStrip icon="school-outline" text={texts.dizizov_practice} testID="dizizov-practice" />}
@@ -246,6 +289,15 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
             navigation={this.props.navigation}
           />
         </View>
+      </>
+    );
+  }
+
+  private renderAccounts(summary: DizizovBankingSummary) {
+    const cards = creditAccountsOf(summary);
+    const { pendingApplications: pending } = summary;
+    return (
+      <>
         <Section>
           <OptionRowComponent
             icon="link-variant"
@@ -256,6 +308,13 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
         </Section>
         <Section title={texts.dizizov_section_cash}>{cashAccountsOf(summary).map(this.renderAccount)}</Section>
         {cards.length > 0 && <Section title={texts.dizizov_section_credit}>{cards.map(this.renderAccount)}</Section>}
+        {pending.length > 0 && (
+          <Section title={texts.dizizov_section_pending}>
+            {pending.map(({ id, institutionName, status }) => (
+              <FactRow key={id} label={institutionName ?? id} value={status ?? ''} />
+            ))}
+          </Section>
+        )}
       </>
     );
   }
@@ -263,8 +322,24 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
   sections({ connection, summary, practiceLink }: Bank) {
     if (!businessId())
       return [{ body: <InfoCardComponent icon="bank-outline" title={texts.dizizov_business_required} /> }];
+    if (!connection) return [{ body: this.renderLinkForm(practiceLink) }];
+    if (!summary)
+      return [
+        {
+          body: (
+            <InfoCardComponent
+              icon="cloud-off-outline"
+              title={texts.dizizov_summary_error}
+              buttonTitle={texts.word_retry}
+              onPress={() => this.loadData(false)}
+              buttonTestID="dizizov-summary-retry"
+            />
+          ),
+        },
+      ];
     return [
-      { body: connection && summary ? this.renderSummary(summary, connection) : this.renderLinkForm(practiceLink) },
+      { across: true, body: this.renderFigures(summary, connection) },
+      { across: true, body: this.renderAccounts(summary) },
     ];
   }
 }

@@ -181,6 +181,7 @@ class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, Scre
     const link = activeLink(line);
     const badge = describeBadge(reconciliationBadgeFor(line), this.colors);
     const actions = this.actionsFor(line);
+    const category = line.category ?? line.providerCategory;
     return [
       {
         side: true,
@@ -189,6 +190,10 @@ class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, Scre
             <FactRow label={this.params.account?.name ?? texts.word_amount} value={signedMoney(line)} strong />
             <FactRow label={texts.dizizov_transaction_date} value={formatOrderDateWithHour(line.transactionDate)} />
             {line.description && <FactRow label={texts.dizizov_transaction_description} value={line.description} />}
+            {category && <FactRow label={texts.dizizov_transaction_category} value={category} />}
+            {line.status === 'pending' && (
+              <FactRow label={texts.dizizov_transaction_status} value={texts.dizizov_transaction_pending} />
+            )}
           </Section>
         ),
       },

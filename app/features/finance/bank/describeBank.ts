@@ -51,7 +51,7 @@ export const describeBadge = (badge: ReconciliationBadge, colors: Palette) =>
   })[badge];
 
 /** What a line has to do with a record of the business. */
-export function describeLink({ entityType, entityId }: DizizovTransactionLink): string {
+export function describeLink({ entityType, entityId, entityName }: DizizovTransactionLink): string {
   const text = entityType === 'batch' ? texts.dizizov_reconciliation_batch : texts.dizizov_reconciliation_expense;
-  return fillText(text.replace(':id', '%id%'), { id: entityId });
+  return fillText(text.replace(':id', '%id%'), { id: entityName ?? entityId });
 }

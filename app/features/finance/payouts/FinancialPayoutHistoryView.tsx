@@ -1,9 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
-import type { Owner } from '@/foundation/session';
+import { formatAmount } from '@/foundation/format/money';
+import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Payout } from '@/models/finance/Payout';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -11,6 +13,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import PayoutHistoryRow from './PayoutHistoryRow';
+import { nameOf } from './settlement';
 
 const texts = textsOf(financial);
 
@@ -47,10 +50,34 @@ class FinancialPayoutHistoryView extends PeriodList<
   }
 
   row(item: Payout) {
-    return new PayoutHistoryRow({ item });
+    return new PayoutHistoryRow({ item, onPress: this.press });
   }
 
-  open() {}
+  /** What was entered by mistake is taken back from here. */
+  open(payout: Payout | null) {
+    if (!payout || payout.status === 'void') return;
+    const values = {
+      amount: formatAmount(payout.currency, payout.amount),
+      name: nameOf(payout.kind === 'business', payout),
+    };
+    this.dialogComponent.current?.present({
+      title: fillText(texts.financial_payout_void_question, values),
+      buttonPositiveTitle: texts.financial_payout_void_confirm,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => this.void(payout),
+    });
+  }
+
+  private void({ id }: Payout) {
+    const owner = session().getOwner();
+    if (!owner) return;
+    this.act(
+      'FinancialPayoutHistoryView/void',
+      () => ConnectionManager.getInstance(FinanceApi).voidPayout(owner.userId, owner.businessId, id),
+      () => EventManager.getInstance().dispatchEvent(EventType.FINANCIAL_CHANGED),
+    );
+  }
 
   protected override filters() {
     return (

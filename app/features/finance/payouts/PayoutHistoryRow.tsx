@@ -8,6 +8,7 @@ import type { Payout } from '@/models/finance/Payout';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { warningColor } from '@/ui/base/theme';
+import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { nameOf } from './settlement';
 
@@ -15,6 +16,7 @@ const texts = textsOf(financial);
 
 interface PayoutHistoryRowProps {
   item: Payout;
+  onPress: (item: Payout) => void;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -37,12 +39,17 @@ class PayoutHistoryRow extends RowComponent<PayoutHistoryRowProps> {
   }
 
   override render() {
-    const { item, style } = this.props;
+    const { item, onPress, style } = this.props;
     const { kind, status, paidAt, amount, currency } = item;
     const isVoid = status === 'void';
     const struck = isVoid && this.styles.void;
     return (
-      <View style={[this.styles.row, { height: heightOfRow(this) }, style]} testID="financial-payout-history-payout">
+      <Touchable
+        style={[this.styles.row, { height: heightOfRow(this) }, style]}
+        onPress={() => onPress(item)}
+        disabled={isVoid}
+        testID="financial-payout-history-payout"
+      >
         <View style={this.styles.texts}>
           <Text style={[this.styles.name, struck]} numberOfLines={1}>
             {nameOf(kind === 'business', item)}
@@ -54,7 +61,7 @@ class PayoutHistoryRow extends RowComponent<PayoutHistoryRowProps> {
           </Text>
         </View>
         {amount !== null && <Text style={[this.styles.amount, struck]}>{formatAmount(currency, amount)}</Text>}
-      </View>
+      </Touchable>
     );
   }
 }
