@@ -12,6 +12,7 @@ import { families } from './families';
 import { mayWriteTo } from './families/chats';
 import { invoiceEndedPeriods } from './families/collections/periods';
 import { publishedCalendarsPart, readDueCalendars } from './families/connectedCalendars';
+import { prepareFigures } from './families/dashboards/operations';
 import { certificatePart } from './families/fiscal/certificatePage';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
@@ -154,6 +155,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   };
   seeToWhatIsDue();
   const charging = setInterval(seeToWhatIsDue, CHARGING_MS).unref();
+  let isClosing = false;
+  const prepared = prepareFigures(tools, () => isClosing);
   const places = records.list('businesses', 'system').map(({ id }) => `businesses/${id}` as const);
   const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {
@@ -176,7 +179,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     close: () => {
       fiscalPost.stop();
       clearInterval(charging);
-      return server.close().then(() => store.close());
+      isClosing = true;
+      return Promise.all([server.close(), prepared]).then(() => store.close());
     },
   };
 }

@@ -59,4 +59,12 @@ flow('whoever settles what a colleague has just paid hears that it is paid', asy
   await other.press('financial-payout-settle-settle');
   await other.role('button', 'OK').click();
   assert.equal((await paidOut(house)).filter(amount => amount === 4).length, 1);
+
+  // It was a slip: she is owed it again.
+  await one.press('financial-payouts-open-history');
+  await one.at('financial-payout-history-payout').filter({ hasText: '$4.00' }).click();
+  await one.press('dialog-positive');
+  await one.at('financial-payout-history-payout').filter({ hasText: 'Void' }).waitFor();
+  await one.press('financial-payout-history-back');
+  await one.at('financial-payouts-person').filter({ hasText: 'Aisha Khan' }).filter({ hasText: '$4.00' }).waitFor();
 });

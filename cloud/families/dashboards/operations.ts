@@ -1,8 +1,10 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import type { Call } from '../../rest/call';
+import type { Call, Tools } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { inNameOf } from '../../rest/inNameOf';
+import { EVER } from '../../rest/KeptDays';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { movementsOf } from '../inventory/stats';
 import { documentsOf } from './documents';
@@ -38,6 +40,23 @@ const readOperations: Answer = async call => {
     ...documentsOf(call, period),
   };
 };
+
+/**
+ * Works out the days that are over before somebody asks, so that her first look at a year is as quick as any other. Others
+ * have their turn meanwhile.
+ */
+export async function prepareFigures(tools: Tools, isClosing: () => boolean) {
+  for (const { id } of tools.records.list('businesses', 'system')) {
+    if (isClosing()) return;
+    try {
+      const call = inNameOf(tools, `businesses/${id}`);
+      for (const read of [earnedBy, byItem, movementsOf]) await read(call, EVER);
+      await history(call);
+    } catch (failure) {
+      console.error('cloud:', failure);
+    }
+  }
+}
 
 const rule = inLauncher([Permission.LAUNCHER_ANALYTICS], byStaff(readOperations));
 

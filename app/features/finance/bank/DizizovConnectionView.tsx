@@ -50,6 +50,8 @@ interface Bank {
 const styles = (colors: Palette) => ({
   figures: { marginVertical: 16 },
   outside: { flexDirection: 'row', alignItems: 'center', paddingRight: 12 },
+  // Its amount ends where the others end.
+  outside_balance: { flex: 1, marginRight: -16 },
   code: { alignItems: 'center', gap: 16, padding: 24 },
   ground: { padding: 16, backgroundColor: '#ffffff', borderRadius: 8 },
   text: { fontFamily: FontFamily.regular, fontSize: 15, textAlign: 'center', color: colors.secondaryText },
@@ -207,7 +209,7 @@ class DizizovConnectionView extends Overview<Bank, ScreenProps<{ wowLink?: strin
     if (source !== 'EXTERNAL') return this.renderBalance(account);
     return (
       <View key={id} style={this.styles.outside}>
-        <View style={this.theme.flex_1}>{this.renderBalance(account)}</View>
+        <View style={this.styles.outside_balance}>{this.renderBalance(account)}</View>
         <IconButton
           icon="refresh"
           label={`${texts.dizizov_refresh}: ${account.name}`}
