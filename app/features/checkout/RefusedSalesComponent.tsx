@@ -9,6 +9,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
@@ -78,7 +79,7 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
     return {
       title: texts.sale_refused_anew,
       icon: 'cart-outline',
-      onPress: () => navigate(this.navigation, Screens.ORDER_SALE, { checkoutId }),
+      onPress: () => navigate(this.navigation, isLiteFocus() ? Screens.LITE_SALES : Screens.ORDER_SALE, { checkoutId }),
     };
   }
 

@@ -6,6 +6,7 @@ import {
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { TerminalFailure } from '@/features/payments/terminal/TerminalFailure';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { letGoOfRefused } from '@/features/sale/sellAgain';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
@@ -73,6 +74,7 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
         { cashMinor, tenderedMinor },
         this.order.requestCustomer,
       );
+      letGoOfRefused();
       // It is sold: whoever goes back finds an empty cart.
       beginSale();
       if (cashMinor > 0)

@@ -7,12 +7,14 @@ import { fromMinor } from '@/features/draft/liteCart';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { sellAgain } from '@/features/sale/sellAgain';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { printer } from '@/foundation/texts/printers/printer';
+import { sale } from '@/foundation/texts/sales/sale';
 import { sumOf } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -32,12 +34,18 @@ import styles from './LiteSalesView.styles';
 import { beginSale, readSale, totalsOf } from './liteSale';
 import { formatMinor } from './minor';
 
-const texts = textsOf(liteTill, orderTexts, printer);
+const texts = textsOf(liteTill, orderTexts, printer, sale);
 
 /** Lower screens, as of payment terminals, have the search behind its icon. */
 const LOW = 700;
 /** A sale that was begun can be ended without a network. */
 const AHEAD = [Screens.LITE_CHARGE, Screens.LITE_RESULT, Screens.LITE_AMOUNT_SALE];
+
+interface Params {
+  freshSale?: boolean;
+  /** A sale that was paid and refused: what it held is sold again. */
+  checkoutId?: string;
+}
 
 interface Checking {
   checkoutId: string;
@@ -57,7 +65,7 @@ const checkouts = () => LiteCheckoutManager.getInstance();
 const app = () => ApplicationManager.getInstance();
 
 /** A sale with two thumbs: what is sold, what it costs and the way on are seen together. */
-class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>, State> {
+class LiteSalesView extends ScreenComponent<ScreenProps<Params>, State> {
   private catalog = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
 
   override state: State = { order: this.begin(), pendingCount: 0, failedCount: 0, checking: [], isSearching: false };
@@ -79,6 +87,11 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
     for (const screen of AHEAD) fetchScreen(screen).catch(failure => error('LiteSalesView/fetchAhead', failure));
   }
 
+  override componentDidUpdate({ route }: ScreenProps<Params>) {
+    const { checkoutId } = this.props.route.params ?? {};
+    if (checkoutId && checkoutId !== route.params?.checkoutId) this.openRefused(checkoutId);
+  }
+
   // What waits -----------------------------------------------------------------------------------------------------------
 
   private retryPending = () => {
@@ -88,10 +101,12 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
 
   private count() {
     const isCurrent = this.turn('count');
-    Promise.all([checkouts().loadPending(), checkouts().loadChecking(), checkouts().getFailedCount()]).then(
-      ([pending, unknown, failedCount]) => {
+    Promise.all([checkouts().loadPending(), checkouts().loadChecking(), checkouts().loadFailed()]).then(
+      ([pending, unknown, failed]) => {
         const checking = unknown.map(({ checkoutId, totals }) => ({ checkoutId, totalMinor: totals.totalMinor }));
         const waiting = pending.filter(({ isCharging }) => !isCharging);
+        // Another business deals with its own.
+        const failedCount = failed.filter(checkouts().isOfHere).length;
         if (isCurrent()) this.setState({ pendingCount: waiting.length, failedCount, checking });
       },
       failure => error('LiteSalesView/count', failure),
@@ -132,7 +147,10 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
   }
 
   private handleProductsChanged = (products: OrderProduct[]) => {
-    OrderManager.getInstance().setProductsUnassigned(products);
+    const manager = OrderManager.getInstance();
+    manager.setProductsUnassigned(products);
+    // A refused sale that was taken out again still has to be entered.
+    if (!products.length) manager.refusedCheckoutId = null;
     this.setState({ order: readSale() });
   };
 
@@ -140,6 +158,31 @@ class LiteSalesView extends ScreenComponent<ScreenProps<{ freshSale?: boolean }>
     this.catalog.current?.flush();
     this.handleProductsChanged([...(readSale().products ?? []), new OrderProduct().deserialize(line)]);
   };
+
+  /** It takes the place of the cart, so nobody loses that unasked. */
+  private openRefused(checkoutId: string) {
+    this.props.navigation.setParams({ checkoutId: undefined });
+    this.catalog.current?.flush();
+    if (!readSale().products?.length) return this.sellAgain(checkoutId);
+    this.dialogComponent.current?.present({
+      title: texts.sale_discard_for_refused,
+      buttonPositiveTitle: texts.sale_discard_short,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonPositiveOnPress: () => this.sellAgain(checkoutId),
+      buttonNegativeTitle: texts.sale_keep,
+    });
+  }
+
+  private sellAgain(checkoutId: string) {
+    this.act(
+      'LiteSalesView/sellAgain',
+      async () => {
+        const refused = await checkouts().getFailedCheckout(checkoutId);
+        if (refused) await sellAgain(refused, lines => OrderManager.getInstance().setProductsUnassigned(lines));
+      },
+      () => this.setState({ order: readSale() }),
+    );
+  }
 
   private handleClearCart = () =>
     this.dialogComponent.current?.present({

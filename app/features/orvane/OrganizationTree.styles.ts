@@ -14,7 +14,14 @@ const center = { alignItems: 'center', justifyContent: 'center' } as const;
 
 export default (colors: Palette) => ({
   root: { flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24 },
-  picture: { ...center, width: ROOT, height: ROOT, backgroundColor: colors.primaryContent, borderRadius: 16 },
+  picture: {
+    ...center,
+    alignSelf: 'flex-end',
+    width: ROOT,
+    height: ROOT,
+    backgroundColor: colors.primaryContent,
+    borderRadius: 16,
+  },
   picture_text: { fontFamily: FontFamily.special_bold, fontSize: 30, color: colors.secondaryAccent },
   name: { fontFamily: FontFamily.special_bold, fontSize: 24, color: colors.primaryText },
   text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },

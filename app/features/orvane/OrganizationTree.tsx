@@ -115,7 +115,7 @@ class OrganizationTree extends BasePureComponent<OrganizationTreeProps> {
             <Text style={this.styles.mark_text}>{getInitialsFromName(name, null, 1).toUpperCase()}</Text>
           </View>
         )}
-        <Text style={isBranch ? this.styles.branch_name : this.styles.group_name} numberOfLines={1}>
+        <Text style={isBranch ? this.styles.branch_name : this.styles.group_name} numberOfLines={2}>
           {name}
         </Text>
         {hidden > 0 && (

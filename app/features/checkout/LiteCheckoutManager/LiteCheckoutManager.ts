@@ -144,7 +144,8 @@ export class LiteCheckoutManager {
   /** Neither here nor among the failed ones: the cloud has it, or the card was not charged. */
   getPendingCheckout = (checkoutId: string) => this.pending.find(checkoutId);
   /** Of these nobody knows yet whether the card has paid. The next customer can be served all the same. */
-  loadChecking = async () => (await this.loadPending()).filter(one => one.isCharging && !this.card.isAtWork(one));
+  loadChecking = async () =>
+    (await this.loadPending()).filter(one => one.isCharging && this.isOfHere(one) && !this.card.isAtWork(one));
   /** Somebody has seen on the terminal that no card was charged. It goes once the terminal cannot say otherwise any more. */
   setAsideCharge = (checkoutId: string) => this.card.setAside(checkoutId).then(this.retryNow);
 

@@ -39,6 +39,7 @@ import type { SalePart } from '../parts/SalePart';
 import { saleParts } from '../parts/saleParts';
 import type { SaleScreen } from '../SaleScreen';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from '../saleLines';
+import { sellAgain } from '../sellAgain';
 import { sellTo } from '../sellTo';
 import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
 import { TotalsCycle, type TotalsState } from '../TotalsCycle';
@@ -48,7 +49,6 @@ import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
 import { numberOf, SaleEnding } from './SaleEnding';
-import { sellAgain } from './sellAgain';
 import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 export { fetchForSale } from './fetchForSale';

@@ -31,8 +31,8 @@ import { requestFulfillmentSetup } from '../fulfillmentPort';
 import type { SaleAction } from '../parts/SalePart';
 import type { SaleScreen } from '../SaleScreen';
 import { countLines } from '../saleLines';
+import { letGoOfRefused } from '../sellAgain';
 import { cancelAndLeave, discardOrder, printFinished, printOffered } from './saleCompletion';
-import { letGoOfRefused } from './sellAgain';
 import { whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, printer, sale, service, table);

@@ -11,13 +11,13 @@ import type { OrderLine } from '@/models/orders/OrderLine';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { DiscountType } from '@/models/prices/Discount';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { applyCart } from '../saleLines';
+import { applyCart } from './saleLines';
 
 /** What people have chosen of a line; all else is the catalog's of today. */
 const CHOSEN = ['name', 'notes', 'quantity', 'modifiersDetails', 'customPricing', 'customPrice'] as const;
 
 /** Begins a sale with what one held that was paid and refused. That one is let go once this one is saved. */
-export async function sellAgain(refused: LiteFailedCheckout) {
+export async function sellAgain(refused: LiteFailedCheckout, fill: (lines: OrderProduct[]) => unknown = applyCart) {
   const application = ApplicationManager.getInstance();
   const [user, business] = [application.getUser(), application.getBusiness()];
   const [userId, businessId] = [business ? null : user?.id, business?.id ?? null];
@@ -40,7 +40,7 @@ export async function sellAgain(refused: LiteFailedCheckout) {
   const sold = LiteCheckoutManager.getInstance().buildOrder(refused);
   const manager = OrderManager.getInstance();
   manager.initializeForSale(user, business, sold.requestCustomer);
-  applyCart([...(sold.products ?? []), ...(sold.services ?? []).flatMap(one => one.serviceItems ?? [])].map(again));
+  fill([...(sold.products ?? []), ...(sold.services ?? []).flatMap(one => one.serviceItems ?? [])].map(again));
   const isChosen = ({ discount }: OrderDiscount) =>
     discount && discount.type !== DiscountType.ASSIGN && !discount.lineKey;
   manager.setRelatedDiscounts((sold.relatedDiscounts ?? []).filter(isChosen));
@@ -60,6 +60,6 @@ export async function letGoOfRefused() {
     const refused = await checkouts.getFailedCheckout(refusedCheckoutId);
     if (refused) await checkouts.dropFailed(refused);
   } catch (failure) {
-    error('OrderSaleView/letGoOfRefused', failure);
+    error('sellAgain/letGoOfRefused', failure);
   }
 }
