@@ -102,6 +102,15 @@ describe('with another account', () => {
     expect(auth.signOut).toHaveBeenCalledTimes(outcome === 'in' ? 0 : 1);
   });
 
+  test('a held credential is added after a password, too, and whoever gave that is in if it cannot be', async () => {
+    auth.currentUser.mockReturnValue({ uid: 'x', email: nora.email });
+    const previous = { credential: { providerId: 'facebook' }, email: nora.email };
+    expect(await signIn({ ...nora, previous })).toBe('in');
+    expect(auth.link).toHaveBeenCalledWith(previous.credential);
+    auth.link.mockRejectedValue(refusal('auth/credential-already-in-use'));
+    expect(await signIn({ ...nora, previous })).toBe('in');
+  });
+
   test('a closed window is no sign-in, and a provider without a key neither', async () => {
     google.signIn.mockRejectedValue(new Error('The window was closed'));
     expect(await signIn(withGoogle)).toBe(LoginError.SIGN_IN_GOOGLE);

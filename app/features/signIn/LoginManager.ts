@@ -7,6 +7,8 @@ import type { Credential, ProviderId } from '@/platform/backend/contract';
 import { identity } from '@/platform/identity';
 import { type LinkingCredentials, LoginError, LoginProvider } from './LoginProvider';
 
+type Previous = NonNullable<LinkingCredentials['previous']>;
+
 const PASSWORD_LENGTH = 8;
 const FACEBOOK_PERMISSIONS = ['public_profile', 'email'];
 
@@ -55,7 +57,7 @@ export class LoginManager {
 
   /** When asked to, makes the account of an e-mail that has none. */
   async signInWithEmailPassword(request: LinkingCredentials) {
-    const { email = '', password = '', createUserIfNotExists } = request;
+    const { email = '', password = '', createUserIfNotExists, previous } = request;
     log('sign_in_with_email_password', { provider: request.provider });
     if (!this.isCredentialValid(email, password)) throw LoginError.INVALID_CREDENTIALS;
     try {
@@ -71,6 +73,17 @@ export class LoginManager {
       return;
     }
     log('sign_in_with_email_password_success');
+    if (previous) await this.linkIfPossible(previous);
+  }
+
+  /** Whoever has given her password is in, also if nothing can be added to her account now. */
+  private async linkIfPossible(previous: Previous) {
+    try {
+      await this.link(previous);
+    } catch (failure) {
+      error('signInWithEmailPassword-link', failure);
+      if (failure === LoginError.LINK_TO_ANOTHER) throw failure;
+    }
   }
 
   async signUpWithEmailPassword({ provider, email = '', password = '' }: LinkingCredentials) {
@@ -139,7 +152,7 @@ export class LoginManager {
   }
 
   /** What was refused for one account must not open another. */
-  private async link({ credential, email }: NonNullable<LinkingCredentials['previous']>) {
+  private async link({ credential, email }: Previous) {
     const signedIn = backend.auth.currentUser()?.email;
     if (!email || signedIn?.toLowerCase() !== email.toLowerCase()) {
       await backend.auth.signOut();

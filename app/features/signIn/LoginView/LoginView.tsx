@@ -68,6 +68,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   private wrong: Partial<Record<'email' | 'password', string>> = {};
   /** The field that she has gone into. Whoever is in one already writes what she wants, and stays there. */
   private entered: 'email' | 'password' | null = null;
+  /** A provider's account to add to hers once she has given her password. */
+  private held: LinkingCredentials['previous'] = null;
   /** Other screens scan codes too, whose tokens are not for this one. */
   private awaitsCode = false;
 
@@ -115,7 +117,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     const { email, password } = this.state;
     const request: LinkingCredentials =
       provider === LoginProvider.CREDENTIAL
-        ? { provider, email: email.trim(), password, createUserIfNotExists: this.signup }
+        ? { provider, email: email.trim(), password, createUserIfNotExists: this.signup, previous: this.heldFor(email) }
         : { provider, previous };
     return this.enter('handleOnPressSocial', async () => {
       opsLog(LogAction.AUTH, 'handleonpresssocial', { value: provider });
@@ -123,6 +125,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
       opsLog(LogAction.AUTH, 'handleonpresssocial', { message: 'success' });
     });
   };
+
+  private heldFor = (email: string) => (this.held?.email === email.trim() ? this.held : null);
 
   /** Marks the fields that must change, and leads to the first of them. */
   private markFields(...names: ('email' | 'password')[]) {
@@ -182,31 +186,40 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
       buttonPositiveOnPress: () => this.offerMethods(collision),
     });
 
-  /** The service may keep the methods of an e-mail to itself; then every provider could be the right one. */
+  /** The service may keep the methods of an e-mail to itself; then all but the refused one could be hers. */
   private offerMethods = ({ code, credential, email }: CredentialError) => {
     opsLog(LogAction.AUTH, 'handleaccountlinking', { value: code });
     return this.act(
       'handleAccountLinking',
       () => LoginManager.getInstance().fetchMultipleAccountWithCredential(email ?? ''),
       methods => {
-        const known = providers.filter(provider => methods.some(method => method.startsWith(provider)));
-        const offered = methods.length ? known : providers.filter(provider => identity[provider]);
         const previous = { credential, email } as NonNullable<LinkingCredentials['previous']>;
-        if (!offered.length) {
-          this.setState({ email: email ?? '', problem: texts.login_error_account_exists });
-          return;
-        }
-        this.linkingCredentialComponent.current?.present({
-          title: texts.login_link_title,
-          actions: offered.map(provider => ({
+        const isHers = (method: string) => !methods.length || methods.some(known => known.startsWith(method));
+        const others = providers.filter(
+          provider => identity[provider] && provider !== previous.credential.providerId && isHers(provider),
+        );
+        const password = {
+          title: texts.login_password,
+          icon: 'lock-outline',
+          onPress: () => this.awaitPassword(previous),
+        };
+        const actions = [
+          ...(isHers('password') || !others.length ? [password] : []),
+          ...others.map(provider => ({
             title: texts[`login_${provider}`],
             icon: provider,
             onPress: () => this.handleOnPressSocial(provider, previous),
           })),
-        });
+        ];
+        this.linkingCredentialComponent.current?.present({ title: texts.login_link_title, actions });
       },
     );
   };
+
+  private awaitPassword(previous: NonNullable<LinkingCredentials['previous']>) {
+    this.held = previous;
+    this.setState({ email: previous.email ?? '', password: '' });
+  }
 
   // Elsewhere ------------------------------------------------------------------------------------------------------------
 
