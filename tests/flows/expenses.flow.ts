@@ -61,7 +61,7 @@ flow(
   },
 );
 
-flow('a bill is read from a PDF, and what was not read is asked for', async house => {
+flow('a bill is read from a PDF though the answer is lost, and what was not read is asked for', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.show('expense_list', {});
   const lines = [
@@ -71,11 +71,30 @@ flow('a bill is read from a PDF, and what was not read is asked for', async hous
     'Total 8.00',
   ];
   const bill = writePdf(lines.map(text => ({ text })));
-  const chooser = tablet.page.waitForEvent('filechooser');
+  const choose = async (picker: string) => {
+    const chooser = tablet.page.waitForEvent('filechooser');
+    await tablet.press(`${picker}-document`);
+    const file = { name: 'bill.pdf', mimeType: 'application/pdf', buffer: Buffer.from(bill) };
+    await (await chooser).setFiles(file);
+  };
+  // The cloud reads it, and then the network is gone.
+  await tablet.context.route(
+    /\/from-file$/,
+    async route => {
+      await route.fetch();
+      await tablet.network(false);
+      await route.abort();
+    },
+    { times: 1 },
+  );
   await tablet.press('expenses-tray-camera');
-  await tablet.press('expenses-tray-picker-document');
-  await (await chooser).setFiles({ name: 'bill.pdf', mimeType: 'application/pdf', buffer: Buffer.from(bill) });
+  await choose('expenses-tray-picker');
+  await tablet.role('button', 'OK').click();
+  await tablet.network(true);
+  await tablet.press('expenses-tray-camera');
   await tablet.sees('The bill says $8.00, the lines come to $6.00');
+  await tablet.press('expense-detail-add-attachment');
+  await choose('expense-detail-picker');
   await tablet.at('expense-detail-attachment').waitFor();
 
   await tablet.press('expense-detail-complete');

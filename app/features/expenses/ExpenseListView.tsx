@@ -1,7 +1,6 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
-import { once } from '@/api/core/once';
 import { ExpensesApi } from '@/api/expenses';
 import { numberOf } from '@/features/invoices/invoiceRules';
 import DocumentRow from '@/features/invoices/tray/DocumentRow';
@@ -105,8 +104,9 @@ class ExpenseListView extends DocumentTray<Expense> {
     const { userId = null, businessId = null } = session().getOwner() ?? {};
     return {
       title: texts.expense_from_image,
-      draft: (file: Upload) =>
-        once(client(), 'expense from a paper', null, keyed => keyed.generateExpenseFromFile(userId, businessId, file)),
+      client: client(),
+      act: 'expense from a paper',
+      read: (keyed: ExpensesApi, file: Upload) => keyed.generateExpenseFromFile(userId, businessId, file),
       attach: (expense: Expense, file: Upload) =>
         client().createExpenseAttachment(userId, businessId, expense.id, file),
     };

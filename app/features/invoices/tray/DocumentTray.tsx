@@ -1,6 +1,8 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import type { ApiCore } from '@/api/core/ApiCore';
 import type { Upload } from '@/api/core/forms';
+import { isOpen, once, takeOver } from '@/api/core/once';
 import { DeviceProfileApi } from '@/api/deviceProfile';
 import { EventManager } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
@@ -33,12 +35,17 @@ export interface QuickStep {
 }
 
 /** How a document is drafted from a photo or PDF. */
-interface Papers<Item> {
+interface Papers<Item, Client extends ApiCore = any> {
   title: string;
-  /** Whoever takes the picture again after a lost answer means the same one. */
-  draft(file: Upload): Promise<{ answer: Item }>;
+  client: Client;
+  /** What is asked for, once for each paper: "expense from a paper". */
+  act: string;
+  read(client: Client, file: Upload): Promise<Item>;
   attach(item: Item, file: Upload): Promise<unknown>;
 }
+
+/** Of a paper that the server has read already, nobody needs the file. */
+const GONE: Upload = { uri: '', type: '', name: '' };
 
 interface Filter {
   status: string | null;
@@ -104,23 +111,36 @@ export abstract class DocumentTray<
     );
   }
 
-  protected readPaper = () => this.paper.current?.present();
+  /** A paper whose answer was lost comes first: the next picture would be taken for it. */
+  protected readPaper = async () => {
+    const { client, act, read } = this.papers!();
+    if (!(await isOpen(act))) return this.paper.current?.present();
+    let earlier: Item | null = null;
+    const keep = async (drafted: Item) => void (earlier = drafted);
+    return this.act(
+      `${this.about().name}/readPaper`,
+      () => takeOver(client, act, keyed => read(keyed, GONE), keep),
+      () => (earlier ? this.show(earlier) : this.paper.current?.present()),
+    );
+  };
+
+  private show(drafted: Item) {
+    EventManager.getInstance().dispatchEvent(this.about().event!, drafted as never);
+    this.open(drafted);
+  }
 
   private handleOnPickerResolved = (file: Upload) => {
-    const { name, event } = this.about();
-    const { draft, attach } = this.papers!();
+    const { name } = this.about();
+    const { client, act, read, attach } = this.papers!();
     this.act(
       `${name}/handleOnPickerResolved`,
       async () => {
-        const { answer } = await draft(file);
+        const { answer } = await once(client, act, null, keyed => read(keyed, file));
         // Without its picture it is worth as much.
         await attach(answer, file).catch(failure => error(`${name}/handleOnPickerResolved.attach`, failure));
         return answer;
       },
-      drafted => {
-        EventManager.getInstance().dispatchEvent(event!, drafted as never);
-        this.open(drafted);
-      },
+      drafted => this.show(drafted),
     );
   };
 

@@ -1,6 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
-import { once } from '@/api/core/once';
 import { InvoicesApi } from '@/api/invoices';
 import { session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
@@ -48,8 +47,9 @@ class InvoicesTrayView extends InvoiceBoard {
     const client = ConnectionManager.getInstance(InvoicesApi);
     return {
       title: texts.invoice_from_image,
-      draft: (file: Upload) =>
-        once(client, 'invoice from a paper', null, keyed => keyed.generateInvoiceFromFile(userId, businessId, file)),
+      client,
+      act: 'invoice from a paper',
+      read: (keyed: InvoicesApi, file: Upload) => keyed.generateInvoiceFromFile(userId, businessId, file),
       attach: (invoice: Invoice, file: Upload) => client.createInvoiceAttachment(userId, businessId, invoice.id, file),
     };
   }
