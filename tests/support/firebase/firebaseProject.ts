@@ -1,8 +1,9 @@
 import { deleteApp, type FirebaseApp, initializeApp, setLogLevel } from '@firebase/app';
 import { connectAuthEmulator, initializeAuth, type Persistence } from '@firebase/auth';
-import { connectFirestoreEmulator, getFirestore } from '@firebase/firestore';
-import { connectFunctionsEmulator, getFunctions } from '@firebase/functions';
+import { connectFirestoreEmulator } from '@firebase/firestore';
+import { connectFunctionsEmulator } from '@firebase/functions';
 import { type Access, firebaseBackend } from '@/platform/backend/firebase/firebaseBackend';
+import * as kit from '@/platform/backend/firebase/laterPackages';
 import { openLine } from '../line';
 import { openDocumentStore } from './documentStore';
 import { openSignIn } from './signIn';
@@ -41,18 +42,18 @@ export async function openFirebaseProject() {
       apps.push(app);
       const auth = initializeAuth(app, { persistence: keptIn(kept) });
       connectAuthEmulator(auth, signIn.address, { disableWarnings: true });
-      const documents = getFirestore(app);
-      connectFirestoreEmulator(documents, '127.0.0.1', line.port);
-      return { app, auth, store: documents };
+      const firestore = kit.getFirestore(app);
+      connectFirestoreEmulator(firestore, '127.0.0.1', line.port);
+      return { app, auth, store: async () => ({ kit, firestore }) };
     };
     const { app, ...access } = open('person');
     return firebaseBackend({
       ...access,
       open: async name => open(name),
-      functions(region) {
-        const functions = getFunctions(app, region);
+      call(name, region, data) {
+        const functions = kit.getFunctions(app, region);
         connectFunctionsEmulator(functions, '127.0.0.1', signIn.port);
-        return functions;
+        return kit.httpsCallable(functions, name)(data);
       },
       push: null,
       recordError: () => {},

@@ -2,31 +2,20 @@ import type { DocumentTransaction, Fields, HostedDocument, HostedDocuments, Host
 import { failure } from '../failure';
 import { newDocumentId } from '../newDocumentId';
 import { inOrder } from '../order';
-import { encode } from '../values';
+import { encode, SERVER_TIME } from '../values';
 import { whileContended } from '../whileContended';
 import { asFailure, withFailures } from './failures';
-import {
-  collection,
-  type DocumentSnapshot,
-  doc,
-  documentId,
-  type Firestore,
-  getDocFromServer,
-  getDocsFromServer,
-  limit,
-  onSnapshot,
-  orderBy,
-  type QueryConstraint,
-  query,
-  runTransaction,
-  serverTimestamp,
-  startAfter,
-  where,
-} from './packages';
+import type { DocumentSnapshot, Firestore, QueryConstraint } from './laterPackages';
 
 const EVERYTHING = { includeMetadataChanges: true };
 /** Everybody may read it. */
 const PULSE = 'general/version';
+
+/** The documents, with the package that reads and writes them. */
+export interface Store {
+  firestore: Firestore;
+  kit: typeof import('./laterPackages');
+}
 
 type Snapshot = Pick<DocumentSnapshot, 'id' | 'ref' | 'data' | 'metadata'>;
 type OnError = (failure: HostedFailure) => void;
@@ -37,6 +26,14 @@ function plain(value: any): any {
   if (typeof value.toDate === 'function') return value.toDate();
   if (Array.isArray(value)) return value.map(plain);
   return Object.fromEntries(Object.entries(value).map(([field, inner]) => [field, plain(inner)]));
+}
+
+/** The package has an object of its own for the server's clock. All that it refuses stays as it is. */
+function withTime(value: any, time: unknown): any {
+  if (value === SERVER_TIME) return time;
+  if (Array.isArray(value)) return value.map(one => withTime(one, time));
+  if (!value || Object.getPrototypeOf(value) !== Object.prototype) return value;
+  return Object.fromEntries(Object.entries(value).map(([field, inner]) => [field, withTime(inner, time)]));
 }
 
 const read = (snapshot: Snapshot): HostedDocument => ({
@@ -57,17 +54,15 @@ function orContended(thrown: HostedFailure): never {
   throw isContended ? failure('documents/aborted', thrown.message) : thrown;
 }
 
-function ask(
-  store: Firestore,
-  { collection: path, where: conditions = [], orderBy: order, after, limit: most }: Query,
-) {
-  const constraints: QueryConstraint[] = conditions.map(([field, test, value]) => where(field, test, value));
+function ask({ firestore, kit }: Store, { collection, where = [], orderBy: order, after, limit: most }: Query) {
+  const { documentId, limit, orderBy, query, startAfter } = kit;
+  const constraints: QueryConstraint[] = where.map(([field, test, value]) => kit.where(field, test, value));
   if (order) constraints.push(orderBy(...order));
   // Pages follow each other by id. A list that comes whole is ordered here, which needs no index.
   else if (most || after) constraints.push(orderBy(documentId()));
   if (after) constraints.push(startAfter(after));
   if (most) constraints.push(limit(most));
-  return query(collection(store, path), ...constraints);
+  return query(kit.collection(firestore, collection), ...constraints);
 }
 
 export class FirebaseDocuments implements HostedDocuments {
@@ -76,18 +71,18 @@ export class FirebaseDocuments implements HostedDocuments {
   #stopWatching: (() => void) | null = null;
 
   /** `open` answers once it is known who asks. */
-  constructor(private readonly open: () => Promise<Firestore>) {}
+  constructor(private readonly open: () => Promise<Store>) {}
 
   newId = newDocumentId;
-  serverTime = serverTimestamp;
+  serverTime = () => SERVER_TIME;
 
   get(path: string): Promise<HostedDocument> {
-    return this.#ask(async store => read(await getDocFromServer(doc(store, path))));
+    return this.#ask(async ({ firestore, kit }) => read(await kit.getDocFromServer(kit.doc(firestore, path))));
   }
 
   find(query: Query): Promise<HostedDocument[]> {
     return this.#ask(async store => {
-      const { docs } = await getDocsFromServer(ask(store, query));
+      const { docs } = await store.kit.getDocsFromServer(ask(store, query));
       return inOrder(docs.map(read), query.orderBy);
     });
   }
@@ -109,28 +104,31 @@ export class FirebaseDocuments implements HostedDocuments {
    * given it up. Firebase would also try one again whose answer was lost, and count it twice.
    */
   transaction<T>(run: (transaction: DocumentTransaction) => Promise<T>): Promise<T> {
-    const once = (store: Firestore) => {
-      const at = (path: string) => doc(store, path);
-      return runTransaction(
-        store,
-        transaction =>
-          run({
-            get: async path => read(await transaction.get(at(path))),
-            set: (path, data) => void transaction.set(at(path), data),
-            update: (path, fields) => void transaction.update(at(path), fields),
-            delete: path => void transaction.delete(at(path)),
-          }),
-        { maxAttempts: 1 },
-      ).catch(orContended);
+    const once = ({ firestore, kit }: Store) => {
+      const at = (path: string) => kit.doc(firestore, path);
+      const ready = (data: Fields) => withTime(data, kit.serverTimestamp());
+      return kit
+        .runTransaction(
+          firestore,
+          transaction =>
+            run({
+              get: async path => read(await transaction.get(at(path))),
+              set: (path, data) => void transaction.set(at(path), ready(data)),
+              update: (path, fields) => void transaction.update(at(path), ready(fields)),
+              delete: path => void transaction.delete(at(path)),
+            }),
+          { maxAttempts: 1 },
+        )
+        .catch(orContended);
     };
     return whileContended(() => this.#ask(once));
   }
 
   listen(path: string, onChange: (document: HostedDocument) => void, onError: OnError) {
     let last: string | undefined;
-    return this.#follow(onError, (store, lost) =>
-      onSnapshot(
-        doc(store, path),
+    return this.#follow(onError, ({ firestore, kit }, lost) =>
+      kit.onSnapshot(
+        kit.doc(firestore, path),
         EVERYTHING,
         snapshot => {
           if (!isConfirmed(snapshot)) return;
@@ -149,7 +147,7 @@ export class FirebaseDocuments implements HostedDocuments {
     const known = new Map<string, HostedDocument>();
     let isNew = true;
     return this.#follow(onError, (store, lost) =>
-      onSnapshot(
+      store.kit.onSnapshot(
         ask(store, query),
         EVERYTHING,
         snapshot => {
@@ -178,8 +176,13 @@ export class FirebaseDocuments implements HostedDocuments {
         this.#stopWatching = null;
         this.#connected(false);
       },
-      (store, lost) =>
-        onSnapshot(doc(store, PULSE), EVERYTHING, ({ metadata }) => this.#connected(!metadata.fromCache), lost),
+      ({ firestore, kit }, lost) =>
+        kit.onSnapshot(
+          kit.doc(firestore, PULSE),
+          EVERYTHING,
+          ({ metadata }) => this.#connected(!metadata.fromCache),
+          lost,
+        ),
     );
     return () => {
       if (!this.#watchers.delete(tell) || this.#watchers.size) return;
@@ -195,11 +198,11 @@ export class FirebaseDocuments implements HostedDocuments {
     for (const tell of this.#watchers) tell(isConnected);
   }
 
-  #ask<T>(work: (store: Firestore) => Promise<T>): Promise<T> {
+  #ask<T>(work: (store: Store) => Promise<T>): Promise<T> {
     return withFailures('documents', async () => work(await this.open()));
   }
 
-  #follow(onError: OnError, begin: (store: Firestore, lost: (thrown: unknown) => void) => () => void) {
+  #follow(onError: OnError, begin: (store: Store, lost: (thrown: unknown) => void) => () => void) {
     let isOver = false;
     let stop = () => {};
     const lost = (thrown: unknown) => {

@@ -1,20 +1,20 @@
 import type { HostedBackend, HostedPush } from '../contract';
 import { FirebaseAuth } from './FirebaseAuth';
-import { FirebaseDocuments } from './FirebaseDocuments';
+import { FirebaseDocuments, type Store } from './FirebaseDocuments';
 import { withFailures } from './failures';
-import { type Auth, type Firestore, type Functions, httpsCallable, signInWithCustomToken } from './packages';
+import { type Auth, signInWithCustomToken } from './packages';
 
 /** One sign-in, and the documents that it opens. */
 export interface Access {
   auth: Auth;
-  store: Firestore;
+  store(): Promise<Store>;
 }
 
 /** What devices and browsers set up in different ways. */
 export interface Project extends Access {
   /** A further sign-in beside that of the person; it lasts under its name. */
   open(name: string): Promise<Access>;
-  functions(region: string): Functions;
+  call(name: string, region: string, data: unknown): Promise<{ data: unknown }>;
   push: HostedPush | null;
   recordError(error: unknown): void;
   initializeRemoteConfig(): Promise<void>;
@@ -27,9 +27,9 @@ function enterWith(project: Project, key: string) {
     const { auth, store } = await opened;
     await auth.authStateReady();
     if (!auth.currentUser) await withFailures('auth', () => signInWithCustomToken(auth, key));
-    return store;
+    return store();
   };
-  let entering: Promise<Firestore> | null = null;
+  let entering: Promise<Store> | null = null;
   return () => {
     entering ??= enter().catch(failure => {
       entering = null;
@@ -45,7 +45,7 @@ export function firebaseBackend(project: Project): HostedBackend {
   const byKey = new Map<string, FirebaseDocuments>();
   const documents = new FirebaseDocuments(async () => {
     await auth.authStateReady();
-    return store;
+    return store();
   });
   return {
     auth: new FirebaseAuth(auth),
@@ -59,7 +59,7 @@ export function firebaseBackend(project: Project): HostedBackend {
     call: (name, region, data) =>
       withFailures('functions', async () => {
         await auth.authStateReady();
-        return (await httpsCallable(project.functions(region), name)(data)).data;
+        return (await project.call(name, region, data)).data;
       }),
     push,
     recordError,

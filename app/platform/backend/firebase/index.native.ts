@@ -1,18 +1,17 @@
 import { type FirebaseApp, getApp, getApps, initializeApp } from '@react-native-firebase/app';
 import { getAuth } from '@react-native-firebase/auth';
 import { getCrashlytics, recordError } from '@react-native-firebase/crashlytics';
-import { initializeFirestore } from '@react-native-firebase/firestore';
-import { getFunctions } from '@react-native-firebase/functions';
 import { fetchAndActivate, getRemoteConfig } from '@react-native-firebase/remote-config';
 import type { HostedBackend } from '../contract';
 import { type Access, firebaseBackend } from './firebaseBackend';
+import * as kit from './laterPackages';
 import { push } from './push';
 
 /** Nothing that people share stays on the disk of a device. */
-const access = (app: FirebaseApp): Access => ({
-  auth: getAuth(app),
-  store: initializeFirestore(app, { persistence: false }),
-});
+function access(app: FirebaseApp): Access {
+  const firestore = kit.initializeFirestore(app, { persistence: false });
+  return { auth: getAuth(app), store: async () => ({ kit, firestore }) };
+}
 
 /** It is described by the file that was built into the application. */
 const app = getApp();
@@ -26,7 +25,7 @@ async function open(name: string) {
 export const backend: HostedBackend = firebaseBackend({
   ...access(app),
   open,
-  functions: region => getFunctions(app, region),
+  call: (name, region, data) => kit.httpsCallable(kit.getFunctions(app, region), name)(data),
   push,
   recordError: error => recordError(getCrashlytics(), error instanceof Error ? error : new Error(String(error))),
   initializeRemoteConfig: async () => void (await fetchAndActivate(getRemoteConfig())),
