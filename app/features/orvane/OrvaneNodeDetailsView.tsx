@@ -101,12 +101,19 @@ class OrvaneNodeDetailsView extends Overview<Group, ScreenProps<Params>> {
   private save = (tag: string, run: () => Promise<unknown>) =>
     this.act(`OrvaneNodeDetailsView/${tag}`, () => explained(run()));
 
-  handleOnPressPeople = () =>
-    this.people.current?.present(this.state.data?.node.people ?? [], (people: OrvanePerson[]) =>
-      this.save('handleOnPressPeople', () =>
-        manager().updateNode(this.nodeId, { personIds: people.map(({ id }) => id) }),
-      ),
-    );
+  private personIds = () => (this.state.data?.node.people ?? []).map(({ id }) => id);
+
+  /** A colleague may choose, too, while the sheet is open: whom she has added or taken out meanwhile stays so. */
+  handleOnPressPeople = () => {
+    const before = this.personIds();
+    this.people.current?.present(this.state.data?.node.people ?? [], (people: OrvanePerson[]) => {
+      const now = this.personIds();
+      const added = now.filter(id => !before.includes(id));
+      const chosen = people.map(({ id }) => id).filter(id => now.includes(id) || !before.includes(id));
+      const personIds = [...new Set([...chosen, ...added])];
+      this.save('handleOnPressPeople', () => manager().updateNode(this.nodeId, { personIds }));
+    });
+  };
 
   handleOnPressMove = () =>
     this.places.current?.present(undefined, ([{ id }]: OrvaneNode[]) =>
