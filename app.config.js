@@ -71,6 +71,8 @@ function withSignIn(config) {
   const has = name => out.some(names => !names.includes(name));
   const plugins = [...config.plugins, withoutHalves];
   const entitlements = { ...config.ios.entitlements };
+  // Facebook's kit would ask who somebody is for advertisers.
+  const blockedPermissions = [...config.android.blockedPermissions, 'com.google.android.gms.permission.AD_ID'];
   if (has('@react-native-google-signin/google-signin')) plugins.push('@react-native-google-signin/google-signin');
   if (has('@invertase/react-native-apple-authentication'))
     entitlements['com.apple.developer.applesignin'] = ['Default'];
@@ -79,7 +81,12 @@ function withSignIn(config) {
     if (!clientToken) throw new Error('Facebook’s kit does not start without FACEBOOK_CLIENT_TOKEN.');
     plugins.push(['react-native-fbsdk-next', { appID, clientToken, displayName: config.name }]);
   }
-  return { ...config, ios: { ...config.ios, entitlements }, plugins };
+  return {
+    ...config,
+    android: { ...config.android, blockedPermissions },
+    ios: { ...config.ios, entitlements },
+    plugins,
+  };
 }
 
 module.exports = ({ config }) => withSignIn(withFirebase(withLinks(config)));
