@@ -124,8 +124,11 @@ class LoyaltyEarnedSelectorComponent extends SheetComponent<{ navigation: Naviga
     this.setState({ busy: true, problem: null });
     try {
       const changed = await giveOrderTo(order, customer);
-      this.setState({ order: changed, points: changed.loyaltyReceiptPointsEarned ?? 0 });
-      this.readStanding(changed);
+      const points = changed.loyaltyReceiptPointsEarned ?? 0;
+      this.setState({ order: changed, points: points || this.state.points });
+      // What was offered may be for the first visit of a day, and this is not hers.
+      if (points) this.readStanding(changed);
+      else this.dismiss();
     } catch (failure) {
       error('LoyaltyEarnedSelectorComponent/attachCustomer', failure);
       this.setState({ problem: connectionErrorTitle(failure) });
