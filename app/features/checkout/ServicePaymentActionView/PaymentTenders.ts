@@ -79,7 +79,10 @@ export class PaymentTenders {
   /** Records the payment as soon as nothing is due any more. */
   handleOnSetTender = (tender: TenderEntry, submit = true) => {
     const isNew = !this.entered.some(({ id }) => id === tender.id);
-    const mustBeSeen = ApplicationManager.getInstance().isRequiredBankTransferPaymentReceipt();
+    // Whoever comes from the receipt of a transfer has just seen it.
+    const mustBeSeen =
+      !this.screen.params.autoTriggerBankTransfer &&
+      ApplicationManager.getInstance().isRequiredBankTransferPaymentReceipt();
     if (tender.type !== BANK_TRANSFER || !isNew || !mustBeSeen) return this.enter(tender, submit);
     this.screen.ask({
       title: texts.collectors_transfer_question,

@@ -19,7 +19,7 @@ export interface PaymentRouteParams {
   autoRecoverPendingPayment?: boolean;
   recoveryReference?: string | null;
   skipTipOnRecovery?: boolean;
-  /** Pays the whole amount by bank transfer as soon as the order is here. */
+  /** The customer has transferred the whole amount: it is recorded as soon as the order is here. */
   autoTriggerBankTransfer?: boolean;
   /** The customer has come to pay by card, and need not say so. */
   autoTriggerCard?: boolean;

@@ -193,8 +193,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   ask = <Answer,>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void) =>
     this.act(`OrderDetailView/${name}`, ask, show);
   say = (text: string) => this.toastComponent.current?.present(text, 'positive');
-  collect = (order: Order) =>
-    navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
+  collect = (order: Order, isTransferred = false) =>
+    navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+      orderSerialized: order.getSerialized(),
+      autoTriggerBankTransfer: isTransferred,
+    });
   offer = (title: string, choices: Action[]) => this.choice.current?.present({ title, actions: choices });
   confirm = (question: string, act: string, onConfirm: () => void) =>
     this.dialogComponent.current?.present({

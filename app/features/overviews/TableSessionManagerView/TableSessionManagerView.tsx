@@ -244,8 +244,11 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   ask = <Answer,>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void) =>
     void this.act(`TableSessionManagerView/${name}`, ask, show);
   say = (text: string) => this.toastComponent.current?.present(text, 'positive');
-  collect = (order: Order) =>
-    void navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
+  collect = (order: Order, isTransferred = false) =>
+    void navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+      orderSerialized: order.getSerialized(),
+      autoTriggerBankTransfer: isTransferred,
+    });
   offer = (title: string, choices: Action[]) => this.choice.current?.present({ title, actions: choices });
   confirm = (question: string, act: string, onConfirm: () => void) =>
     this.dialogComponent.current?.present({

@@ -28,7 +28,7 @@ export class OrderDecisions {
     this.page.run(async () => {
       const decided = await decideOrder(order, ...decision);
       const isTransferSeen = order.orderState === OrderState.PENDING_ATTACHMENT_APPROVAL && decision[0] === 'approved';
-      if (isTransferSeen && decided.needPayment()) this.page.collect(decided);
+      if (isTransferSeen && decided.needPayment()) this.page.collect(decided, true);
       return decided;
     });
   }

@@ -11,8 +11,8 @@ export interface OrderPage {
   ask<Answer>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void): void;
   /** For a moment, below the page. */
   say(text: string): void;
-  /** Takes the payment. */
-  collect(order: Order): void;
+  /** Takes the payment; at once, where the customer has transferred it already. */
+  collect(order: Order, isTransferred?: boolean): void;
   offer(title: string, actions: Action[]): void;
   /** Before something that nobody takes back by accident. */
   confirm(question: string, act: string, onConfirm: () => void): void;
