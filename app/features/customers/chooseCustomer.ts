@@ -24,7 +24,7 @@ export function chooseCustomer(customer: Customer, flow: OrderFlow = OrderFlow.S
 export function startOrderFor(customer: Customer, navigation: Navigation) {
   const order = OrderManager.getInstance();
   const app = ApplicationManager.getInstance();
-  if (!order.isOpen || order.isSaved) order.initializeForSale(app.getUser(), app.getBusiness());
+  if (!order.hasSale()) order.initializeForSale(app.getUser(), app.getBusiness());
   order.setRequestCustomer(customer);
   syncCatalogMenuSelection(order);
   navigate(navigation, Screens.ORDER_SALE);

@@ -120,9 +120,14 @@ export class OrderManager extends OrderInProgress {
   getOrderGeneration() {
     return this.generation;
   }
-  /** A sale that a membership can still join. */
-  hasOpenSale() {
-    return this.isOpen && !this.isSaved && this.behavior === OrderBahavior.SALE;
+  /** Whoever sells something goes on with this order. A booking that nobody has finished is no sale. */
+  hasSale() {
+    return this.isOpen && !this.isSaved && (this.id !== null || this.behavior !== OrderBahavior.APPOINTMENT);
+  }
+  /** A sale that a membership can still join. One that was begun for a membership is for that one alone. */
+  hasOpenSale(membership?: SubscriptionSubscriber) {
+    const isHers = !!membership && membership.id === this.requestSubscriptionSubscriberId;
+    return this.hasSale() && (isHers || this.behavior !== OrderBahavior.SUBSCRIPTION);
   }
 
   // The cart -----------------------------------------------------------------------------------------------------------

@@ -68,6 +68,17 @@ test('a save that is answered after the next sale has begun does not touch it', 
   expect([orders.getOrder()!.id, orders.hasOpenSale()]).toEqual([12, false]);
 });
 
+test('a sale goes on where it can, and a booking that nobody has finished is none', () => {
+  const [own, other] = [5, 6].map(id => new SubscriptionSubscriber().deserialize({ id }));
+  const joined = () => [orders.hasSale(), orders.hasOpenSale(own), orders.hasOpenSale(other)];
+  orders.initializeWithSelfProfessional('local', consumer, null);
+  expect(joined()).toEqual([false, false, false]);
+  orders.initializeForSubscription(null, null, own);
+  expect(joined()).toEqual([true, true, false]);
+  orders.initializeForSale(null, null);
+  expect(joined()).toEqual([true, true, true]);
+});
+
 test('a delivery does not go to the door of whoever was chosen before', () => {
   const customer = (id: number) => new Customer().deserialize({ id });
   const address = (id: number | null) => new Address().deserialize({ id, firstLine: '22 Elm Street' });

@@ -112,7 +112,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     const order = OrderManager.getInstance();
     const app = ApplicationManager.getInstance();
     const member = this.state.data!;
-    if (!order.hasOpenSale()) {
+    if (!order.hasOpenSale(member)) {
       if (member.isOwed()) order.initializeForSubscription(app.getUser(), app.getBusiness(), member);
       else order.initializeForSale(app.getUser(), app.getBusiness());
     }

@@ -103,8 +103,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     const application = ApplicationManager.getInstance();
     const { orderId, checkoutId } = this.props.route.params ?? {};
     // Whoever opens the screen without an order, or with one that is done, wants to sell.
-    if (!orderId && (!manager.isOpen || manager.isSaved))
-      manager.initializeForSale(application.getUser(), application.getBusiness());
+    if (!orderId && !manager.hasSale()) manager.initializeForSale(application.getUser(), application.getBusiness());
     return {
       order: (orderId || checkoutId) && !hasSaleAtStake(manager) ? null : manager.getOrder(),
       totals: { loading: false, failure: null, isCutOff: isCutOff() },

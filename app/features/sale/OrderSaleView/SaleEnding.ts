@@ -180,10 +180,7 @@ export class SaleEnding {
   back() {
     this.screen.flush();
     const order = currentOrder();
-    if (!order?.id && !countLines(order)) {
-      this.leave(order);
-      return;
-    }
+    if (!order?.id && !countLines(order)) return this.leaveEmpty(order);
     this.screen.ask({
       title: texts.order_go_back_discard_changes,
       buttonPositiveTitle: texts.order_go_back_confirm,
@@ -191,6 +188,15 @@ export class SaleEnding {
       buttonPositiveStyle: destructive(),
       buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressBack (confirm discard changes)'),
     });
+  }
+
+  /** Whoever was chosen for a sale that came to nothing must not be named in the next one. */
+  private leaveEmpty(order: Order | null) {
+    const manager = OrderManager.getInstance();
+    // The customer's display has seen what was in it. Else it may still thank the one before.
+    if (manager.orderTotals) discardOrder('OrderSaleView.handleOnPressBack (empty)');
+    else manager.release();
+    this.leave(order);
   }
 
   private discard(message: string) {
