@@ -249,6 +249,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
           <Section
             title={texts.expense_attachments}
             onPress={mayAttach ? () => this.picker.current?.present() : undefined}
+            bare={!papers.length}
             testID="expense-detail-add-attachment"
           >
             {papers.length ? (
@@ -259,7 +260,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
                 testID="expense-detail-attachment"
               />
             ) : (
-              <EmptySectionComponent icon="paperclip" title={texts.expense_attachments_empty} />
+              <EmptySectionComponent icon="paperclip" title={texts.expense_attachments_empty} style={this.theme.mh24} />
             )}
           </Section>
         )}

@@ -99,10 +99,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   }
   protected override async fetch({ userId, businessId }: Owner) {
     const expense = await this.client().retrieveExpense(userId, businessId, this.params.expenseId);
-    loadItemsOf(expense).then(
-      () => this.forceUpdate(),
-      failure => error('ExpenseSaleView/loadItemsOf', failure),
-    );
+    void loadItemsOf(expense).then(() => this.forceUpdate());
     return expense;
   }
 

@@ -1,6 +1,7 @@
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { comesInPieces, measureOf, stockUnitOf, toStock, usualUnitOf } from '@/features/inventory/stockQuantity';
 import { getUnitSign } from '@/foundation/captions/units';
+import { error } from '@/foundation/logs/errors';
 import { toAmount } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import { ItemMeasure } from '@/models/catalog/ItemUnits';
@@ -19,6 +20,8 @@ export function unitOfLine({ itemId }: Pick<ExpenseLine, 'itemId'>): string {
   return isCounted ? '' : getUnitSign(stockUnitOf(item));
 }
 
-/** The items of a bill that nobody has looked at on this device. */
+/** Reads the items of a bill that nobody has looked at on this device. Without them its lines have no units. */
 export const loadItemsOf = ({ items }: Expense) =>
-  ItemManager.getInstance().ensureItems((items ?? []).flatMap(({ itemId }) => itemId ?? []));
+  ItemManager.getInstance()
+    .ensureItems((items ?? []).flatMap(({ itemId }) => itemId ?? []))
+    .catch(failure => error('lineUnits/loadItemsOf', failure));

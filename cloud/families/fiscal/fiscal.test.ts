@@ -140,29 +140,39 @@ test('an invoice is registered under its own number when it is issued, and calle
   ]);
 });
 
-test('an invoice takes the place of the tickets that its customer got without a tax number, until it is called off', async () => {
-  await open('es');
+/** A customer without a tax number, who buys on credit. */
+function openCredit() {
   const { ask, owner, records } = rest;
   const profile = records.insert('credit-profiles', owner, { name: 'Firms', active: true, limitAmount: 100 });
   const customer = records.insert('customers', owner, { fullName: 'Ana', creditProfileId: profile.id });
-  const buy = async (name: string) => {
-    const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf(name), requestCustomerId: customer.id });
-    const onCredit = { amount: order.total, creditProfileId: profile.id };
-    return ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-client-credit`, onCredit);
+  return {
+    customer,
+    buy: async (name: string) => {
+      const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf(name), requestCustomerId: customer.id });
+      const onCredit = { amount: order.total, creditProfileId: profile.id };
+      return ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-client-credit`, onCredit);
+    },
+    invoiceNow: () => ask(elena, 'POST', `v1/${owner}/collections/invoice-now`, { customerId: customer.id }),
+    told: () => records.list('verifactu-records', owner).map(one => [one.invoiceNumber, one.invoiceType, one.total]),
   };
+}
+
+test('an invoice takes the place of the tickets that its customer got without a tax number, until it is called off', async () => {
+  await open('es');
+  const { ask, owner, records } = rest;
+  const { customer, buy, invoiceNow, told } = openCredit();
   const giveBack = ({ transactions: [{ id }] }: Row, way: string, body = {}) =>
     ask(elena, 'POST', `v1/${owner}/transactions/${id}/${way}`, body);
   const [latte, brew] = [await buy('Latte'), await buy('Cold Brew')];
   await giveBack(latte, 'refund', { amount: 2 });
   records.update(customer, { taxId: '12345678Z' });
   const named = await buy('Latte');
-  const invoice = await ask(elena, 'POST', `v1/${owner}/collections/invoice-now`, { customerId: customer.id });
+  const invoice = await invoiceNow();
   await giveBack(latte, 'refund', { amount: 1 });
   await giveBack(brew, 'void');
   await ask(elena, 'PUT', `v1/${owner}/invoices/${invoice.id}/status`, { invoiceStatus: 'canceled' });
 
-  const told = records.list('verifactu-records', owner).map(one => [one.invoiceNumber, one.invoiceType, one.total]);
-  expect(told).toEqual([
+  expect(told()).toEqual([
     ['T-000001', 'F2', latte.total],
     ['T-000002', 'F2', brew.total],
     ['R-000001', 'R5', -2],
@@ -176,6 +186,29 @@ test('an invoice takes the place of the tickets that its customer got without a 
   expect(invoice.total).toBe(13.93);
   await send();
   expect(records.list('verifactu-records', owner).every(({ state }) => state === 'accepted')).toBe(true);
+});
+
+test('an invoice in place of tickets stays one when its buyer is put right', async () => {
+  await open('es');
+  const { owner, records, cafe } = rest;
+  const { customer, buy, invoiceNow, told } = openCredit();
+  const { total } = await buy('Latte');
+  records.update(customer, { taxId: '12345678A' });
+  const { sequence } = await invoiceNow();
+  await send();
+  const right = records.insert('customers', owner, { fullName: 'Ana', taxId: '12345678Z' });
+  const [ticket, refused] = records.list('verifactu-records', owner);
+  const correct = ({ id }: Row) =>
+    rest.send(elena, 'POST', `v1/businesses/${cafe.id}/verifactu/records/${id}/subsanacion`, { customerId: right.id });
+  expect([refused.state, (await correct(ticket)).status, (await correct(refused)).status]).toEqual([
+    'rejected',
+    409,
+    200,
+  ]);
+  expect(told().slice(1)).toEqual([
+    [sequence, 'F3', total],
+    [sequence, 'F3', total],
+  ]);
 });
 
 const sequences = () => `v1/${rest.owner}/tax-receipt-sequences`;
