@@ -1,15 +1,12 @@
 import { FloorPlan } from '@/models/tables/FloorPlan';
 import { RestaurantTable, RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
 import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
+import { type Answer, byManager, byStaff } from '../rest/who';
 import { drawTables } from './tables/drawing';
 import { closeSession, moveOrder, moveSession, openSession, readSession, updateSession } from './tables/sessions';
 import { changeTable, removeTable, SESSIONS, TABLES, tableView } from './tables/tableRecords';
-
-const entries = [BusinessRolePermissionsEnum.LAUNCHER_FINE_DINING];
 
 const mark =
   (statusOf: (table: Record<string, any>) => Status): Answer =>
@@ -38,8 +35,7 @@ export const tables: Family = {
   rules: {
     'DELETE FLOOR_PLANS_BUSINESS_DELETE': byManager(removePlan),
     'POST TABLE_SESSION_BUSINESS_OPEN': byStaff(openSession),
-    // Whoever prints a ticket or takes the money asks where it goes.
-    'GET TABLE_SESSION_BUSINESS_GET': atWork(byStaff(readSession)),
+    'GET TABLE_SESSION_BUSINESS_GET': byStaff(readSession),
     'PUT TABLE_SESSION_BUSINESS_UPDATE': byStaff(updateSession),
     'PUT TABLE_SESSION_BUSINESS_CLOSE': byStaff(closeSession),
     'PUT TABLE_SESSION_BUSINESS_TRANSFER': byStaff(moveSession),
@@ -59,23 +55,18 @@ export const tables: Family = {
         if (JSON.stringify(plan.layout) !== JSON.stringify(before?.layout ?? null)) drawTables(records, plan);
       },
     }),
-    [TABLES]: inLauncher(
-      entries,
-      byStaff({
-        model: RestaurantTable,
-        list: 'restaurantTables',
-        parent: 'restaurantFloorplanId as floorplanId',
-        unnamed: true,
-        readOnly: true,
-        compose:
-          ({ records }: Call) =>
-          table =>
-            tableView(records, table),
-      }),
-    ),
-    [SESSIONS]: inLauncher(
-      entries,
-      byStaff({ model: RestaurantTableSession, list: null, unnamed: true, readOnly: true }),
-    ),
+    // Tills show them to whoever sells there, and each order at a table leads to them.
+    [TABLES]: byStaff({
+      model: RestaurantTable,
+      list: 'restaurantTables',
+      parent: 'restaurantFloorplanId as floorplanId',
+      unnamed: true,
+      readOnly: true,
+      compose:
+        ({ records }: Call) =>
+        table =>
+          tableView(records, table),
+    }),
+    [SESSIONS]: byStaff({ model: RestaurantTableSession, list: null, unnamed: true, readOnly: true }),
   },
 };

@@ -78,7 +78,6 @@ const entries: Act[] = [
     permission: 'LAUNCHER_ANALYTICS',
     ask: () => ['GET', '…/reports/generate?reportType=items&dateFrom=2026-01-01&dateTo=2026-01-02'],
   },
-  { permission: 'LAUNCHER_FINE_DINING', ask: () => ['GET', '…/tables'] },
   { permission: 'LAUNCHER_FULFILLMENT', ask: () => ['GET', '…/deliveries'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },
@@ -123,6 +122,10 @@ test('nobody gets a right by writing herself into an order', async () => {
 
 test.each(entries)('whoever has a role finds what $permission opens only if it lists that', async act => {
   expect(await tryAct(act)).toEqual([true, false, true]);
+});
+
+test('a till shows the tables to whoever sells there, whatever her role lists', async () => {
+  expect(await getsWith([Permission.LAUNCHER_ORDERS], 'GET', '…/tables')).toEqual(expect.any(String));
 });
 
 test('reservations are for whoever works with appointments, orders or tables', async () => {
