@@ -13,9 +13,8 @@ interface Moved {
   sessionId: number;
 }
 const moved = ({ sessionId }: Moved): Moved => ({ sessionId });
-/** What delivery platforms say goes on as it came. */
 
-/** The rooms and tables of a restaurant, the parties that sit there, and the platforms that deliver its food. */
+/** The rooms and tables of a restaurant, and the parties that sit there. */
 export class TablesApi extends ApiCore {
   // Floor plans ----------------------------------------------------------------------------------------------------------
 
