@@ -99,13 +99,20 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
       await this.keep(draft);
     } catch (failure) {
       // It was sent before, and the answer was lost: sending it again only tells so.
-      if (failure instanceof ServerError && failure.reference === ALREADY_SENT) return null;
+      const isSent = failure instanceof ServerError && failure.reference === ALREADY_SENT;
+      if (isSent && (await this.wasSentAs(draft))) return null;
       throw failure;
     }
     const count = await manager().preview(this.draftId);
     // The server says why it cannot be sent.
     if (!count) return null;
     return fillText(count === 1 ? texts.orvane_message_send_one : texts.orvane_message_send, { count });
+  }
+
+  /** A colleague may have sent other words than these. */
+  private async wasSentAs({ title, body }: OrvaneBroadcast) {
+    const sent = await manager().get(this.draftId);
+    return sent.title === title?.trim() && (sent.body || null) === (body || null);
   }
 
   async save() {

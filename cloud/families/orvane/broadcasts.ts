@@ -112,6 +112,7 @@ export function setTargets(call: Call) {
   const ids = new Set(sent.map(target => Number((target as Row | null)?.nodeId)));
   if (![...ids].every(id => tree.get(id))) throw refuse('target', 'One of these groups is there no more');
   call.records.update(row, { targets: [...ids].map(nodeId => ({ nodeId })) });
+  spread(call, row.organizationId, { toManagers: true });
   return { action: 'updated' };
 }
 
