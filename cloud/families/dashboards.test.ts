@@ -208,7 +208,7 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
   const day = new Date(2024, 6, 10, 12);
   const sold = { orderStatus: 'completed', createdAt: day.toISOString() };
   insert('orders', { ...sold, isGivenBack: true, products: [{ itemId: latte, quantity: 9, total: 50 }] });
-  const { id: orderId } = insert('orders', {
+  insert('orders', {
     ...sold,
     products: [
       { itemId: latte, quantity: 3, price: 5, total: 16.2 },
@@ -220,7 +220,15 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
     { itemId: cut, price: 30 },
     { itemId: wash, price: 10 },
   ];
-  insert('services', { orderId, serviceItems, total: 38, tip: 2 });
+  // Booked long before; another visit of that day is not over yet.
+  const booked = insert('orders', {
+    ...sold,
+    createdAt: new Date(2024, 5, 20).toISOString(),
+    orderStatus: 'in-progress',
+  });
+  const visit = { orderId: booked.id, serviceItems, total: 38, tip: 2, reservationDate: day.toISOString() };
+  insert('services', { ...visit, status: 'completed' });
+  insert('services', { ...visit, status: 'scheduled' });
   const period = [ScheduleSegment.TODAY, startOfDay(day), startOfDay(day, 1)] as const;
   const lists = ConnectionManager.getInstance(CustomerListsApi);
   const { orderItemSummaries } = await lists.retrieveBusinessOperationsInsights(businessId, ...period);

@@ -10,7 +10,7 @@ export interface Period {
 
 export const EVER: Period = { from: '', to: '9999' };
 
-/** What the sums of a day are made of, by `createdAt`; all but the first two belong to an order of that day, too. */
+/** What the sums of a day are made of: by `createdAt`, by the order that a record belongs to, and by the visits of that. */
 const SUMMED = ['orders', 'transactions', 'services', 'order-refunds', 'inventories'];
 /** No clock moves by more than that within a day. */
 const LONGEST_DAY_MS = 26 * 60 * 60 * 1000;
@@ -19,6 +19,8 @@ const TURN_MS = 20;
 
 /** What the days that are over come to, kept for each account until something changes about one of them. */
 export class KeptDays {
+  private ofOrder?: ReturnType<Store['prepare']>;
+
   constructor(private readonly store: Store) {}
 
   /**
@@ -54,12 +56,16 @@ export class KeptDays {
   }
 
   /** What a record was part of is worked out anew. */
-  forget(collection: string, owner: OwnerPath, { createdAt, orderId }: Record<string, any>) {
+  forget(collection: string, owner: OwnerPath, row: Record<string, any>, before: Record<string, any> = {}) {
     if (!SUMMED.includes(collection)) return;
-    const order = orderId
-      ? this.store.prepare("SELECT json_extract(json, '$.createdAt') FROM records WHERE id = ?").pluck().get(orderId)
-      : null;
-    for (const date of [createdAt, order]) {
+    const orderId = collection === 'orders' ? row.id : row.orderId;
+    const dates = [
+      row.createdAt,
+      row.reservationDate,
+      before.reservationDate,
+      ...(orderId ? this.datesOf(orderId) : []),
+    ];
+    for (const date of new Set(dates)) {
       const at = new Date(date as string);
       if (!date || Number.isNaN(at.getTime())) continue;
       const earliest = new Date(at.getTime() - LONGEST_DAY_MS).toISOString();
@@ -67,6 +73,17 @@ export class KeptDays {
         .prepare('DELETE FROM kept_days WHERE owner = ? AND start > ? AND start <= ? AND end >= ?')
         .run(owner, earliest, at.toISOString(), at.toISOString());
     }
+  }
+
+  /** When an order was made, and for when its visits are. */
+  private datesOf(orderId: number): unknown[] {
+    this.ofOrder ??= this.store
+      .prepare(`
+        SELECT json_extract(json, '$.createdAt') FROM records WHERE id = @orderId
+        UNION ALL SELECT json_extract(json, '$.reservationDate') FROM records INDEXED BY records_by_order
+          WHERE collection = 'services' AND json_extract(json, '$.orderId') = @orderId`)
+      .pluck();
+    return this.ofOrder.all({ orderId });
   }
 
   private read(owner: OwnerPath, name: string | null, from: string, to: string): Map<string, string> {

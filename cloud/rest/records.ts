@@ -255,7 +255,9 @@ export class Records {
         order => this.find(collection, owner, { order, limit: 1 })[0],
       );
       if (!first) continue;
-      const [opens, ends] = [startOfDay(new Date(first.createdAt)), endOfDay(new Date(last.createdAt))];
+      // Visits are served long after somebody has booked them.
+      const newest = new Date(Math.max(Date.now(), Date.parse(last.createdAt)));
+      const [opens, ends] = [startOfDay(new Date(first.createdAt)), endOfDay(newest)];
       const period = {
         from: from > opens.toISOString() ? from : opens.toISOString(),
         to: to < ends.toISOString() ? to : ends.toISOString(),
@@ -317,7 +319,7 @@ export class Records {
     const place = this.placeOf(row.id);
     if (place) this.check(place.collection, place.owner, row, before, right);
     this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
-    if (place) this.days.forget(place.collection, place.owner, row);
+    if (place) this.days.forget(place.collection, place.owner, row, before);
   }
 
   private rows(sql: string, values: unknown[]): Row[] {

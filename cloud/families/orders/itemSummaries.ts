@@ -63,13 +63,16 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
     ...(place > 0 && { revenueCenterId: place }),
   };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
-  const name = isWhole ? JSON.stringify(['sold', where, userId]) : null;
+  const name = isWhole ? JSON.stringify(['sold on the day', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
     const day = writeDay(new Date(createdAt.from))!;
-    const lines = records
-      .find('orders', owner, { where: { ...where, createdAt }, order: 'createdAt' })
-      .filter(order => isMeant(new Date(order.createdAt)))
+    const visited = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: createdAt } }).flat();
+    const ofDay: Where[] = [{ createdAt }, { id: visited }];
+    const found = ofDay.flatMap(limit => records.find('orders', owner, { where: { ...where, ...limit } }));
+    const orders = new Map(found.map(order => [order.id, order]));
+    const lines = [...orders.values()]
       .flatMap(order => soldLines(records, order))
+      .filter(({ at }) => at >= createdAt.from && at <= createdAt.to && isMeant(new Date(at)))
       .filter(line => !userId || line.userId === userId)
       .map(({ line: { itemId = null, name = '' }, quantity, amount }) => ({ day, itemId, name, quantity, amount }));
     return addUp(lines, ({ itemId, name }) => itemId ?? name);

@@ -1,4 +1,6 @@
 import { sumOf, toAmount } from '@/models/amounts';
+import { OrderPaymentStatus } from '@/models/orders/Order';
+import { ServiceStatus } from '@/models/orders/Service';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
@@ -7,6 +9,8 @@ import { servicesOf } from './refresh';
 type Fields = Record<string, any>;
 
 interface SoldLine {
+  /** A visit counts on its day, the rest when it was ordered. */
+  at: string;
   line: Fields;
   quantity: number;
   /** What was to be paid for it, tips aside. */
@@ -17,10 +21,13 @@ interface SoldLine {
 
 const withoutTip = ({ total, tip }: Fields) => toAmount(total) - toAmount(tip);
 
-/** What was sold with an order: all that was ordered, less what came back. */
+/** What was sold with an order: all that was ordered, less what came back. Visits that are only booked are not sold yet. */
 export function soldLines(records: Records, order: Row): SoldLine[] {
   if (order.isGivenBack) return [];
-  const services = servicesOf(records, order.id).filter(({ status }) => status !== 'canceled');
+  const isPaid = order.paymentStatus === OrderPaymentStatus.COMPLETED;
+  const services = servicesOf(records, order.id).filter(
+    ({ status }) => status === ServiceStatus.COMPLETED || (isPaid && status !== ServiceStatus.CANCELED),
+  );
   const ofServices = services.flatMap(visit =>
     shareOut(
       withoutTip(visit),
@@ -31,11 +38,15 @@ export function soldLines(records: Records, order: Row): SoldLine[] {
   const served = services.flatMap(({ serviceItems, professionalUserId }) =>
     serviceItems.map(() => professionalUserId ?? seller),
   );
+  const visitedAt = services.flatMap(({ serviceItems, reservationDate }) =>
+    serviceItems.map(() => reservationDate ?? order.createdAt),
+  );
+  const times = [...(order.products ?? []).map(() => order.createdAt), ...visitedAt];
   const people = [...(order.products ?? []).map(() => seller), ...served];
   const amounts = [...(order.products ?? []).map(withoutTip), ...ofServices];
   return wantedLines(records, order, services).flatMap(({ line, left }, at) => {
     const part = left / Number(line.quantity ?? 1);
-    return left > 0 ? [{ line, quantity: left, amount: amounts[at] * part, userId: people[at] }] : [];
+    return left > 0 ? [{ at: times[at], line, quantity: left, amount: amounts[at] * part, userId: people[at] }] : [];
   });
 }
 
