@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomerListsApi } from '@/api/customerLists';
 import { DashboardsApi } from '@/api/dashboards';
 import { startOfDay } from '@/foundation/format/dates';
+import { sumOf } from '@/models/amounts';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
@@ -247,4 +248,35 @@ it('says that its clock is slow when something was sold later than that says', a
   const { id } = insert('orders', { createdAt: tomorrow });
   expect(await isLate()).toBe(true);
   cloud.records.remove(id);
+});
+
+it('shares what was earned out among those who have brought it in, on home and among the figures alike', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const lists = ConnectionManager.getInstance(CustomerListsApi);
+  const users = cloud.records.list('users', 'system');
+  const [elena, aisha] = ['Elena', 'Aisha'].map(name => users.find(({ firstName }) => firstName === name)!.id);
+  const createdAt = new Date().toISOString();
+  const order = { createdAt, orderStatus: 'completed', sellerUserId: elena, products: [{ name: 'Wax', total: 10 }] };
+  const { id: orderId } = insert('orders', order);
+  const visit = { orderId, status: 'completed', professionalUserId: aisha, serviceItems: [], total: 20 };
+  insert('services', { ...visit, reservationDate: createdAt });
+  const earned = async (id: number) => {
+    const { TODAY } = ScheduleSegment;
+    const { kpi } = await lists.retrieveBusinessProfessionalOperationsInsights(businessId, id, TODAY, null, null);
+    const home = await client.retrieveUserProfessionalHomeDashboard(null, businessId, { chartFocusUserId: id });
+    const hours = home.transactionsChartData!.flatMap(({ sales }) => sales);
+    return [kpi.revenue, sumOf(hours, ({ amount }) => amount)];
+  };
+  const before = [await earned(elena), await earned(aisha)];
+  // Elena has taken all of it.
+  const sale = { type: 'sale', status: 'completed', collectorUserId: elena, createdAt, transfers: [], currency: 'usd' };
+  insert('transactions', { ...sale, orderId, amount: 31, tenders: [{ type: 'cash', amount: 31 }] });
+  const after = [await earned(elena), await earned(aisha)];
+  const gained = after.map((figures, who) =>
+    figures.map((figure, at) => Math.round((figure - before[who][at]) * 100) / 100),
+  );
+  expect(gained).toEqual([
+    [10.33, 10.33],
+    [20.67, 20.67],
+  ]);
 });

@@ -1,13 +1,12 @@
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, visible } from '../rest/call';
 import type { Family } from '../rest/family';
-import { groupBy } from '../rest/groupBy';
 import type { Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
@@ -15,6 +14,7 @@ import { todayOf } from './dashboards/openingHours';
 import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
+import { broughtIn } from './orders/brought';
 import { findEarnings, findMoved, isSameWay, wayOf } from './orders/earned';
 import { orderComposer, serviceComposer } from './orders/view';
 
@@ -73,40 +73,14 @@ function hoursOf(transactions: Row[]): Hour[] {
   return [...hours.values()];
 }
 
-const partOf = (row: Row, part: number): Row => ({
-  ...row,
-  amount: toAmount(row.amount) * part,
-  tenders: row.tenders.map((tender: Fields) => ({ ...tender, amount: toAmount(tender.amount) * part })),
-});
-
-/** What somebody has brought in: the services that she did, whoever took the money, and what she sold besides. */
-function broughtBy({ records, owner }: Call, userId: number, moved: Row[]): Row[] {
-  const paid = [...new Set(moved.flatMap(({ orderId }) => orderId ?? []))];
-  const orders = new Map(records.find('orders', owner, { where: { id: paid } }).map(order => [order.id, order]));
-  const visits = groupBy(
-    records.find('services', owner, { where: { orderId: paid, status: { not: ['canceled'] } } }),
-    ({ orderId }) => orderId,
-  );
-  return moved.flatMap(row => {
-    const order = orders.get(row.orderId);
-    const services = visits.get(row.orderId) ?? [];
-    const hasSold = (order?.sellerUserId ?? row.collectorUserId) === userId;
-    const ofServices = sumOf(services, ({ total }) => total);
-    if (!ofServices) return hasSold ? [row] : [];
-    const ofProducts = sumOf((order?.products ?? []) as Fields[], ({ total }) => total);
-    const own = services.filter(({ professionalUserId }) => professionalUserId === userId);
-    const hers = sumOf(own, ({ total }) => total) + (hasSold ? ofProducts : 0);
-    return hers ? [partOf(row, hers / (ofServices + ofProducts))] : [];
-  });
-}
-
 /** Managers may look at one colleague's sales; everybody else sees her own. */
 function salesOf(call: Call, since: string): Row[] {
   const { records, owner, query, caller } = call;
   const focused = Number(query.get('chartFocusUserId')) || null;
   const whose = hasRight(records, caller, owner) ? focused : caller.user.id;
   const moved = findEarnings(records, owner, { createdAt: { from: since } }, null);
-  return whose ? broughtBy(call, whose, moved) : moved;
+  if (!whose) return moved;
+  return broughtIn(records, owner, moved).flatMap(({ userId, part }) => (userId === whose ? part : []));
 }
 
 function batchOf({ records, owner, query }: Call) {

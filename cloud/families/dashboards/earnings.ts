@@ -6,10 +6,12 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { publicPerson } from '../../identity/people';
 import { type Call, hasRight, manages } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { groupBy } from '../../rest/groupBy';
 import { EVER, type Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
+import { broughtIn } from '../orders/brought';
 import { findEarned, findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { soldIn } from '../orders/itemSummaries';
 import { shareId } from '../orders/shares';
@@ -59,6 +61,23 @@ function lastMoved(call: Call, createdAt: Period): Row[] {
   return findLastMoved(call.records, owners, { ...where, createdAt }, userId, WHOLE_LIST);
 }
 
+/** What each member of the team has brought in on each day: one pass for all of them. */
+export const broughtByDay = async (call: Call, period: Period, whose: number) => {
+  const { records } = call;
+  const { owners, where } = scopeOf(call);
+  const name = JSON.stringify(['brought', where]);
+  const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
+    const moved = findEarnings(records, [owner], { ...where, createdAt }, null);
+    const members = [...groupBy(broughtIn(records, owner, moved), ({ userId }) => userId)].map(([userId, brought]) => {
+      const parts = brought.map(({ part }) => part);
+      return { userId, amount: earnedIn(parts), ways: byTender(parts) };
+    });
+    return { from: createdAt.from, members };
+  });
+  const nothing = { amount: 0, ways: [] as Fields[] };
+  return days.map(({ from, members }) => ({ from, ...(members.find(one => one.userId === whose) ?? nothing) }));
+};
+
 /** What a time has brought, by the way of paying and by the member of the team. */
 export async function earnedBy(call: Call, period: Period) {
   const { records } = call;
@@ -69,8 +88,9 @@ export async function earnedBy(call: Call, period: Period) {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, userId);
     return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
   });
+  const counted = userId ? await broughtByDay(call, period, userId) : days;
   const ways = addUp(
-    days.flatMap(day => day.ways),
+    counted.flatMap(day => day.ways),
     ({ tenderType, customTypeId, cardExternalTerminal }) => `${tenderType} ${customTypeId} ${cardExternalTerminal}`,
   );
   const team = addUp(
@@ -78,7 +98,7 @@ export async function earnedBy(call: Call, period: Period) {
     ({ user }) => user?.id,
   );
   return {
-    days,
+    earned: total(counted),
     breakdown: ways.sort((one, other) => other.amount - one.amount),
     professionalSummary: team
       .map(member => ({ ...member, user: member.user && publicPerson(records.get('users', member.user.id)) }))
@@ -150,6 +170,7 @@ export function byProfessional(call: Call, moved: readonly Row[]) {
 async function takenByDay(call: Call): Promise<{ from: string; amount: number }[]> {
   const { records } = call;
   const { owners, where, userId } = scopeOf(call);
+  if (userId) return broughtByDay(call, EVER, userId);
   const name = JSON.stringify(['taken', where, userId]);
   return records.eachDay('transactions', owners, name, EVER, (owner, createdAt) => ({
     from: createdAt.from,

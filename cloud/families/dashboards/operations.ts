@@ -8,7 +8,7 @@ import { EVER } from '../../rest/KeptDays';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { movementsOf } from '../inventory/stats';
 import { documentsOf } from './documents';
-import { byItem, earnedBy, history } from './earnings';
+import { broughtByDay, byItem, earnedBy, history } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
 const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amount }) => amount));
@@ -22,7 +22,7 @@ const readOperations: Answer = async call => {
   for (const name of ['professionalUserId', 'revenueCenterId'])
     if (call.params[name]) call.query.set(name, call.params[name]);
   const period = chosenPeriod(call);
-  const { days, breakdown, professionalSummary: topProfessionals } = await earnedBy(call, period);
+  const { earned, breakdown, professionalSummary: topProfessionals } = await earnedBy(call, period);
   const { summary, last6Months } = await history(call);
   return {
     summary,
@@ -31,7 +31,7 @@ const readOperations: Answer = async call => {
     orderItemSummaries: await byItem(call, period),
     topProfessionals,
     kpi: {
-      revenue: sum(days),
+      revenue: earned,
       revenueThisMonth: summary.currentMonth,
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),
@@ -52,6 +52,7 @@ export async function prepareFigures(tools: Tools, isClosing: () => boolean) {
       const call = inNameOf(tools, `businesses/${id}`);
       for (const read of [earnedBy, byItem, movementsOf]) await read(call, EVER);
       await history(call);
+      await broughtByDay(call, EVER, call.caller.user.id);
     } catch (failure) {
       console.error('cloud:', failure);
     }

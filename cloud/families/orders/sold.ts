@@ -4,7 +4,7 @@ import { ServiceStatus } from '@/models/orders/Service';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
-import { servicesOf } from './refresh';
+import { servicesOf, transactionsOf } from './refresh';
 
 type Fields = Record<string, any>;
 
@@ -15,7 +15,7 @@ interface SoldLine {
   quantity: number;
   /** What was to be paid for it, tips aside. */
   amount: number;
-  /** Who holds the appointment, or has sold the rest. */
+  /** Who holds the appointment, or has sold the rest; where nobody is named, who has cashed it. */
   userId: number | null;
 }
 
@@ -34,7 +34,8 @@ export function soldLines(records: Records, order: Row): SoldLine[] {
       visit.serviceItems.map(({ price }: Fields) => toAmount(price)),
     ),
   );
-  const seller: number | null = order.sellerUserId ?? order.userId ?? null;
+  const cashedBy = () => transactionsOf(records, order.id)[0]?.collectorUserId ?? null;
+  const seller: number | null = order.sellerUserId ?? order.userId ?? cashedBy();
   const served = services.flatMap(({ serviceItems, professionalUserId }) =>
     serviceItems.map(() => professionalUserId ?? seller),
   );

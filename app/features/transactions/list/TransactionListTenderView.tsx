@@ -221,6 +221,8 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
     const money = (amount: number) => formatAmount(session().getCurrency(), amount);
     const { salesCount, subtotal, tax, tip, grandTotal, earlierSales } = summary;
     const { refundCount, refundTotal, voidCount, voidTotal } = summary;
+    // Of the payments in which somebody has a part, others have earned some, too.
+    const isShared = !!session().getOwner()?.businessId && !orderScope().businessId;
     const back = (text: string, count: number, amount: number) =>
       count > 0 && <FactRow label={fillText(text, { count })} value={money(-amount)} />;
     return (
@@ -232,7 +234,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
         {back(texts.payments_voids, voidCount, voidTotal)}
         {back(texts.payments_refunds, refundCount, refundTotal)}
         <FactRow
-          label={tenderType ? texts.payments_paid_so : texts.payments_taken}
+          label={tenderType ? texts.payments_paid_so : isShared ? texts.payments_all_these : texts.payments_taken}
           value={money(grandTotal)}
           strong
           testID="transaction-list-tender-total"

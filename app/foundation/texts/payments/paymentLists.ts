@@ -48,6 +48,12 @@ export const paymentLists = {
   payments_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   /** In one way, whatever it was for. */
   payments_paid_so: { es: 'Pagado así', en: 'Paid this way', zh: '以此方式支付', ca: 'Pagat així' },
+  payments_all_these: {
+    es: 'Todos estos cobros',
+    en: 'All these payments',
+    zh: '以上收款合计',
+    ca: 'Tots aquests cobraments',
+  },
   payments_earlier_sales: {
     es: 'Cobrado además por ventas anteriores',
     en: 'Also received for earlier sales',
