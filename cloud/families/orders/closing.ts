@@ -67,7 +67,11 @@ export const decide = (call: Call) => {
   const { order } = access;
   if (!order.orderState?.startsWith('pending'))
     throw new Refusal(409, 'order/decided', 'Nobody waits for a decision about this order');
-  if (query.get('decision') === 'decline') return close(call, access, reasonOf(call));
+  if (query.get('decision') === 'decline') {
+    // A till may have taken her money meanwhile: that goes back first.
+    requireUnpaid(records, order.id);
+    return close(call, access, reasonOf(call));
+  }
   if (query.get('decision') !== 'approved') throw new Refusal(400, 'order/decision', 'This decision is unknown');
   for (const service of servicesOf(records, order.id).filter(({ status }) => status === 'requested')) {
     requireHandling(call, access, service);

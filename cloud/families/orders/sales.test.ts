@@ -332,6 +332,9 @@ test('a customer orders at the prices of the house, and the house decides', asyn
   expect(await refused(client.cashPaymentReceived(guest.id, order.id, pay, 0, false, 0, []))).toBe('auth/forbidden');
 
   await cloud.signIn('elena@harbor.example');
+  await client.cashPaymentReceived(elena, order.id, pay, 0, false, 0, []);
+  const decline = client.updateOrderStateWithDecision(elena, businessId, order.id, 'decline');
+  expect(await refused(decline)).toBe('order/has_successful_transactions');
   await client.updateOrderStateWithDecision(elena, businessId, order.id, 'approved');
   expect(await client.retrieveOrder(elena, order.id)).toMatchObject({ orderStatus: 'in-progress', orderState: null });
 });
