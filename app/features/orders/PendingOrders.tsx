@@ -39,7 +39,6 @@ const styles = (colors: Palette) => ({
   },
   name: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
-  state: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryAccent },
 });
 
 interface PendingOrdersProps {

@@ -24,10 +24,13 @@ const NEWEST_FIRST = { orderField: 'created_at', orderDirection: 'desc' } as con
 export function toOrderQuery({ dates, device, oldestFirst, ...values }: FilterValues): OrderListQuery {
   const chosen = CHOICES.flatMap(name => (values[name]?.length ? [[name, values[name].join(',')]] : []));
   const typed = TEXTS.flatMap(name => (values[name] ? [[name, values[name]]] : []));
+  // As it stands on receipts.
+  const number = values.id && { id: values.id.trim().replace(/^#/, '') };
   return {
     ...NEWEST_FIRST,
     ...(oldestFirst && { orderDirection: 'asc' }),
     ...Object.fromEntries([...typed, ...chosen]),
+    ...number,
     ...(dates && { startCreatedAt: startOfDay(dates.from), endCreatedAt: endOfDay(dates.to) }),
     ...(device && { deviceProfileId: (device as DeviceProfile).id }),
   };

@@ -59,9 +59,9 @@ it('offers nothing that a role does not allow', () => {
 it('shows the filters again that a query was made of', () => {
   const dates = { from: new Date(2026, 4, 3, 15), to: new Date(2026, 4, 1, 9) };
   const device = new DeviceProfile().copyWith({ id: 7 });
-  const chosen = { id: '1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates };
+  const chosen = { id: '#1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates };
   const query = toOrderQuery({ ...chosen, device, oldestFirst: true });
-  expect(query).toMatchObject({ orderStatuses: 'completed,requested', startCreatedAt: new Date(2026, 4, 3) });
+  expect(query).toMatchObject({ id: '1042', orderStatuses: 'completed,requested', startCreatedAt: new Date(2026, 4, 3) });
   expect(toOrderQuery(fromOrderQuery(JSON.parse(JSON.stringify(query))))).toEqual(query);
   expect(fromOrderQuery(JSON.parse('{"orderStatuses":"completed,,requested"}'))).toEqual({
     orderStatuses: ['completed', 'requested'],

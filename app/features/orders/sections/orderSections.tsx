@@ -57,8 +57,10 @@ const isSame = (one: string | null, other: string | null) => one?.trim().toUpper
 export const ReferencesSection = ({ order, center, documents = [] }: ReferencesProps) => {
   const number = order.sentTaxReceiptNumber();
   const receipt = documents.some(({ encf }) => isSame(encf, number)) ? null : number;
+  // The number that is called out comes again some day; receipts name the order by the other one, too.
+  const numbers = new Set([formatOrderDisplayLabel(order), order.id && `#${order.id}`]);
   const facts: [string, string | null | undefined][] = [
-    [texts.order_number, formatOrderDisplayLabel(order)],
+    [texts.order_number, [...numbers].filter(Boolean).join(' · ')],
     [texts.word_reference, order.reference],
     [isENFC(receipt) ? texts.order_electronic_receipt : texts.order_tax_receipt, receipt],
     [texts.order_revenue_center, center],
