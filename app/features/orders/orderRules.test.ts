@@ -61,7 +61,11 @@ it('shows the filters again that a query was made of', () => {
   const device = new DeviceProfile().copyWith({ id: 7 });
   const chosen = { id: '#1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates };
   const query = toOrderQuery({ ...chosen, device, oldestFirst: true });
-  expect(query).toMatchObject({ id: '1042', orderStatuses: 'completed,requested', startCreatedAt: new Date(2026, 4, 3) });
+  expect(query).toMatchObject({
+    id: '1042',
+    orderStatuses: 'completed,requested',
+    startCreatedAt: new Date(2026, 4, 3),
+  });
   expect(toOrderQuery(fromOrderQuery(JSON.parse(JSON.stringify(query))))).toEqual(query);
   expect(fromOrderQuery(JSON.parse('{"orderStatuses":"completed,,requested"}'))).toEqual({
     orderStatuses: ['completed', 'requested'],

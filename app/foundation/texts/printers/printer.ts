@@ -46,12 +46,6 @@ export const printer = {
     zh: '打印小票吗？',
     ca: 'Vols imprimir el rebut?',
   },
-  printer_confirm_print_batch_report_text: {
-    es: '¿Imprimir el informe del lote?',
-    en: 'Print the batch report?',
-    zh: '打印批次报表吗？',
-    ca: "Vols imprimir l'informe del lot?",
-  },
   printer_copy_text: {
     es: '¿Imprimir una copia?',
     en: 'Print a copy?',

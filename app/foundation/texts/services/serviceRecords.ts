@@ -319,10 +319,4 @@ export const serviceRecords = {
   service_filter_status: { es: 'Estado', en: 'State', zh: '状态', ca: 'Estat' },
   service_filter_professional: { es: 'Profesional', en: 'Professional', zh: '服务人员', ca: 'Professional' },
   service_filter_name: { es: 'Cliente o servicio', en: 'Customer or service', zh: '顾客或服务', ca: 'Client o servei' },
-  service_start_running: {
-    es: 'Termina antes la cita que está en curso.',
-    en: 'Finish the appointment that is in progress first.',
-    zh: '请先完成正在进行的预约。',
-    ca: 'Acaba abans la cita que està en curs.',
-  },
 } satisfies Texts;

@@ -84,12 +84,6 @@ export const transaction = {
     zh: '已保存的银行卡',
     ca: 'Targetes desades',
   },
-  transaction_connected_devices: {
-    es: 'Dispositivos conectados',
-    en: 'Connected devices',
-    zh: '已连接的设备',
-    ca: 'Dispositius connectats',
-  },
   transaction_tender_card_external_terminal: {
     es: 'Tarjeta en otro datáfono',
     en: 'Card on another terminal',
