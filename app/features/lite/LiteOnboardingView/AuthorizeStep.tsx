@@ -11,7 +11,7 @@ const texts = textsOf(liteOnboarding);
 
 /** Nothing is sent before somebody has said so. */
 export function AuthorizeStep({ said, change }: StepProps) {
-  const { mode, commercialName, externalReference, accepted } = said;
+  const { mode, legalName, taxId, commercialName, externalReference, accepted } = said;
   const isTandrel = mode === 'tandrel';
   const holder = isTandrel ? 'tandrel' : 'business';
   return (
@@ -26,6 +26,11 @@ export function AuthorizeStep({ said, change }: StepProps) {
           value={texts[`lite_onboarding_authorize_holder_${holder}`]}
           text={texts[`lite_onboarding_authorize_holder_${holder}_text`]}
         />
+      </View>
+      {/* With the certificate of somebody else, she would sell in that name. */}
+      <View style={styles.pair}>
+        <Fact label={texts.lite_onboarding_legal_name} value={legalName} />
+        <Fact label={texts.lite_onboarding_tax_id} value={taxId} lines={1} />
       </View>
       <View style={styles.pair}>
         <Fact label={texts.lite_onboarding_authorize_business} value={commercialName} />

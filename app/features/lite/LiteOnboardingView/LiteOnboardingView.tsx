@@ -259,6 +259,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   goBack = () => {
     const step = backFrom[this.state.step];
     if (step) this.setState({ step, link: null });
+    if (step === 'qr') this.prepareQr();
   };
 
   /** Whoever came here by mistake gets her device back. */

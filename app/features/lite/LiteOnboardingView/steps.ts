@@ -11,8 +11,8 @@ export type Step = 'ventajas' | 'mode' | 'fiscal' | 'qr' | 'authorize' | 'series
 /** Those that are counted, in their order. */
 export const COUNTED: readonly Step[] = ['mode', 'fiscal', 'qr', 'authorize', 'series'];
 
-/** A step that the server has taken cannot be taken back. */
-export const backFrom: { [S in Step]?: Step } = { mode: 'ventajas', fiscal: 'mode', qr: 'fiscal' };
+/** A permission that was given cannot be taken back. Before it, whoever sees a wrong name sends another certificate. */
+export const backFrom: { [S in Step]?: Step } = { mode: 'ventajas', fiscal: 'mode', qr: 'fiscal', authorize: 'qr' };
 
 const reached: Record<string, Step> = {
   mode: 'fiscal',
