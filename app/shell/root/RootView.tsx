@@ -1,6 +1,6 @@
 import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
 import { type Ref, useSyncExternalStore } from 'react';
-import { Dimensions, StatusBar, View } from 'react-native';
+import { Dimensions, StatusBar, StyleSheet, View } from 'react-native';
 import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
 import { texts } from '@/foundation/texts/Localization';
 import type { Message } from '@/models/notifications/Message';
@@ -39,9 +39,27 @@ const metrics = initialWindowMetrics ?? {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
+interface OverlaysProps {
+  /** How much of the window the open sheets take. */
+  taken: number;
+  navigation: RootProps['navigationRef'];
+}
+
 /** What features have to say over any screen, as soon as they are here. */
-const Overlays = () =>
-  useSyncExternalStore(watchOverlays, getOverlays).map(Overlay => <Overlay key={Overlay.displayName} />);
+function Overlays({ taken, navigation }: OverlaysProps) {
+  const overlays = useSyncExternalStore(watchOverlays, getOverlays);
+  const screen = useSyncExternalStore(
+    tell => navigation.addListener('state', tell),
+    () => (navigation.isReady() ? (navigation.getCurrentRoute() as { name: string } | undefined)?.name : undefined),
+  );
+  return (
+    <View style={[StyleSheet.absoluteFill, placeOfOverlays(taken, screen)]} pointerEvents="box-none">
+      {overlays.map(Overlay => (
+        <Overlay key={Overlay.displayName} />
+      ))}
+    </View>
+  );
+}
 
 /**
  * Everything that can be seen, in the look of the moment. From below: the screens, then sheets and dialogs, then what
@@ -70,11 +88,7 @@ class RootView extends BaseComponent<RootProps> {
     return false;
   };
 
-  private renderOverlays = (taken: number) => (
-    <View style={[this.theme.absolute_fill, placeOfOverlays(taken)]} pointerEvents="box-none">
-      <Overlays />
-    </View>
-  );
+  private renderOverlays = (taken: number) => <Overlays taken={taken} navigation={this.props.navigationRef} />;
 
   override render() {
     const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange, onReady } = this.props;

@@ -1,4 +1,5 @@
 import { Dimensions, type ViewStyle } from 'react-native';
+import { Screens } from '../navigation/Screens';
 
 /** As wide as a card is beside a sheet in the middle of a tablet. */
 const BESIDE = 296;
@@ -11,13 +12,15 @@ const ROOM = 190;
 
 /**
  * Where cards lie that speak over every screen: at the bottom, never over what people search, choose or pay with. An open
- * sheet has them beside or above it; one that takes the whole window is finished first.
+ * sheet has them beside or above it; one that takes the whole window is finished first. Where money is taken, the usual
+ * ways to pay stand higher than elsewhere, and only rare ones at the edge.
  */
-export function placeOfOverlays(taken: number): ViewStyle {
+export function placeOfOverlays(taken: number, screen?: string): ViewStyle {
   const { width, height } = Dimensions.get('window');
   const isBeside = width >= SHEET + 2 * (BESIDE + GAP) && taken < height * 0.9;
   const column: ViewStyle = { justifyContent: 'flex-end', gap: 8, paddingHorizontal: GAP };
   if (isBeside) return { ...column, right: undefined, width: BESIDE + 2 * GAP, paddingBottom: TABS };
   if (taken > height - ROOM) return { display: 'none' };
-  return { ...column, alignItems: 'center', paddingBottom: taken ? taken + GAP : TOTALS };
+  const free = screen === Screens.SERVICE_PAYMENT_ACTION ? GAP : TOTALS;
+  return { ...column, alignItems: 'center', paddingBottom: taken ? taken + GAP : free };
 }
