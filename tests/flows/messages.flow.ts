@@ -23,8 +23,10 @@ flow('two colleagues write to each other, also while one of them has no network'
   await aisha.at('chat-again').first().waitFor();
   // Whoever goes on to something else has sent it all the same.
   await aisha.press('chat-control-1');
-  await aisha.network(true);
+  // What comes while Elena looks at the chat is read, and counts for nothing.
   await elena.press('chat-control-1');
+  await elena.at('messages-manager-chat').waitFor();
+  await aisha.network(true);
   await elena.at('messages-manager-chat').filter({ hasText: 'I am on my way' }).filter({ hasText: '2' }).click();
   await elena.at('chat-received').nth(1).waitFor();
   const texts = await elena.at('chat-received').allInnerTexts();
