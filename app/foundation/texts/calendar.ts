@@ -148,6 +148,12 @@ export const calendar = {
     zh: '发布预约',
     ca: 'Publica les cites',
   },
+  calendar_sync_direction_both: {
+    es: 'Leer y publicar',
+    en: 'Read and publish',
+    zh: '读取并发布',
+    ca: 'Llegeix i publica',
+  },
   calendar_sync_outbound_text: {
     es: 'Da una dirección en la que otro calendario lee las citas.',
     en: 'Gives an address at which another calendar reads the appointments.',

@@ -9,6 +9,7 @@ export const CalendarDirection = {
   INBOUND: 'inbound',
   /** The schedule is published to it. */
   OUTBOUND: 'outbound',
+  BOTH: 'both',
 } as const;
 export type CalendarDirection = OneOf<typeof CalendarDirection>;
 

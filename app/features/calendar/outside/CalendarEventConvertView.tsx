@@ -48,6 +48,10 @@ function team() {
   return own && !others.some(({ id }) => id === own.id) ? [own, ...others] : others;
 }
 
+/** Whoever works alone offers all of it. */
+const isOffered = (item: Item, professionalUserId: number | null) =>
+  !professionalUserId || !session().getOwner()?.businessId || item.getItemAssignation(professionalUserId) !== null;
+
 /** Makes an appointment of what somebody has written into another calendar. */
 class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: object }>, Extra> {
   private readonly event: CalendarEventBlock = parseCalendarEventBlock(this.props.route.params?.event ?? {});
@@ -75,15 +79,30 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
     const calendar = calendars.find(({ id }) => id === calendarId);
     const services = items.filter(({ type }) => type === ItemType.SERVICE);
     const known = services.find(({ id }) => Number(id) === Number(matchItemId));
-    const { customer, itemId, professionalUserId } = this.state;
+    const { customer, itemId } = this.state;
+    // Whoever keeps the calendar may have left the team.
+    const keeper = team().find(({ id }) => id === calendar?.professionalUserId)?.id;
+    const professionalUserId = this.state.professionalUserId ?? keeper ?? (owner.businessId ? null : (userId ?? null));
+    const wanted = services.find(({ id }) => id === itemId) ?? known;
     this.setState({
       customer: customer ?? suggestCustomer(customers, this.event),
-      itemId: itemId ?? known?.id ?? null,
-      professionalUserId:
-        professionalUserId ?? calendar?.professionalUserId ?? (owner.businessId ? null : (userId ?? null)),
+      itemId: wanted && isOffered(wanted, professionalUserId) ? wanted.id : null,
+      professionalUserId,
     });
     return services;
   }
+
+  /** What somebody else does not offer has to be chosen anew. */
+  private chooseProfessional = (professionalUserId: number | null) =>
+    this.setState(now => {
+      if (professionalUserId === now.professionalUserId) return null;
+      const item = now.data?.find(({ id }) => id === now.itemId);
+      return {
+        professionalUserId,
+        start: null,
+        itemId: item && isOffered(item, professionalUserId) ? now.itemId : null,
+      };
+    });
 
   private async findCustomers(): Promise<Customer[]> {
     const words = [...this.event.attendees.map(guest => /[^\s<]+@[^\s>]+/.exec(guest)?.[0]), this.event.clientName];
@@ -144,7 +163,7 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
   sections(items: Item[]) {
     const { customer, itemId, professionalUserId } = this.state;
     const { service } = this;
-    const offers = items.filter(item => !professionalUserId || item.getItemAssignation(professionalUserId));
+    const offers = items.filter(item => isOffered(item, professionalUserId));
     return [
       {
         side: true,
@@ -162,7 +181,7 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
             <Section fields>
               <ChoiceField
                 value={professionalUserId}
-                onChange={id => id !== professionalUserId && this.setState({ professionalUserId: id, start: null })}
+                onChange={this.chooseProfessional}
                 placeholder={texts.calendar_convert_professional}
                 options={team().map(user => ({ value: user.id, title: user.getFullName() }))}
                 testID="calendar-event-convert-professional"

@@ -20,6 +20,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HintText from '@/ui/parts/HintText';
 import Section from '@/ui/parts/Section';
 import { httpsFeedUrl } from './httpsFeedUrl';
+import { titleOfDirection } from './titleOfDirection';
 
 const texts = textsOf(calendarTexts);
 
@@ -49,10 +50,9 @@ class CalendarSyncDetailView extends RecordForm<CalendarDraft, ScreenProps<Param
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
 
   about() {
-    const isPublished = this.record.direction === CalendarDirection.OUTBOUND;
     return {
       name: 'CalendarSyncDetailView',
-      title: isPublished ? texts.calendar_sync_outbound_title : texts.calendar_sync_inbound_title,
+      title: titleOfDirection(this.record.direction),
       testID: 'calendar-sync-detail',
     };
   }
@@ -108,34 +108,38 @@ class CalendarSyncDetailView extends RecordForm<CalendarDraft, ScreenProps<Param
   protected override menu(): Action[] {
     const { publishUrl: link, name } = this.record;
     const share = () => this.link.current?.present({ title: name ?? '', link: link! });
-    if (link) return [{ title: texts.calendar_sync_share, icon: 'share-variant', onPress: share }, ...super.menu()];
-    if (this.isNew || this.isPublished) return super.menu();
-    return [{ title: texts.calendar_sync_sync, icon: 'sync', onPress: this.synchronise }, ...super.menu()];
+    const isRead = !this.isNew && !this.isPublished;
+    return [
+      ...(link ? [{ title: texts.calendar_sync_share, icon: 'share-variant', onPress: share }] : []),
+      ...(isRead ? [{ title: texts.calendar_sync_sync, icon: 'sync', onPress: this.synchronise }] : []),
+      ...super.menu(),
+    ];
   }
 
   private renderAddress() {
     const { publishUrl } = this.record;
-    if (!this.isPublished)
-      return (
-        <TextInputComponent
-          {...this.bind('feedUrl')}
-          placeholder={texts.calendar_sync_url}
-          editable={this.isNew}
-          keyboardType="url"
-          autoCapitalize="none"
-          autoCorrect={false}
-          required
-        />
-      );
     return (
-      publishUrl && (
-        <TextInputComponent
-          value={publishUrl}
-          placeholder={texts.calendar_sync_publish}
-          editable={false}
-          testID="calendar-sync-detail-publishUrl"
-        />
-      )
+      <>
+        {!this.isPublished && (
+          <TextInputComponent
+            {...this.bind('feedUrl')}
+            placeholder={texts.calendar_sync_url}
+            editable={this.isNew}
+            keyboardType="url"
+            autoCapitalize="none"
+            autoCorrect={false}
+            required
+          />
+        )}
+        {publishUrl && (
+          <TextInputComponent
+            value={publishUrl}
+            placeholder={texts.calendar_sync_publish}
+            editable={false}
+            testID="calendar-sync-detail-publishUrl"
+          />
+        )}
+      </>
     );
   }
 

@@ -8,14 +8,25 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { CalendarDirection, type ConnectedCalendar } from '@/models/calendar/externalCalendar';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountRow from '@/ui/lists/AmountRow';
+import { titleOfDirection } from './titleOfDirection';
 
 const texts = textsOf(calendarTexts);
 
-const isPublished = ({ direction }: ConnectedCalendar) => direction === CalendarDirection.OUTBOUND;
+const ORDER: CalendarDirection[] = [CalendarDirection.INBOUND, CalendarDirection.BOTH, CalendarDirection.OUTBOUND];
+const placeOf = ({ direction }: ConnectedCalendar) => ORDER.indexOf(direction);
+
+/** Whose it is, where more than one person works. */
+function ownerOf({ professionalUserId, businessId }: ConnectedCalendar): string | null {
+  const team = ApplicationManager.getInstance().getProfessionalUsers();
+  if (!businessId || team.length < 2) return null;
+  if (!professionalUserId) return texts.calendar_sync_scope_business;
+  return team.find(({ id }) => id === professionalUserId)?.getFullName() ?? null;
+}
 
 /** What stands below its name: what went wrong, or when it was read last. */
 const describe = ({ lastError, lastSyncedAt, publishUrl }: ConnectedCalendar) =>
@@ -54,19 +65,19 @@ class CalendarSyncSettingsView extends RecordList<ConnectedCalendar> {
   }
 
   protected override day(calendar: ConnectedCalendar) {
-    return isPublished(calendar) ? texts.calendar_sync_outbound_title : texts.calendar_sync_inbound_title;
+    return titleOfDirection(calendar.direction);
   }
   protected override shown(calendars: ConnectedCalendar[]) {
-    return calendars.toSorted((one, other) => Number(isPublished(one)) - Number(isPublished(other)));
+    return calendars.toSorted((one, other) => placeOf(one) - placeOf(other));
   }
 
   row(calendar: ConnectedCalendar) {
     return new AmountRow({
       id: calendar.id,
-      icon: isPublished(calendar) ? 'calendar-export' : 'calendar-import',
+      icon: calendar.direction === CalendarDirection.OUTBOUND ? 'calendar-export' : 'calendar-import',
       iconColor: calendar.color,
       name: calendar.name ?? '',
-      text: describe(calendar),
+      text: [ownerOf(calendar), describe(calendar)].filter(Boolean).join(' · '),
       onPress: () => this.press(calendar),
       testID: 'calendar-sync-calendar',
     });
