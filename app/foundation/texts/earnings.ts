@@ -9,7 +9,7 @@ export const earnings = {
     zh: '服务、小费和提成',
     ca: 'Cites ateses, propines i comissions',
   },
-  earnings_earned: { es: 'Ha ganado', en: 'Earned', zh: '收入', ca: 'Ha guanyat' },
+  earnings_earned: { es: 'Su parte', en: 'Personal share', zh: '个人所得', ca: 'La seva part' },
   earnings_total: { es: 'En total', en: 'In total', zh: '合计', ca: 'En total' },
   earnings_commissions: { es: 'Comisiones', en: 'Commissions', zh: '提成', ca: 'Comissions' },
   earnings_per_order: { es: 'Por pedido', en: 'Per order', zh: '每单平均', ca: 'Per comanda' },
