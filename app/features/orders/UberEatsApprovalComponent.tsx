@@ -1,4 +1,4 @@
-import { Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 import {
   getUberEatsReadyForPickupOptions,
   getUberEatsReadyForPickupTime,
@@ -35,9 +35,10 @@ interface PickupQuestion {
 const start = { minutes: String(UBER_EATS_READY_FOR_PICKUP_MINUTES[0]), instructions: '' };
 
 const styles = (colors: Palette) => ({
-  container: { ...theme(colors).tablet_center, flex: 1, gap: 16, paddingHorizontal: 24 },
+  container: { ...theme(colors).tablet_center, gap: 16, paddingHorizontal: 24, paddingBottom: 8 },
   title: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 8 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap' },
+  chip: { height: 52, paddingVertical: 4 },
 });
 
 /** A delivery service wants to know when its rider can come. */
@@ -69,7 +70,11 @@ class UberEatsApprovalComponent extends AnswerSheet<object, PickupQuestion, Pick
     const asksInstructions = mode !== 'updateReadyTime' && order.isPickupOrder();
     return (
       <>
-        <View style={this.styles.container}>
+        <ScrollView
+          style={this.theme.flex_1}
+          contentContainerStyle={this.styles.container}
+          keyboardShouldPersistTaps="handled"
+        >
           <Text style={this.styles.title} accessibilityRole="header">
             {title}
           </Text>
@@ -80,6 +85,7 @@ class UberEatsApprovalComponent extends AnswerSheet<object, PickupQuestion, Pick
                 text={option.title}
                 selected={option.value === minutes}
                 onPress={() => this.setState({ minutes: option.value })}
+                style={this.styles.chip}
                 testID="pickup-time-option"
               />
             ))}
@@ -95,7 +101,7 @@ class UberEatsApprovalComponent extends AnswerSheet<object, PickupQuestion, Pick
               testID="pickup-time-instructions"
             />
           )}
-        </View>
+        </ScrollView>
         <ActionBar
           main={{
             title: confirmButtonTitle,

@@ -12,7 +12,7 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
-import { CancellationReasonType, type Order, OrderState, type PaymentAcceptType } from '@/models/orders/Order';
+import { CancellationReasonType, type Order, type PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -68,7 +68,7 @@ export async function closeProtectedOrder({ id }: Order) {
 
 /** What a business says to an order that somebody has sent. */
 export async function decideOrder(
-  { id, orderState }: Order,
+  { id }: Order,
   decision: OrderDecision,
   reason?: CancellationReason,
   promise?: PickupPromise,
@@ -85,8 +85,8 @@ export async function decideOrder(
     promise?.pickupInstructions,
   );
   const decided = await readOrder(id);
-  // What waited for its payment only was being prepared before.
-  if (decision === 'approved' && orderState === OrderState.PENDING_REQUEST_APPROVAL) tellKitchen(decided);
+  // It begins, or stops: what waited for its payment only was being prepared before.
+  tellKitchen(decided);
   return decided;
 }
 
