@@ -16,8 +16,8 @@ afterEach(() => rest.store.close());
 const at = (path: string) => `v1/businesses/${rest.cafe.id}/finance/${path}`;
 const days = () => `dateFrom=${new Date(Date.now() - 86_400_000).toISOString()}&dateTo=${new Date().toISOString()}`;
 
-/** A latte, paid in cash with a tip for Aisha. */
-function sell(tip: number): Row {
+/** A latte with a tip for Aisha, paid in cash unless something else is said. */
+function sell(tip: number, way: object = { type: 'cash' }): Row {
   const { tools, owner, cafe, itemOf } = rest;
   const call = callOf(tools, owner);
   const order = createOrder(call, {
@@ -28,7 +28,7 @@ function sell(tip: number): Row {
   });
   const amount = Math.round((order.total + tip) * 100) / 100;
   const tips = tip ? [{ userId: aisha.id, amount: tip }] : [];
-  const report = { tenders: [{ type: 'cash', amount }], amount, tips, cashDiscount: false, billId: null };
+  const report = { tenders: [{ ...way, amount }], amount, tips, cashDiscount: false, billId: null };
   return recordPayment(call, { order, owner, byStaff: true }, report);
 }
 const takeBack = async ({ id }: Row) =>
@@ -54,6 +54,12 @@ it('shares out to the cent what payments have brought, and what went back no mor
   expect(sumOf([...ofAisha.transfers, ...ofBusiness.transfers] as Row[], one => one.remainder)).toBe(
     sumOf([payment, other], one => one.amount),
   );
+});
+
+it('has nothing to bank of what was bought on credit or with a gift card', async () => {
+  const { amount } = sell(0);
+  for (const type of ['client-credit', 'gift-card']) sell(0, { type });
+  expect((await openOf(null)).transfers).toMatchObject([{ type: 'sale', remainder: amount }]);
 });
 
 it('pays a share out once, at two devices and after a lost answer', async () => {

@@ -122,10 +122,10 @@ export const financial = {
     ca: 'Per pagar a l’equip',
   },
   financial_summary_sales: {
-    es: 'Ventas sin ingresar',
-    en: 'Sales not banked yet',
-    zh: '未入账销售',
-    ca: 'Vendes sense ingressar',
+    es: 'Dinero sin ingresar',
+    en: 'Money not banked yet',
+    zh: '未入账款项',
+    ca: 'Diners sense ingressar',
   },
   financial_summary_debt: { es: 'Deuda de tarjetas', en: 'Card debt', zh: '信用卡欠款', ca: 'Deute de targetes' },
   financial_summary_credit: {
@@ -186,7 +186,7 @@ export const financial = {
     zh: '超过未结金额：%amount%',
     ca: 'És més del que queda: %amount%',
   },
-  financial_payout_of_day: { es: 'Ventas del %day%', en: 'Sales of %day%', zh: '%day%销售', ca: 'Vendes del %day%' },
+  financial_payout_of_day: { es: 'Cobrado el %day%', en: 'Received on %day%', zh: '%day%收款', ca: 'Cobrat el %day%' },
   financial_payout_earlier: {
     es: 'Un pago anterior ya había contado. Mira lo que queda pendiente.',
     en: 'An earlier payout had counted already. See what is still open.',

@@ -41,6 +41,15 @@ export function asEarned<Moved extends Movement>(payment: Moved): Moved {
   };
 }
 
+/** With these nobody hands over money: it came before, or comes later. */
+const WITHOUT_MONEY = ['client-credit', 'gift-card', 'loyalty', 'credit-note'];
+
+/** How much of a payment is money, from none to all of it. */
+export function moneyPartOf({ amount, tenders }: Movement): number {
+  const without = paidBy(...WITHOUT_MONEY)({ tenders });
+  return without ? 1 - without / toAmount(amount) : 1;
+}
+
 /** The part of a payment that was made in one of these ways. */
 export const paidBy =
   (...types: readonly string[]) =>

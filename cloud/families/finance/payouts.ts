@@ -35,7 +35,7 @@ type Open = Share & { remainder: number };
 
 /** What nobody has been paid yet of some days. */
 export async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
-  const days = await records.eachDay('transactions', [owner], 'payout shares', period, (one, day) =>
+  const days = await records.eachDay('transactions', [owner], 'shares of the money', period, (one, day) =>
     sharesOfDay(records, one, day),
   );
   const paid = new Map<number, number>();

@@ -1,13 +1,14 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
-import { MONEY_BACK, MONEY_IN } from '@/models/payments/earned';
+import { MONEY_BACK, MONEY_IN, moneyPartOf } from '@/models/payments/earned';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { findEarnings } from '../orders/earned';
+import { findMoved } from '../orders/earned';
 import { shareId } from '../orders/shares';
 
-// What payments have given to whom, less what has gone back of each: tips, commissions, and the rest for the business.
+// What payments have given to whom, less what has gone back of each: tips, commissions, and the rest for the business. It
+// is about money that is there: sales on credit bring none before somebody pays for them.
 
 type Fields = Record<string, any>;
 
@@ -76,15 +77,13 @@ export function sharesOfPayment(records: Records, payment: Row): { team: Share[]
       amount: left[at],
     }),
   );
-  const kept = state === 'voided' ? 0 : toAmount(amount) - toAmount(refundedAmount);
+  const kept = state === 'voided' ? 0 : (toAmount(amount) - toAmount(refundedAmount)) * moneyPartOf(payment);
   return { team, rest: round(kept - sumOf(team, share => share.amount)) };
 }
 
-/** All shares of a day: together they are what it has brought. */
+/** All shares of a day: together they are the money that it has brought. */
 export function sharesOfDay(records: Records, owner: OwnerPath, day: Period): Share[] {
-  const payments = findEarnings(records, [owner], { createdAt: day, type: MONEY_IN }, null).filter(({ type }) =>
-    MONEY_IN.includes(type),
-  );
+  const payments = findMoved(records, [owner], { createdAt: day, type: MONEY_IN }, null);
   const known = payments.map(payment => ({ currency: payment.currency, ...sharesOfPayment(records, payment) }));
   const id = shareOfDay(day.from);
   const rests = [...new Set(known.map(({ currency }) => currency))].map(

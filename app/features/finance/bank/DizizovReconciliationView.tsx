@@ -93,7 +93,7 @@ class DizizovReconciliationView extends Overview<DizizovReconciliationSummary, S
     const difference =
       !!link?.amountDifference &&
       `${texts.dizizov_reconciliation_difference}: ${formatDizizovMoney(link.amountDifference, transaction.currency)}`;
-    const about = [getPrettyDateSmallDayMonth(transaction.transactionDate), link ? describeLink(link) : states[state]];
+    const about = [link ? describeLink(link) : states[state], getPrettyDateSmallDayMonth(transaction.transactionDate)];
     return (
       <View key={transaction.id}>
         <AmountRow
