@@ -1,5 +1,5 @@
 import { User } from '@/models/accounts/User';
-import type { Order } from '@/models/orders/Order';
+import { type Order, SourceEntity } from '@/models/orders/Order';
 import type { Currency } from '@/models/places/Currency';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -24,13 +24,15 @@ export function askForTip(navigation: Navigation, { order, ...amounts }: Asked):
   if (!user) return false;
   const business = app.getBusiness();
   const served = order?.getProfessionals() ?? [];
+  const isByGuest = order?.sourceEntity === SourceEntity.KIOSK;
   navigate(navigation, Screens.TIP, {
     ...amounts,
     userSerialized: user.getSerialized(),
     multiple: !!business,
     preSelectedUsersSerialized: served.map(person => person.getSerialized()),
     // At a counter nobody in particular has served the customer.
-    allowGeneralTip: app.isAllowBusinessGeneralTipEnabled() || (!!business && !served.length),
+    allowGeneralTip: app.isAllowBusinessGeneralTipEnabled() || (!!business && (isByGuest || !served.length)),
+    isByGuest,
     businessName: business?.name ?? undefined,
   });
   return true;

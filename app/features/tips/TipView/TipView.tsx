@@ -14,6 +14,7 @@ import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { facesCustomer } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
@@ -30,6 +31,8 @@ import type { TipParams } from './tipScreen';
 
 const texts = textsOf(tip, tipping);
 const application = () => ApplicationManager.getInstance();
+/** Smaller screens are held in the hand. */
+const LARGE_FROM = 600;
 
 interface State {
   /** Those who share the tip. */
@@ -123,8 +126,11 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
   private get canTipTeam() {
     return this.params.allowGeneralTip && !this.isBound;
   }
+  private get hasChoice() {
+    return this.users.length > 1 && !this.params.isByGuest;
+  }
   private get isAdvanceMode() {
-    return application().getEntityOption()?.advancedTipEnabled === true && this.users.length > 1;
+    return application().getEntityOption()?.advancedTipEnabled === true && this.hasChoice;
   }
   private get showsCustom() {
     return application().getEntityOption()?.showCustomTip !== false;
@@ -258,8 +264,16 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  /** Read from a metre away, and hit while standing. */
+  private get isLarge() {
+    const { width, height } = Dimensions.get('window');
+    return facesCustomer() && Math.min(width, height) >= LARGE_FROM;
+  }
+
   private renderAmounts(onRate: (rate: number) => void, onCustom: () => void) {
     const { currency, subtotal } = this.params;
+    const button = this.isLarge && this.styles.button_large;
+    const look = { inverse: true, style: button, buttonStyle: button };
     return (
       <View style={this.styles.amounts}>
         <Text style={this.styles.question_text} accessibilityRole="header">
@@ -270,14 +284,14 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
           base={subtotal}
           currency={currency}
           onPress={onRate}
-          large={this.isWide && application().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY}
+          large={this.isLarge}
           testID="tip-rate"
         />
         {this.showsCustom && (
-          <ButtonComponent title={texts.tip_custom} inverse onPress={onCustom} testID="tip-custom" />
+          <ButtonComponent {...look} title={texts.tip_custom} onPress={onCustom} testID="tip-custom" />
         )}
         {!this.isAdvanceMode && (
-          <ButtonComponent title={texts.tip_not_tip} inverse onPress={this.handleOnPressNoTip} testID="tip-no-tip" />
+          <ButtonComponent {...look} title={texts.tip_not_tip} onPress={this.handleOnPressNoTip} testID="tip-no-tip" />
         )}
       </View>
     );
@@ -330,8 +344,7 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
         )
       : this.renderAmounts(this.handleOnPressTip, this.handleOnPressCustomTip);
     // Who served is known in most cases, so the amounts come first to the eye.
-    const hasPeople = this.users.length > 1;
-    if (isWide && hasPeople)
+    if (isWide && this.hasChoice)
       return (
         <View style={this.styles.columns}>
           <ScrollView style={this.theme.flex_1} contentContainerStyle={!isAdvanceMode && this.styles.column}>
@@ -345,9 +358,13 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     return (
       <ScrollView
         style={this.theme.flex_1}
-        contentContainerStyle={[this.theme.tablet_center, !isAdvanceMode && this.styles.column]}
+        contentContainerStyle={[
+          this.theme.tablet_center,
+          !isAdvanceMode && this.styles.column,
+          this.params.isByGuest && this.styles.column_alone,
+        ]}
       >
-        {hasPeople ? this.renderPeople() : this.renderThanked()}
+        {this.hasChoice ? this.renderPeople() : this.renderThanked()}
         {!isAdvanceMode && amounts}
       </ScrollView>
     );

@@ -16,6 +16,8 @@ export interface TipParams {
   /** The team can get a tip together. */
   allowGeneralTip: boolean;
   businessName?: string;
+  /** A guest who has ordered by herself knows nobody of the team: whoever served her gets it, else all of them. */
+  isByGuest?: boolean;
   /** A kiosk waits for an answer before it takes the payment. */
   kioskPreCheckoutTip?: boolean;
 }
