@@ -120,6 +120,32 @@ flow('Whether a card was charged at a kiosk the cashier is asked, and not its cu
   assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
 });
 
+flow('The next customer orders while the cashier finds out what a kiosk has charged', async house => {
+  const kiosk = await openKiosk(house);
+  await kiosk.page.clock.install();
+  await visit(kiosk, 'Eva');
+  await script(kiosk, { answer: 'nothing', charges: false });
+  const sent = await order(kiosk, 'pay');
+  await kiosk.press('tip-no-tip');
+  await kiosk.sees('Say this number at the counter');
+  while (!(await kiosk.at('customer-kiosk-main-screen').isVisible())) await kiosk.page.clock.runFor(1_000);
+
+  await visit(kiosk, 'Ben');
+  await script(kiosk, {});
+  await order(kiosk, 'pay');
+  await kiosk.press('tip-no-tip');
+  await kiosk.sees('Thank you, Ben!');
+  const till = await house.open({ as: 'Aisha', on: 'tablet' });
+  await till.show('order_detail', { orderId: sent.id });
+  await till.press('order-detail-pay');
+  await till.press('service-payment-action-not-charged-there');
+  await till.press('dialog-positive');
+  await till.press('service-payment-action-cash-exact');
+  const paid = ['completed', 4.59];
+  while ((await readBooks(house, sent)).orders.some(([, amount]: number[]) => !amount)) await sleep(100);
+  assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [paid, paid] });
+});
+
 flow('The display beside a kiosk takes the card at once, and the kiosk tells the number', async house => {
   const { display, till: kiosk } = await openDisplay(house, 'Side', 'internet', { mode: 'instant-card' });
   await kiosk.start();

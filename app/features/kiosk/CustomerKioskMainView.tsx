@@ -2,7 +2,9 @@ import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { Text, View } from 'react-native';
 import { findWays } from '@/features/checkout/charge/offeredWays';
+import { callOffLeftOrders } from '@/features/checkout/kiosk/cancelCustomerOrder';
 import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
+import { settleLeftPayment } from '@/features/checkout/kiosk/settleLeftPayment';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { MediaAdRailManager } from '@/features/media/rail/MediaAdRailManager';
@@ -159,8 +161,11 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, More> {
   protected override async start() {
     await super.start();
     this.keep({ items: [] });
+    const payments = PaymentManager.getInstance();
+    payments.settleLeftPaymentsWith(settleLeftPayment);
     // A payment that was interrupted goes on, and tills may ask for one.
-    await PaymentManager.getInstance().initializePaymentListener();
+    await payments.initializePaymentListener();
+    callOffLeftOrders().catch(report);
     await this.loadOffer();
   }
 

@@ -32,6 +32,7 @@ import {
 } from './displays/displayKeepAlive';
 import { type CustomerDisplayUpdate, DisplaySession, describeShown } from './displays/displaySession';
 import { isCustomerDisplayOrderingIdleEligible } from './displays/idleTime';
+import type { SettleLeft } from './displays/leftPayments';
 import { RecordCache } from './displays/recordCache';
 import { RemoteRequests } from './displays/remoteRequests';
 import { ServingDevice } from './displays/servingDevice';
@@ -81,6 +82,7 @@ export class PaymentManager {
     {
       isRunning: reference => this.operations.isRunning(reference),
       mayStillAnswer: reference => this.operations.mayStillAnswer(reference),
+      isLeft: orderId => this.requests.left.hasOrder(orderId),
     },
     () => this.undoings.settleOwn(),
   );
@@ -187,6 +189,7 @@ export class PaymentManager {
   addPendingTransaction = this.ledger.addPendingTransaction;
   setPendingTransactionSignature = this.ledger.setPendingTransactionSignature;
   hasRecoverablePendingSaleForOrder = this.ledger.hasRecoverablePendingSaleForOrder;
+  requireNoOpenSale = this.ledger.requireNoOpenSale;
   hasRecoverablePendingSaleForInvoice = this.ledger.hasRecoverablePendingSaleForInvoice;
   getPendingTransactionsForOrder = this.ledger.getPendingTransactionsForOrder;
   getPendingTransactionsForInvoice = this.ledger.getPendingTransactionsForInvoice;
@@ -378,8 +381,13 @@ export class PaymentManager {
   getPaymentRequestId = this.requests.getPaymentRequestId;
   /** What the customer does at this device, for whoever waits at the till. */
   tellStep = (step: RemoteRequest['step']) => this.requests.tellStep(step);
+  /** How payments end whose customers have left the kiosk to ask at the counter. */
+  settleLeftPaymentsWith = (settle: SettleLeft) => {
+    this.requests.left.settle = settle;
+  };
   /** Whether a card was charged, which only somebody at the terminal can see. */
   askTill: RemoteRequests['askTill'] = (...given) => this.requests.askTill(...given);
+  leavePaymentRequest = this.requests.leavePaymentRequest;
   completePaymentRequest = this.requests.completePaymentRequest;
   cancelPaymentRequest = this.requests.cancelPaymentRequest;
 

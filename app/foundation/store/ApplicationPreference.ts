@@ -96,6 +96,8 @@ export enum ApplicationPreference {
   ITEM_LAYOUT_DIRECTION = 81,
   /** To which organizations the person belongs, in the companion edition. */
   ORVANE_ORGANIZATIONS = 82,
+  /** Orders whose customers have left a kiosk, until the cloud knows. */
+  KIOSK_ORDERS_LEFT = 83,
 }
 
 /**
@@ -146,6 +148,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.MESSAGES_UNSENT,
   ApplicationPreference.MAGTEK_CONNECTIONS,
   ApplicationPreference.ORVANE_ORGANIZATIONS,
+  ApplicationPreference.KIOSK_ORDERS_LEFT,
 ];
 
 /** Longer values are left out of what the server receives. */

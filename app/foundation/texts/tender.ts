@@ -243,6 +243,12 @@ export const tender = {
     zh: '请先不要重复付款，收银员会马上告诉您结果。',
     ca: 'No tornis a pagar encara. A la caixa et diran de seguida si s’ha cobrat.',
   },
+  tender_customer_checked_number: {
+    es: 'No vuelvas a pagar todavía. Di este número en caja y te dirán si se ha cobrado.',
+    en: 'Please do not pay again yet. Say this number at the counter to hear whether you were charged.',
+    zh: '请先不要重复付款。请到柜台报此号码，确认是否已扣款。',
+    ca: 'No tornis a pagar encara. Digues aquest número a la caixa i et diran si s’ha cobrat.',
+  },
   tender_missing: {
     es: '¿Se ha cobrado a la tarjeta?',
     en: 'Was the card charged?',

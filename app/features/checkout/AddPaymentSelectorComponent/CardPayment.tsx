@@ -6,6 +6,8 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { facesCustomer, isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -117,6 +119,14 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
 
   /** A customer decides nothing about her own charge. */
   private isLeftToTill = ({ name }: CardEnd) => FOR_STAFF.includes(name) && facesCustomer();
+
+  /** No cashier stands beside a kiosk: its customer goes to one. */
+  private describeCheck() {
+    const { order } = this.props.request;
+    const isKiosk = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+    if (!isKiosk || !order) return { detail: texts.tender_customer_checked_detail };
+    return { figure: String(order.sequence ?? order.id), detail: texts.tender_customer_checked_number };
+  }
 
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {
@@ -297,7 +307,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       return (
         <NoticeComponent
           title={texts.tender_customer_checked}
-          detail={texts.tender_customer_checked_detail}
+          {...this.describeCheck()}
           actions={[]}
           testID={`${testIDPrefix}-card-checked`}
         />

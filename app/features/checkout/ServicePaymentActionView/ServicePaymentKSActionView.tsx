@@ -34,6 +34,8 @@ const texts = textsOf(displayPayment, kioskOrder);
 
 /** For whoever has not said yet whether she wants a receipt. */
 const RECEIPT_MS = 60_000;
+/** For whoever reads that the cashier knows more about her card. */
+const UNCLEAR_MS = 30_000;
 
 const payments = () => PaymentManager.getInstance();
 
@@ -129,13 +131,24 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
   }
 
   protected override noteWork(isAtWork: boolean) {
+    this.turn('work');
     if (isAtWork) this.letVisitGo ??= WorkstationManager.getInstance().holdSession();
     else this.letGoWhenClear().catch(failure => error('ServicePaymentKSActionView/noteWork', failure));
   }
 
-  /** While nobody can say whether her card was charged, the next customer would stand before an open question. */
+  /** Where nobody can say whether her card was charged, she asks at the counter, and the next customer need not wait. */
   private async letGoWhenClear() {
-    if (await payments().hasRecoverablePendingSaleForOrder(this.totals.order.id)) return;
+    const { order } = this.totals;
+    const isUnclear = () => payments().hasRecoverablePendingSaleForOrder(order.id);
+    if (await isUnclear()) {
+      const isCurrent = this.turn('work');
+      this.later(UNCLEAR_MS, async () => {
+        if (!isCurrent() || this.thanks || !(await isUnclear())) return;
+        payments().leavePaymentRequest();
+        this.leave(order, false);
+      });
+      return;
+    }
     this.letVisitGo?.();
     this.letVisitGo = null;
   }

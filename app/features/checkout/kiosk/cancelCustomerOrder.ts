@@ -1,26 +1,61 @@
+import { OrderManager } from '@/features/draft/OrderManager';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { cancelHostPaymentSession, followHostPayment } from '@/features/payments/displays/hostPayment';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isElsewhere } from '../charge/handOver';
 import { returnPoints } from './returnPoints';
 
+const { KIOSK_ORDERS_LEFT } = ApplicationPreference;
 const AGAIN_MS = 15_000;
+const WITH_PAYMENTS = { hydrateExtras: 'transactions' } as const;
+
+const store = () => DatabaseManager.getInstance();
+const readLeft = async (): Promise<number[]> => JSON.parse((await store().getPreference(KIOSK_ORDERS_LEFT)) || '[]');
+
+/** One after the other, or the later one would bring back what the earlier one has taken away. */
+let turn: Promise<unknown> = Promise.resolve();
+function changeLeft(work: (ids: number[]) => number[]) {
+  turn = turn
+    .then(async () => store().setPreference(KIOSK_ORDERS_LEFT, JSON.stringify(work(await readLeft()))))
+    .catch(failure => error('cancelCustomerOrder/changeLeft', failure));
+  return turn;
+}
 
 /**
  * Calls off what somebody has ordered at a kiosk and does not want any more. She does not wait for it, and neither does the
- * next customer: it is tried until the cloud has answered.
+ * next customer: it is tried until the cloud has answered, also after the kiosk was switched off.
  */
 export async function cancelCustomerOrder(order: Order): Promise<void> {
-  if (!order.id) return;
+  const { id } = order;
+  if (!id) return;
+  await changeLeft(ids => [...ids.filter(one => one !== id), id]);
+  await callOff(id, order);
+}
+
+/** Those that could not be called off before the kiosk was switched off. */
+export async function callOffLeftOrders() {
+  for (const id of await readLeft()) await callOff(id);
+}
+
+/** Later on, somebody may have paid for it after all. */
+async function callOff(id: number, known?: Order): Promise<void> {
+  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
   try {
-    await returnPoints(order);
-    await cancelOrder(order, { comment: null, uberEatsDenyReasonType: null });
+    const order = known ?? (await OrderManager.getInstance().retrieveOrder(userId, id, WITH_PAYMENTS));
+    if (known || order.needPayment()) {
+      await returnPoints(order);
+      await cancelOrder(order, { comment: null, uberEatsDenyReasonType: null });
+    }
   } catch (failure) {
     error('CustomerOrderSaleView/handleOnPressDeleteOrder', failure);
-    if (hasNoAnswer(failure)) setTimeout(() => cancelCustomerOrder(order), AGAIN_MS);
+    if (hasNoAnswer(failure)) return void setTimeout(() => callOff(id), AGAIN_MS);
   }
+  await changeLeft(ids => ids.filter(one => one !== id));
 }
 
 /** The same for whoever has left while she was to pay: a display that takes her money is asked to stop before. */

@@ -20,6 +20,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { facesCustomer } from '@/shell/session/station';
 import { log } from '../log';
+import { LeftPayments } from './leftPayments';
 
 const AGAIN_MS = 10_000;
 /** For a customer who has paid and may want a receipt, from her last touch on. */
@@ -77,6 +78,13 @@ export class RemoteRequests {
   /** What the cashier has to find out at the terminal, and who waits for her answer. */
   private question: { step: RemoteRequest['step']; answered: (isCharged: boolean) => unknown } | null = null;
 
+  readonly left = new LeftPayments((request, isPaid) =>
+    this.answer(request, inDocument, {
+      status: isPaid ? Status.COMPLETED : Status.CANCELED,
+      ...{ step: null, isCharged: null },
+    }),
+  );
+
   constructor(private readonly terminal: Terminal) {}
 
   isBusyWithPaymentRequest = () => this.current !== null;
@@ -120,6 +128,7 @@ export class RemoteRequests {
     if (this.farewell) clearTimeout(this.farewell.timer);
     this.farewell = null;
     this.current = null;
+    this.left.release();
   }
 
   /** Whoever has asked does not want it any more. A card that is being charged is charged all the same. */
@@ -157,6 +166,7 @@ export class RemoteRequests {
       return;
     }
     log('request', { id, requestType, status });
+    if (this.left.has(request)) return this.left.take(request);
     if (request.workstationId && this.isOccupied()) return;
     if (this.current) {
       if (status === Status.NONE) await this.answer(request, tell, { status: Status.CANCELED });
@@ -341,6 +351,14 @@ export class RemoteRequests {
     if (!isAsked) this.tellStep(step);
     return true;
   }
+
+  /** A kiosk serves the next customer, and the cashier finds out what became of this one's card. */
+  leavePaymentRequest = () => {
+    const { current } = this;
+    this.current = null;
+    this.question = null;
+    if (current) void this.left.take(current.request);
+  };
 
   /** It may be told any number of times, and holds for one question. */
   private async noteAnswer(request: RemoteRequest, isCharged: boolean) {

@@ -29,6 +29,8 @@ interface LiveOperations {
   isRunning(reference: string): boolean;
   /** It was given up, and the terminal may yet speak. */
   mayStillAnswer(reference: string): boolean;
+  /** Its customer has left, and it is settled without a screen. */
+  isLeft(orderId: number | null): boolean;
 }
 
 /** What cannot be settled yet is looked at again, ever less often. */
@@ -187,6 +189,7 @@ export class PendingRecovery {
     (entry.orderId !== null || entry.invoiceId !== null) &&
     isOwn(entry) &&
     !this.dealtWith.has(entry.reference) &&
+    !this.terminal.isLeft(entry.orderId) &&
     !this.terminal.isRunning(entry.reference);
 
   private async needsPaymentScreen(entry: PendingPayment) {

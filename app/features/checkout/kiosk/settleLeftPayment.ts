@@ -1,0 +1,25 @@
+import { OrderManager } from '@/features/draft/OrderManager';
+import { tellKitchen } from '@/features/orders/cancelOrder';
+import type { SettleLeft } from '@/features/payments/displays/leftPayments';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { payingOrder } from '../charge/cardPurpose';
+import { findEnd } from '../charge/cardSale';
+
+const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
+
+/** For a customer who has left the kiosk to ask at the counter: what was paid is recorded, and the kitchen begins. */
+export const settleLeftPayment: SettleLeft = async (orderId, isCharged) => {
+  const payments = PaymentManager.getInstance();
+  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+  const order = await OrderManager.getInstance().retrieveOrder(userId, orderId, { hydrateExtras: 'transactions' });
+  const purpose = payingOrder({ order, skippedTotal: 0 });
+  if (isCharged === true) await payments.confirmPendingSales(purpose);
+  if (isCharged === false) await payments.setAsidePendingSales(purpose);
+  const end = await findEnd(purpose);
+  const known = end.name === 'found' ? (end.order as Order) : order;
+  if (isPaid(known)) await tellKitchen(known);
+  else await payments.requireNoOpenSale(orderId);
+  return isPaid(known);
+};
