@@ -4,8 +4,9 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Refusal } from '../http';
 import type { Call } from '../rest/call';
 import type { Family } from '../rest/family';
+import { announce } from '../rest/feed';
 import type { Row } from '../rest/records';
-import { byManager, byStaff, inLauncher } from '../rest/who';
+import { type Answer, byManager, byStaff, inLauncher } from '../rest/who';
 import { availability, changeReservation, createReservation, reservationView, takeStep } from './reservations/booking';
 import { SHORTEST_INTERVAL } from './reservations/freeTimes';
 import { readHours } from './schedules';
@@ -46,6 +47,15 @@ function requireFree({ records, owner }: Call, { id }: Row) {
   if (waiting) throw new Refusal(409, 'reservation_space/reserved', 'Guests are still expected here');
 }
 
+/** Whoever has the reservations open sees at once that one has come or changed. */
+const announced =
+  (change: Answer): Answer =>
+  call => {
+    const reservation = change(call) as Row;
+    announce(call, 'reservation', 'updated', { id: reservation.id });
+    return reservation;
+  };
+
 /** Whoever works with one of these finds the reservations among her applications. */
 const entries = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, Permission.LAUNCHER_FINE_DINING];
 
@@ -53,10 +63,10 @@ const entries = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, P
 export const reservations: Family = {
   rules: {
     'GET BUSINESS_RESERVATION_AVAILABILITY': inLauncher(entries, byStaff(availability)),
-    'POST BUSINESS_RESERVATIONS': byStaff(createReservation),
-    'PATCH BUSINESS_RESERVATION': byStaff(changeReservation),
-    'PUT BUSINESS_RESERVATION': byStaff(changeReservation),
-    'POST BUSINESS_RESERVATION_ACTION': byStaff(takeStep),
+    'POST BUSINESS_RESERVATIONS': byStaff(announced(createReservation)),
+    'PATCH BUSINESS_RESERVATION': byStaff(announced(changeReservation)),
+    'PUT BUSINESS_RESERVATION': byStaff(announced(changeReservation)),
+    'POST BUSINESS_RESERVATION_ACTION': byStaff(announced(takeStep)),
   },
   resources: {
     'reservation-spaces': inLauncher(
@@ -83,6 +93,8 @@ export const reservations: Family = {
         order: ['reservedAt'],
         links: ['reservationsSpaceId'],
         compose: reservationView,
+        // All other changes have rules of their own.
+        changed: (call, { id }) => announce(call, 'reservation', 'deleted', { id }),
       }),
     ),
   },

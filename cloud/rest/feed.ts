@@ -3,7 +3,8 @@ import type { Call } from './call';
 import { ownerFields, type Records, type Row } from './records';
 
 /** What devices keep copies of, as their feeds call it. */
-export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule' | 'invoice';
+export type Entity =
+  'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule' | 'reservation' | 'invoice';
 
 const COUNTER = 'feed-versions';
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;

@@ -101,6 +101,7 @@ flow('A table is reserved once by two who take it at the same time, moved, and i
   await lost.press('dialog-positive');
   await lost.at(times).filter({ hasText: '08:00 pm' }).waitFor({ state: 'detached' });
 
+  await lost.press('reservation-edit-back');
   await won.at(/^reservation-list-item-/).click();
   await won.press('reservation-detail-edit');
   await won.at(times).filter({ hasText: '09:00 pm' }).click();
@@ -108,5 +109,5 @@ flow('A table is reserved once by two who take it at the same time, moved, and i
   await won.sees(/09:00 pm$/);
   await won.press('reservation-detail-check-in');
   await won.at('reservation-detail-complete').waitFor();
-  await won.sees('Arrived');
+  for (const till of tills) await till.sees('Arrived');
 });

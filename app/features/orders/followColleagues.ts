@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isRefused } from '@/foundation/attempts';
-import { EventManager, EventType } from '@/foundation/EventManager';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
@@ -19,7 +19,13 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-/** Listens to what colleagues do with orders and with working hours, and tells it here as if it were done on this device. */
+const { ORDER, INVOICE, SCHEDULE, RESERVATION } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, SCHEDULE, RESERVATION];
+
+/**
+ * Listens to what colleagues do with orders, reservations and working hours, and tells it here as if it were done on this
+ * device.
+ */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
@@ -64,7 +70,7 @@ class ColleagueFeed {
     this.stop?.();
     const where: Condition[] = [
       ['version', '>', this.reached],
-      ['entity', 'in', [SyncEntityType.ORDER, SyncEntityType.INVOICE, SyncEntityType.SCHEDULE]],
+      ['entity', 'in', FOLLOWED],
     ];
     this.stop = backend.documents.listenToQuery(
       { collection: `users/${firebaseId}/syncs`, where, orderBy: ['version', 'asc'] },
@@ -87,6 +93,11 @@ class ColleagueFeed {
     const orders = of(SyncEntityType.ORDER);
     if (of(SyncEntityType.SCHEDULE).length)
       EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    for (const { action, entityId } of of(SyncEntityType.RESERVATION))
+      EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, {
+        action: action === EntityAction.DELETED ? EventAction.DELETE : EventAction.UPDATE,
+        reservationId: Number(entityId) || undefined,
+      });
     const idsOf = (changes: typeof fresh) => [
       ...new Set(changes.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : []))),
     ];
@@ -162,7 +173,7 @@ const followers = new Set<() => void>();
 const invoiceFollowers = new Set<() => void>();
 
 /**
- * For as long as a screen shows orders or calendars; all of them share one connection. `readAnew` is called when changes may
+ * For as long as a screen shows orders, reservations or calendars; all of them share one connection. `readAnew` is called when changes may
  * have been missed, as after a long sleep or without a network. Gives how to end it.
  */
 export function followColleagues(readAnew: () => void = () => {}): () => void {

@@ -1,6 +1,8 @@
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { untilAnswered } from '@/api/core/untilAnswered';
 import { ReservationsApi } from '@/api/reservations';
+import { followColleagues } from '@/features/orders/followColleagues';
 import {
   getReservationStatusAttributes,
   reservationSourceLabel,
@@ -10,6 +12,7 @@ import { EventAction, EventManager, type EventPayload, EventType } from '@/found
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -74,6 +77,11 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
     return true;
   }
 
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followColleagues(() => this.loadData(true)));
+  }
+
   fetch({ businessId }: Owner) {
     return ConnectionManager.getInstance(ReservationsApi).retrieveReservation(businessId, this.reservationId);
   }
@@ -87,12 +95,13 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
 
   protected override presentFailure(failure: unknown) {
     this.dialogComponent.current?.present({ title: reservationServerErrorTitle(failure) });
+    // Mostly a colleague was faster.
+    if (failure instanceof ServerError && failure.status === 409) this.loadData(true);
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  private send(act: Act, businessId: number, id: number) {
-    const api = ConnectionManager.getInstance(ReservationsApi);
+  private send(api: ReservationsApi, act: Act, businessId: number, id: number) {
     if (act === 'confirm') return api.confirmReservation(businessId, id);
     if (act === 'check-in') return api.checkInReservation(businessId, id);
     if (act === 'complete') return api.completeReservation(businessId, id);
@@ -104,9 +113,11 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
     const businessId = session().getOwner()?.businessId;
     const id = this.state.data?.id;
     if (!businessId || !id) return;
+    const tag = 'ReservationDetailView/runAction';
     this.act(
-      'ReservationDetailView/runAction',
-      () => this.send(act, businessId, id),
+      tag,
+      () =>
+        untilAnswered(tag, ConnectionManager.getInstance(ReservationsApi), api => this.send(api, act, businessId, id)),
       data => {
         this.setState({ data, showCancel: false, cancellationReason: '' });
         const payload = { action: EventAction.UPDATE, reservationId: id };

@@ -2,6 +2,7 @@ import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReservationsApi } from '@/api/reservations';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { getReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
 import { endOfDay, formatDateHour, formatOrderDate, startOfDay } from '@/foundation/format/dates';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
@@ -137,6 +138,11 @@ class ReservationListView extends Overview<Data, ScreenProps, Filter> {
 
   protected override extra(): Filter {
     return { range: 'upcoming', status: null, spaceId: null };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followColleagues(() => this.loadData(true)));
   }
 
   async fetch({ businessId }: Owner): Promise<Data> {

@@ -14,6 +14,7 @@ export const SyncEntityType = {
   INVOICE: 'invoice', // assumed
   /** The weekly hours of somebody or of the business, and the days that differ from them. */
   SCHEDULE: 'schedule', // assumed
+  RESERVATION: 'reservation', // assumed
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 

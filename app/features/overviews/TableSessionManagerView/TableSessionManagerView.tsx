@@ -1,6 +1,7 @@
 import React from 'react';
 import { Dimensions, type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { untilAnswered } from '@/api/core/untilAnswered';
 import { TablesApi } from '@/api/tables';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -12,7 +13,7 @@ import { type SessionChange, withSessionChange } from '@/features/tables/session
 import { TableManagementManager } from '@/features/tables/TableManagementManager';
 import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
 import { getTableLabel, nameTable } from '@/features/tables/tableStates';
-import { runWithIncreasingRetry, within } from '@/foundation/attempts';
+import { within } from '@/foundation/attempts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -24,7 +25,6 @@ import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { table as tableTexts } from '@/foundation/texts/table';
-import { newUuid } from '@/foundation/uuid';
 import { Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
@@ -347,11 +347,10 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     this.isClosingSession = true;
     let isDone = false;
     const tag = `TableSessionManagerView/${name}`;
-    const client = this.client.withKey(newUuid());
     this.act(
       tag,
       () =>
-        runWithIncreasingRetry(tag, () => work(client, owner, id)).catch(failure => {
+        untilAnswered(tag, this.client, client => work(client, owner, id)).catch(failure => {
           this.isClosingSession = false;
           throw failure;
         }),

@@ -1,5 +1,6 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { untilAnswered } from '@/api/core/untilAnswered';
 import { TablesApi } from '@/api/tables';
 import OrderMergeSelectorComponent from '@/features/orders/OrderMergeSelectorComponent';
 import OrderSendProductsComponent from '@/features/orders/OrderSendProductsComponent';
@@ -108,7 +109,9 @@ export class OrderMenu {
     const choose = (excludeTableId: number | null) =>
       this.tables.current?.present({ excludeTableId }, ({ id }) =>
         this.page.run(async () => {
-          await client.transferOrder(userId, businessId, sessionId, order.id, id);
+          await untilAnswered('OrderMenu/transfer', client, one =>
+            one.transferOrder(userId, businessId, sessionId, order.id, id),
+          );
           return actions.readOrder(order.id);
         }),
       );
