@@ -1,5 +1,6 @@
 import { NavigationContainerRefContext } from '@react-navigation/native';
 import React from 'react';
+import { saleScreen } from '@/features/draft/saleScreen';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -9,7 +10,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { isLiteFocus } from '@/ui/base/LitePalette';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
@@ -79,7 +79,7 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
     return {
       title: texts.sale_refused_anew,
       icon: 'cart-outline',
-      onPress: () => navigate(this.navigation, isLiteFocus() ? Screens.LITE_SALES : Screens.ORDER_SALE, { checkoutId }),
+      onPress: () => navigate(this.navigation, saleScreen(), { checkoutId }),
     };
   }
 

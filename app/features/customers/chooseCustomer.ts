@@ -1,10 +1,10 @@
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
+import { saleScreen } from '@/features/draft/saleScreen';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Customer } from '@/models/customers/Customer';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /** Hands a chosen customer to whoever asked for one. */
@@ -27,5 +27,5 @@ export function startOrderFor(customer: Customer, navigation: Navigation) {
   if (!order.hasSale()) order.initializeForSale(app.getUser(), app.getBusiness());
   order.setRequestCustomer(customer);
   syncCatalogMenuSelection(order);
-  navigate(navigation, Screens.ORDER_SALE);
+  navigate(navigation, saleScreen());
 }

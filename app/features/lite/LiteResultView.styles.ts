@@ -21,6 +21,7 @@ export default () => ({
     textAlign: 'center',
     color: LitePalette.secondaryText,
   } as const,
+  ways: { gap: 8 },
   notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, paddingHorizontal: 8 } as const,
   notice_title: {
     fontFamily: LitePalette.fontBold,

@@ -13,6 +13,7 @@ import {
 import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import { toMinor } from '@/features/draft/liteCart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
@@ -66,6 +67,9 @@ interface State {
   loadingQr: boolean;
   printerEnabled: boolean;
 }
+
+/** What is still to be paid of an order. */
+const restMinorOf = ({ total, paid }: Order) => Math.max(0, toMinor(total) - toMinor(paid));
 
 const checkouts = () => LiteCheckoutManager.getInstance();
 const printing = () => PrinterManager.getInstance();
@@ -172,7 +176,7 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
       const printerEnabled = await printing().hasPrinterCapabilities();
       this.setState({ printerEnabled });
       const { order, pending, failed } = this.state;
-      if (pending || failed || !order?.id || !(await printing().canPrintAutomatic())) return;
+      if (pending || failed || !order?.id || restMinorOf(order) || !(await printing().canPrintAutomatic())) return;
       if (await printing().needPrintDialog())
         this.dialogComponent.current?.present({
           title: texts.printer_confirm_print_text,
@@ -360,10 +364,42 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     );
   }
 
-  private renderDone(order: Order) {
+  /** A card may have less than was asked: the rest comes before the next customer. */
+  private renderRest(order: Order, restMinor: number) {
+    const paid = formatAmount(order.currency, order.paid);
+    return (
+      <>
+        {this.renderState(
+          'credit-card-clock-outline',
+          '#c77700',
+          texts.formatString(texts.lite_result_rest, formatMinor(restMinor)),
+          texts.formatString(texts.lite_result_rest_text, paid),
+        )}
+        <View style={this.styles.ways}>
+          <ButtonComponent
+            title={texts.lite_result_new_sale}
+            lite
+            inverse
+            onPress={this.newSale}
+            testID="lite-result-new-sale"
+          />
+          <LitePayButton
+            title={texts.lite_result_take_rest}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+                orderSerialized: order.getSerialized(),
+              })
+            }
+            testID="lite-result-rest"
+          />
+        </View>
+      </>
+    );
+  }
+
+  private renderDone() {
     const { totalMinor = 0, changeMinor = 0 } = this.props.route.params ?? {};
     const isTall = Dimensions.get('window').height > TALL;
-    const restMinor = toMinor(order.total) - toMinor(order.paid);
     const code = this.authorizationCode();
     const paid = code ? texts.formatString(texts.lite_result_authorized, code) : texts.lite_result_paid;
     const said = changeMinor ? texts.formatString(texts.lite_result_change, formatMinor(changeMinor)) : paid;
@@ -379,26 +415,10 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
             <Text style={this.styles.total} accessibilityRole="header" testID="lite-result-total">
               {formatMinor(totalMinor)}
             </Text>
-            <Text style={this.styles.text}>
-              {restMinor > 0 ? texts.formatString(texts.lite_result_rest, formatMinor(restMinor)) : said}
-            </Text>
+            <Text style={this.styles.text}>{said}</Text>
           </View>
         </View>
-        {restMinor > 0 ? (
-          <ButtonComponent
-            title={texts.lite_result_take_rest}
-            lite
-            inverse
-            onPress={() =>
-              navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
-                orderSerialized: order.getSerialized(),
-              })
-            }
-            testID="lite-result-rest"
-          />
-        ) : (
-          this.renderCode()
-        )}
+        {this.renderCode()}
         {this.renderDeliveries()}
       </>
     );
@@ -406,13 +426,21 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
 
   override render() {
     const { order, pending, failed } = this.state;
+    const sold = order?.id && !pending && !failed ? order : null;
+    const restMinor = sold ? restMinorOf(sold) : 0;
     return this.frame(
       null,
       <View style={this.styles.page}>
         <LitePayHeader />
         <View style={this.styles.content}>
-          {order?.id && !pending && !failed ? this.renderDone(order) : this.renderOpen()}
-          <LitePayButton title={texts.lite_result_new_sale} onPress={this.newSale} testID="lite-result-new-sale" />
+          {sold && restMinor > 0 ? (
+            this.renderRest(sold, restMinor)
+          ) : (
+            <>
+              {sold ? this.renderDone() : this.renderOpen()}
+              <LitePayButton title={texts.lite_result_new_sale} onPress={this.newSale} testID="lite-result-new-sale" />
+            </>
+          )}
         </View>
         <BottomSheetSafeAreaMarginComponent type="bottom" />
         <ReceiptCustomerSelectorComponent ref={this.receipt} />

@@ -4,6 +4,7 @@ import { DeviceProfileApi } from '@/api/deviceProfile';
 import { type OrderListQuery, OrderListsApi } from '@/api/orderLists';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { saleScreen } from '@/features/draft/saleScreen';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/foundation/captions/orderAttributes';
 import type { EventAction } from '@/foundation/EventManager';
@@ -50,7 +51,7 @@ export function startSale(navigation: ScreenProps['navigation'], order?: Order) 
   const application = ApplicationManager.getInstance();
   const manager = OrderManager.getInstance();
   manager.initializeForSale(application.getUser(), application.getBusiness(), order?.requestCustomer);
-  navigate(navigation, isLiteFocus() ? Screens.LITE_SALES : Screens.ORDER_SALE, {});
+  navigate(navigation, saleScreen(), {});
 }
 
 export const shareOrder = (order: Order) => ({

@@ -38,6 +38,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -395,8 +396,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const application = ApplicationManager.getInstance();
     const below = navigation.getState()?.routes.at(-2)?.name;
     if (order.restaurantTableSessionId || RETURNS.includes(below)) return navigation.goBack();
-    // A device that takes payments for others waits for the next one.
-    if (isStation()) return navigation.dispatch(StackActions.popToTop());
+    // A device that takes payments for others waits for the next one, and the simple till begins each sale there.
+    if (isStation() || isLiteFocus()) return navigation.dispatch(StackActions.popToTop());
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
       return navigation.dispatch(StackActions.popToTop());
     OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());

@@ -156,6 +156,12 @@ export const liteTill = {
     ca: 'Pagat, però no registrat',
   },
   lite_result_rest: { es: 'Faltan {0}', en: '{0} are still to be paid', zh: '还需支付 {0}', ca: 'Falten {0}' },
+  lite_result_rest_text: {
+    es: 'La tarjeta solo ha pagado {0}.',
+    en: 'The card has paid {0} only.',
+    zh: '银行卡仅支付了 {0}。',
+    ca: 'La targeta només ha pagat {0}.',
+  },
   lite_result_take_rest: { es: 'Cobrar el resto', en: 'Take the rest', zh: '收取余款', ca: 'Cobra la resta' },
   lite_result_print: { es: 'Imprimir', en: 'Print', zh: '打印', ca: 'Imprimeix' },
   lite_result_slip: { es: 'Recibo de tarjeta', en: 'Card slip', zh: '刷卡单', ca: 'Rebut de targeta' },
