@@ -46,6 +46,8 @@ interface State {
   step: CardStep;
   end: CardEnd | null;
   question: { surcharge: number; answer: (kind: CardKind | null) => void } | null;
+  /** What a credit card pays on top. */
+  surcharge: number;
   /** What the reader has to know. */
   choice: { title: string; options: readonly ReaderOption[]; answer: (place: number | null) => void } | null;
   devices: readonly PaymentDeviceRecord[];
@@ -58,7 +60,7 @@ const ASK_AGAIN_MS = 4_000;
 
 /** What people see of a card payment, from the first question to its end and what follows from it. */
 class CardPayment extends ManagedComponent<CardPaymentProps, State> implements CardSaleHost {
-  override state: State = { step: 'checking', end: null, question: null, choice: null, devices: [] };
+  override state: State = { step: 'checking', end: null, question: null, surcharge: 0, choice: null, devices: [] };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private sale: CardSale | null = null;
 
@@ -90,7 +92,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
 
   private async work(run: () => Promise<CardEnd>) {
     this.props.onWorking(true);
-    this.setState({ step: 'checking', end: null });
+    this.setState({ step: 'checking', end: null, surcharge: 0 });
     const end = await run();
     this.sale = null;
     this.finish(end);
@@ -162,7 +164,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   chooseCardKind(surcharge: number) {
     return new Promise<CardKind | null>(resolve => {
       const answer = (kind: CardKind | null) => {
-        this.setState({ question: null });
+        this.setState({ question: null, surcharge: kind === 'credit' ? surcharge : 0 });
         resolve(kind);
       };
       this.setState({ question: { surcharge, answer } });
@@ -290,13 +292,13 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
 
   private renderNotice() {
     const { request, value, testIDPrefix } = this.props;
-    const { step, end, question, choice, devices } = this.state;
+    const { step, end, question, surcharge, choice, devices } = this.state;
     if (question) return this.renderQuestion(question.surcharge);
     if (choice) return this.renderChoice(choice);
     if (!end)
       return (
         <NoticeComponent
-          figure={value === null ? undefined : formatAmount(request.currency, value)}
+          figure={value === null ? undefined : formatAmount(request.currency, value + surcharge)}
           {...describeStep(step)}
           {...(step === 'presenting' && isStation() && { detail: undefined })}
           actions={this.getStepActions(step)}
