@@ -84,6 +84,8 @@ export class BatchManager {
   stopAutomaticBatchCloseService = () => this.watch.dropAlarm();
   /** Ends what was interrupted, and closes what is due. It happens by itself every few seconds. */
   attend = () => this.watch.attend();
+  /** The same at once for somebody who looks at the batch, with everything that the terminal knows of it. */
+  lookClosely = () => this.watch.lookClosely();
 
   // The batch ------------------------------------------------------------------------------------------------------------
 

@@ -108,6 +108,8 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
     this.listen(EventType.BATCH_CHANGED, () => {
       if (!this.isReading) this.pages.renew();
     });
+    // What only the terminal knows is to be read before the batch is closed.
+    if (!this.state.given) void BatchManager.getInstance().lookClosely();
     // A payment that was voided from here, or taken meanwhile.
     this.listen(EventType.ORDER_CHANGED, () => this.pages.renew());
   }
@@ -267,29 +269,28 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
     );
   }
 
-  renderUnrecorded() {
+  private describeUnrecorded() {
     const missing = this.state.given ? [] : BatchManager.getInstance().getUnrecorded();
     if (!missing.length) return null;
     const amount = formatAmount(
-      this.batch?.currency,
+      this.batch?.currency ?? session().getCurrency(),
       sumOf(missing, ({ approvedAmount }) => approvedAmount ?? 0),
     );
-    return (
-      <Text style={this.styles.alert} role="alert">
-        {fillText(missing.length === 1 ? texts.batch_one_unrecorded : texts.batch_unrecorded, {
-          count: missing.length,
-          amount,
-        })}
-      </Text>
-    );
+    const text = missing.length === 1 ? texts.batch_one_unrecorded : texts.batch_unrecorded;
+    return fillText(text, { count: missing.length, amount });
   }
 
   protected override header() {
     const { batch } = this;
     if (!batch || this.state.type) return null;
+    const unrecorded = this.describeUnrecorded();
     return (
       <>
-        {this.renderUnrecorded()}
+        {unrecorded && (
+          <Text style={this.styles.alert} role="alert">
+            {unrecorded}
+          </Text>
+        )}
         <BatchCard batch={batch} fees={this.state.fees} />
       </>
     );
@@ -298,6 +299,8 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
   override renderNothing() {
     const { hasTerminal, type } = this.state;
     if (type) return <InfoCardComponent icon="credit-card-outline" title={texts.batch_filter_empty} />;
+    const unrecorded = !this.batch && this.describeUnrecorded();
+    if (unrecorded) return <InfoCardComponent icon="credit-card-outline" title={unrecorded} />;
     if (hasTerminal || this.batch) return super.renderNothing();
     return (
       <InfoCardComponent

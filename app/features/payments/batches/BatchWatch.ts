@@ -93,6 +93,12 @@ export class BatchWatch {
     return Date.now() - since >= CALM_MS;
   }
 
+  /** For somebody who looks at the batch now: its terminal is asked, however lately that was done. */
+  lookClosely = () => {
+    this.nextRead = 0;
+    return this.attend();
+  };
+
   /** Does what is due, once at a time, unless somebody pays. Never fails. */
   attend = (): Promise<void> => {
     this.running ??= this.doWhatIsDue()

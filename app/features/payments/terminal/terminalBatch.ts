@@ -100,8 +100,8 @@ export class TerminalBatch {
     for (let page = 1; ; page++) {
       log(event, { message: 'retrieving page', arg1: page });
       const query = { fromDate: HISTORY_START, endDate, page, pageSize: HISTORY_PAGE_SIZE };
-      // An earlier page may have been full and the last one.
-      const records = await (page === 1 ? this.transactions(query) : this.readPage(query));
+      // Nothing on it: the terminal is new, or an earlier page was full and the last one.
+      const records = await this.readPage(query);
       const settled = records.findIndex(record => record.isSettlemented === true);
       for (const record of settled < 0 ? records : records.slice(0, settled)) {
         const type = operationOf(record);
