@@ -145,3 +145,11 @@ test('the simple till sells at the prices that it shows, whatever comes off or i
   expect(sold.earlierTerms).toBeUndefined();
   for (const { id } of [discount, tax]) records.remove(id);
 });
+
+test('a line holds the tax that its ticket says, so that as much goes back with it', async () => {
+  const typed = { customPricing: true, name: 'Haircut', price: 16, basePrice: 16, quantity: 1, taxRate: 0.21 };
+  const sale = { products: [typed], subtotal: 13.22, tax: 2.78, total: 16 };
+  const { text } = await tell(sale, { simple: true, taxIncluded: true });
+  const amounts = { subtotal: 13.22, tax: 2.78, total: 16 };
+  expect(JSON.parse(text)).toMatchObject({ ...amounts, products: [amounts] });
+});

@@ -108,6 +108,18 @@ function writeSale(call: Call, told: Fields, terms?: Records): { access: OrderAc
 
 const MISMATCH = 'order/lite_total_mismatch';
 
+/** What goes back later is worked out from the lines: the dearest takes what rounding has left over. */
+function adoptInLines(lines: readonly Row[], subtotal: number, tax: number): Row[] {
+  const dearest = lines.reduce((one, other) => (other.total > one.total ? other : one), lines[0]);
+  const adopt = (line: Row) => ({
+    ...line,
+    subtotal: round(line.subtotal + subtotal),
+    tax: round(line.tax + tax),
+    total: round(line.total + subtotal + tax),
+  });
+  return lines.map(line => (line === dearest ? adopt(line) : line));
+}
+
 /** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
 function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked: Amounts): Row {
   const tolerance = 0.01 * (order.products.length + 1) + 0.001;
@@ -117,7 +129,8 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked:
   if (difference >= tolerance) throw new Refusal(409, MISMATCH, 'The totals of the sale do not match');
   const [subtotal, tax] = [toAmount(sent.subtotal), toAmount(sent.tax)];
   const amounts = { ...asked, subtotal, tax, total: round(subtotal - asked.discount + tax + asked.tip) };
-  records.update(order, { priced: { card: amounts, cash: amounts } });
+  const products = adoptInLines(order.products, subtotal - asked.subtotal, tax - asked.tax);
+  records.update(order, { products, priced: { card: amounts, cash: amounts } });
   return refreshOrder(records, order.id, caller.user.id);
 }
 
