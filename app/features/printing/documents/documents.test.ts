@@ -116,6 +116,14 @@ test('a receipt printed again says what has gone back since', async () => {
   expect(text).toContain('Card(4242)                $21.60\nRefund                    -$5.00\n');
 });
 
+test('a bill of which a part is paid says what is left', async () => {
+  await openCafe();
+  const part = { ...card, amount: 10, tenders: [{ type: 'cash', amount: 10 }] };
+  const open = { orderStatus: 'in-progress', paymentStatus: 'partial', paid: 10, transactions: [part] };
+  const text = write(await buildPrintOrder(order(open), 32, 'standby'));
+  expect(text).toContain('Cash                      $10.00\nAmount due                $11.60\n');
+});
+
 test('a till in Chinese prints the same receipt as one in English', async () => {
   await openCafe();
   const english = write(await buildPrintOrder(order(), 32));

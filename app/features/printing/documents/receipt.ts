@@ -123,6 +123,7 @@ function buildTotals(order: Order, width: number): Bytes[] {
     ...payments.flatMap(payment => buildPaymentMethodTransactionDetail(payment, width)),
     // Printed again later, it must not promise money that has gone back.
     ...line(texts.transaction_refund, refunded > 0 ? `-${formatAmount(order.currency, refunded)}` : null),
+    ...line(texts.printer_left, order.getPrettyRest()),
     ...(orderHasDividerBelowTotal(order) ? rule(width) : []),
   ];
 }
