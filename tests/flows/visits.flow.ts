@@ -38,3 +38,26 @@ flow('Clara books a lesson for Mia, and after it her card pays Tom and thanks hi
   await phone.sees('Thank you!');
   await till.sees('$53.10');
 });
+
+flow('Clara moves her lesson to another hour, and then cancels it', async house => {
+  const day = new Date();
+  day.setHours(11, 0, 0, 0);
+  // The café rests on Mondays.
+  do day.setDate(day.getDate() + 1);
+  while (day.getDay() === 1);
+  const { services } = await house.book('Tom', 'Latte Art Class', day, 'Clara');
+  const phone = await house.open({ as: 'Clara' });
+  await phone.show('service_detail', { serviceId: services[0].id });
+  await phone.sees(/11:00 am - 12:30 pm/);
+  await phone.press('service-detail-reschedule');
+  await phone.at('service-detail-reschedule-slot').filter({ hasText: '02:00 pm' }).click();
+  await phone.press('service-detail-reschedule-confirm');
+  await phone.sees(/02:00 pm - 03:30 pm/);
+
+  await phone.press('service-detail-cancel');
+  await phone.press('dialog-positive');
+  await phone.sees('Canceled');
+  const till = await house.open({ as: 'Tom' });
+  await till.show('service_detail', { serviceId: services[0].id });
+  await till.sees('Changed by the customer');
+});

@@ -163,6 +163,7 @@ test('customers book and move their appointments within the working hours only',
   night.setHours(3);
   expect(await tryToBook(guest, visit(aisha, night))).toMatchObject({ status: 409 });
   const [service] = (await book(guest, visit(aisha, at))).services;
+  expect(rest.records.get('services', service.id)!.serviceStatusChanges[0].reason).toBe('customer-action');
   const move = (date: Date | string) => step(guest, service, 'reschedule', { reservationDate: date });
   expect(await move(night)).toMatchObject({ status: 409 });
   expect(await move(later(at, 30))).toMatchObject({ status: 200 });

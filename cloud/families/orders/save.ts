@@ -108,7 +108,8 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
     };
     savedItems.push(...data.serviceItems);
     requireBookable(call, who, data, known ?? null);
-    const statusChange = change(caller.user.id, { status: data.status, reason: 'professional-action' });
+    const reason = who.byStaff ? 'professional-action' : 'customer-action';
+    const statusChange = change(caller.user.id, { status: data.status, reason });
     const createdAt = new Date().toISOString();
     const written = known
       ? records.update(known, data)

@@ -9,20 +9,24 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
+import { canCallOff } from '@/features/orders/orderRules';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import { store } from '@/foundation/texts/presences/store';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { User } from '@/models/accounts/User';
+import { sumOf } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { RatingType } from '@/models/orders/Rating';
@@ -53,7 +57,7 @@ import ManageGrid, { type ManageEntry } from './ManageGrid';
 import * as cards from './ServiceCards';
 import StepBar from './StepBar';
 
-const texts = textsOf(orderRecords, serviceRecords, serviceSteps);
+const texts = textsOf(orderRecords, serviceRecords, serviceSteps, store);
 
 interface Params {
   /** Of an appointment that is not at hand. */
@@ -196,6 +200,15 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     );
   }
 
+  /** Whoever has booked may change her mind, as long as nobody has begun and no money would have to go back. */
+  private isHers(service: Service) {
+    return application().isApplicationModeCustomer() && service.isCurrentRequestUser(application().getUser());
+  }
+  private get isFree() {
+    const { order } = this.state;
+    return order !== null && (!order.transactions?.length || canCallOff(order));
+  }
+
   /** Other screens hear of it as soon as the server has agreed. */
   private tell(service: Service, order: Order | null) {
     const events = EventManager.getInstance();
@@ -265,8 +278,14 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     );
   handleOnPressDecline = () =>
     this.ask(texts.service_decision_negative, texts.service_decline, () => this.step('updateOrderServiceCanceled'));
-  handleOnPressCancel = () =>
-    this.ask(texts.service_cancel_question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
+  handleOnPressCancel = () => {
+    const { data, order } = this.state;
+    const kept = this.isHers(data!) ? sumOf(order?.getPurchaseTransactions() ?? [], ({ amount }) => amount) : 0;
+    const question = kept
+      ? fillText(texts.store_call_off_question, { amount: formatAmount(order!.currency, kept) })
+      : texts.service_cancel_question;
+    this.ask(question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
+  };
   handleOnPressAbsent = () =>
     this.ask(texts.service_no_show_question, texts.service_no_show, () => this.step('updateOrderServiceAbsent'));
   handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
@@ -372,7 +391,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private getManageEntries(service: Service): ManageEntry[] {
-    if (!this.canAct()) return [];
+    const isHers = this.isHers(service);
+    if (!this.canAct() && !isHers) return [];
     const move: ManageEntry = {
       key: 'reschedule',
       title: texts.service_reschedule,
@@ -390,7 +410,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const cancel: ManageEntry = {
       key: 'cancel',
       title: texts.word_cancel,
-      subtitle: texts.service_cancel_appointment_text,
+      subtitle: isHers ? texts.service_cancel_own_text : texts.service_cancel_appointment_text,
       icon: 'close-circle-outline',
       destructive: true,
       onPress: this.handleOnPressCancel,
@@ -406,6 +426,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const isLate = service.isEditable() && service.status !== ServiceStatus.WAITING && !service.needCountDown();
     // Whoever is on the way has begun.
     const canMove = this.state.order && service.isEditable() && service.status !== ServiceStatus.ON_THE_WAY;
+    if (isHers) return [...(canMove ? [move] : []), ...(service.isEditable() && this.isFree ? [cancel] : [])];
     return [
       ...(canMove ? [move] : []),
       ...(canRestoreService(service) ? [restore] : []),
@@ -565,6 +586,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         <OrderProfessionalAssignationSelectorComponent
           ref={this.booking}
           rescheduleMode
+          applyLastMinuteBuffer={this.isHers(service)}
           onComplete={this.reschedule}
           testIDPrefix="service-detail-reschedule"
         />

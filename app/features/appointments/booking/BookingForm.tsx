@@ -25,7 +25,7 @@ import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
 import TwoColumns from '@/ui/parts/TwoColumns';
 import ServiceItemSimpleComponent from '../ServiceItemSimpleComponent';
-import { professionalsFor } from './professionalsFor';
+import { professionalsFor, shopFor } from './professionalsFor';
 import SlotPicker from './SlotPicker';
 import UserGridListComponent from './UserGridListComponent';
 
@@ -88,6 +88,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
   private slots = React.createRef<InstanceType<typeof SlotPicker>>();
   private start: Date | null = null;
   private siblings = this.findSiblings();
+  private shop = shopFor(this.props.order);
 
   private startsPast() {
     const { status } = this.props.service;
@@ -120,7 +121,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     const isCurrent = this.turn('professionals');
     this.setState({ failed: false });
     try {
-      const able = await professionalsFor(this.props.service);
+      const able = await professionalsFor(this.props.service, this.shop);
       if (!isCurrent()) return;
       const { professional: before } = this.state;
       // Who holds an appointment keeps it, though she takes no new ones of the kind.
@@ -284,7 +285,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
       );
     if (!professionals) return <ActivityIndicator style={this.theme.mt24} color={this.colors.secondaryAccent} />;
     // Whoever works alone serves herself.
-    if (!application().getBusiness()) return null;
+    if (!this.shop) return null;
     if (!professionals.length)
       return (
         <HelpMessageComponent title={texts.service_when_nobody} icon="account-off-outline" style={this.theme.mh24} />
@@ -341,7 +342,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
         ref={this.slots}
         service={service}
         professionalUserId={professional.id!}
-        businessId={application().getBusiness()?.id ?? null}
+        businessId={this.shop?.id ?? null}
         begin={this.begin}
         siblings={this.siblings}
         buffer={applyLastMinuteBuffer ? service.getLastMinuteBufferMinutes(professional.id) : 0}

@@ -72,6 +72,12 @@ export const serviceRecords = {
     zh: '顾客不会来',
     ca: 'El client no vindrà',
   },
+  service_cancel_own_text: {
+    es: 'La tienda lo sabrá enseguida',
+    en: 'The shop hears of it at once',
+    zh: '商家会立即知道',
+    ca: 'La botiga ho sabrà de seguida',
+  },
   service_no_show: { es: 'No ha venido', en: 'Did not come', zh: '未到场', ca: 'No ha vingut' },
   service_no_show_text: {
     es: 'Deja libre la hora',
