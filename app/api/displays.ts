@@ -1,4 +1,6 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ServerError } from '@/foundation/logs/ServerError';
 import {
   type CustomerDisplayRecord,
   hasCustomerDisplayIdentityMismatch,
@@ -233,7 +235,12 @@ export class DisplaysApi extends TransactionsApi {
       refundAmount,
       orderRefundId,
     });
-    requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'remote payment');
+    const status = await link.request(request, PAYMENT_WAIT_MS);
+    if (status === TerminalTransactionStatus.CANCELED) {
+      const reference = ErrorReferences.PAYMENT_REMOTE_CANCELED;
+      throw new ServerError(reference, reference, 'The device has not done it');
+    }
+    requireCompleted(status, 'remote payment');
     // It is done: "not found" must not reach a caller who would then ask the next display for the same refund.
     return this.retrieveTransaction(null, businessId, transactionId).catch(failure => {
       throw buildException(failure);

@@ -153,6 +153,9 @@ describe('the link to the bound customer display', () => {
     await expect(client.printCustomerDisplay(1, 5, '')).rejects.toThrow('Customer display print failed: failed');
     await expect(client.processCustomerDisplayRemote(1, 5, 9, 'void')).rejects.toThrow('remote payment failed: failed');
     expect(request.mock.lastCall![0]).toMatchObject({ transactionId: 9, transactionType: 'void', tips: null });
+    request.mockResolvedValue('canceled');
+    const canceled = client.processCustomerDisplayRemote(1, 5, 9, 'void');
+    await expect(canceled).rejects.toMatchObject({ reference: 'payment/remote_canceled' });
     expect(call).not.toHaveBeenCalled();
   });
 

@@ -150,6 +150,14 @@ flow('A customer pays by card at the display of the till, over the network of th
   await till.at('device-manager-here').getByText('Connected').waitFor();
   await till.show('order_detail', { orderId });
   await till.press('order-transaction');
+  // What it cannot do, the till hears at once, and nobody asks the customer.
+  await script(display, { answer: 'declined' });
+  await till.press('transaction-detail-void');
+  await till.press('transaction-detail-options-option-0');
+  await till.sees('No money has moved');
+  await till.press('dialog-positive');
+  await display.at('customer-display-main-device').waitFor();
+  await script(display, {});
   await till.press('transaction-detail-void');
   await till.press('transaction-detail-options-option-0');
   await till.at('action-result').waitFor();
@@ -160,6 +168,7 @@ flow('A customer pays by card at the display of the till, over the network of th
     [
       [
         ['void', 9.18],
+        ['void', 0],
         ['sale', 9.18],
       ],
       0,

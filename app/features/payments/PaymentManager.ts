@@ -390,6 +390,7 @@ export class PaymentManager {
   leavePaymentRequest = this.requests.leavePaymentRequest;
   completePaymentRequest = this.requests.completePaymentRequest;
   cancelPaymentRequest = this.requests.cancelPaymentRequest;
+  failPaymentRequest = this.requests.failPaymentRequest;
 
   // Devices beside this one --------------------------------------------------------------------------------------------
 

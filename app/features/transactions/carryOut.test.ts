@@ -67,9 +67,12 @@ test('another display is asked only when the one before it has not begun', async
     ],
   ]);
   // These may have given the money back: neither the next display nor the server is to do it again.
-  for (const lost of [refuse('payment/remote_unfinished'), new Error('Customer display remote request timeout')]) {
+  const failed = refuse('payment/remote_failed');
+  for (const lost of [refuse('payment/remote_unfinished'), failed, new Error('Customer display request timeout')]) {
     ask.mockClear().mockRejectedValueOnce(lost);
     expect(await press()).toEqual({ name: 'unknown' });
     expect(ask).toHaveBeenCalledTimes(1);
   }
+  ask.mockRejectedValueOnce(refuse('payment/remote_canceled'));
+  expect(await press()).toEqual({ name: 'declined', reason: null });
 });

@@ -5,8 +5,9 @@ import { TransactionsApi } from '@/api/transactions';
 import { askDisplays, isMiss, type Progress } from '@/features/payments/displays/askDisplays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isRefused } from '@/foundation/attempts';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import type { ServerError } from '@/foundation/logs/ServerError';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { TerminalType } from '@/models/payments/ProcessorTerminal';
@@ -100,9 +101,12 @@ export async function carryOutAtServer(operation: Operation): Promise<OperationE
 
 // At customer displays -----------------------------------------------------------------------------------------------
 
-/** The display has begun and not said how it went. */
+const hasReference = (failure: unknown, ...references: string[]) =>
+  failure instanceof ServerError && references.includes(failure.reference);
+
+/** The display has begun, and cannot say or has not said how it went. */
 const isUnfinished = (failure: unknown) =>
-  !isRefused(failure) || (failure as ServerError).reference === 'payment/remote_unfinished';
+  !isRefused(failure) || hasReference(failure, 'payment/remote_unfinished', 'payment/remote_failed');
 
 async function carryOutAtDisplays(
   { type, transaction, amount, tips = [], orderRefundId = null }: Operation,
@@ -122,6 +126,7 @@ async function carryOutAtDisplays(
     return { name: 'done', amount };
   } catch (failure) {
     error('transactions/carryOutAtDisplays', failure);
+    if (hasReference(failure, ErrorReferences.PAYMENT_REMOTE_CANCELED)) return { name: 'declined', reason: null };
     return !isMiss(failure) && isUnfinished(failure) ? { name: 'unknown' } : { name: 'failed', failure };
   }
 }

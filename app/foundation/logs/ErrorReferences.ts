@@ -4,6 +4,8 @@ export const ErrorReferences = {
   INVOICE_PAYMENT_LINK_EXISTS: 'invoice/payment_link_exists',
   BANK_ACCOUNT_INVALID: 'bank_account/invalid',
   PAYMENT_DISPLAY_NOT_FOUND: 'payment/display_not_found',
+  /** The device that was asked has moved no money. */
+  PAYMENT_REMOTE_CANCELED: 'payment/remote_canceled',
   /** Its key has named another request before. */
   REQUEST_KEY_USED: 'request/key_used',
   GENERAL_REQUEST_UNATTENDED: 'general/request_unattended',

@@ -43,8 +43,10 @@ export function askDevice(records: Records, devicePath: string, request: RemoteR
     waiting.set(request.id, status => {
       reached = status;
       if (status === 'completed' || (patience.untilAttended && status === 'pending')) stop();
-      else if (!OPEN.includes(status))
-        stop(new Refusal(409, 'payment/remote_failed', `The device has not done it: ${status}`));
+      else if (!OPEN.includes(status)) {
+        const reference = status === 'canceled' ? ErrorReferences.PAYMENT_REMOTE_CANCELED : 'payment/remote_failed';
+        stop(new Refusal(409, reference, `The device has not done it: ${status}`));
+      }
     });
     /** Nobody may still act on a request whose sender was told that it failed. */
     const giveUp = (failure: Refusal) => {

@@ -290,6 +290,9 @@ export class RemoteRequests {
   /** `stays`: the screen still says that it went well, and leaves by itself. */
   completePaymentRequest = ({ stays = false } = {}) => this.end(Status.COMPLETED, stays);
 
+  /** Nobody here can say whether money has moved. */
+  failPaymentRequest = () => this.end(Status.FAILED);
+
   private async end(status: Status, stays = false, step?: RemoteRequest['step']) {
     const { current } = this;
     if (!current) return;

@@ -175,14 +175,18 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   }
 
   private refuseRequest(payment: Transaction) {
+    if (this.isServing) return this.answer('outdated');
     const isOpen = payment.hasBatch() && !payment.isSettled() && payment.canRefund(true);
     this.say(isOpen ? texts.transaction_refund_not_yet : texts.transaction_outdated);
   }
 
-  /** The till waits for an answer. */
-  private dropRequest = () => {
-    if (this.isServing) PaymentManager.getInstance().cancelPaymentRequest();
-  };
+  /** Whoever has asked stands at a till and waits: she hears at once how it has ended, and the customer here does not. */
+  private answer(end: OperationEnd['name']) {
+    const payments = PaymentManager.getInstance();
+    if (end === 'done' || end === 'unsaved') return payments.completePaymentRequest();
+    const hasMoved = end !== 'declined' && end !== 'failed' && end !== 'outdated';
+    return hasMoved ? payments.failPaymentRequest() : payments.cancelPaymentRequest();
+  }
 
   // Each operation as it begins ------------------------------------------------------------------------------------------
 
@@ -293,7 +297,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
 
   private setTip(payment: Transaction, chosen: readonly ChosenTip[]) {
     const amount = roundToTwoDecimals(sumOf(chosen, share => share.amount));
-    if (amount <= 0) return this.dropRequest();
+    if (amount <= 0) return this.isServing && this.answer('outdated');
     // Parts of a rate are no whole hundredths.
     const amounts = shareOut(
       amount,
@@ -356,7 +360,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     { text, figure }: ReturnType<typeof describeSuccess>,
     { order, receipt, lacksCancellation }: Conclusion,
   ) {
-    if (this.isServing) return PaymentManager.getInstance().completePaymentRequest();
+    if (this.isServing) return this.answer('done');
     this.loadData(true);
     if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
     const printer = PrinterManager.getInstance();
@@ -372,10 +376,10 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     this.result.current?.present(text, { figure, aside });
   }
 
-  private say = (title: string) =>
-    this.dialogComponent.current?.present({ title, buttonPositiveOnPress: this.dropRequest });
+  private say = (title: string) => this.dialogComponent.current?.present({ title });
 
   private sayFound(end: Extract<OperationEnd, { name: 'found' | 'outdated' }>, payment: Transaction) {
+    if (this.isServing) return this.answer(end.name);
     this.loadData(true);
     announceOrderOf(payment);
     if (end.name === 'outdated' || end.type === TransactionType.TIP_ADJUSTMENT || !isInCash(payment))
@@ -395,16 +399,14 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     reason: CancellationReason | null,
   ) {
     const { transaction, orderRefundId } = operation;
+    if (this.isServing) return this.answer(end.name);
     if (end.name === 'found' || end.name === 'outdated') return this.sayFound(end, transaction);
     if (end.name === 'failed' && isUnderWay(end.failure))
       return this.dialogComponent.current?.present(
         underWayDialog(
           end.failure,
           () => this.run(operation, reason),
-          () => {
-            this.dropRequest();
-            this.loadData(true);
-          },
+          () => this.loadData(true),
         ),
       );
     const title = describeEnd(end, transaction.currency);
@@ -414,7 +416,6 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         buttonPositiveTitle,
         buttonPositiveOnPress,
         buttonNegativeTitle,
-        buttonNegativeOnPress: this.dropRequest,
       });
     if (end.name === 'unknown')
       return ask(texts.transaction_check_again, texts.word_close, () => this.run(operation, reason, this.lookAgain));
