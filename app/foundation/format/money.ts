@@ -173,10 +173,17 @@ const tidy = (text: string, decimals: number) => {
   return point < 0 ? whole : `${whole}.${led.slice(point + 1, point + 1 + decimals)}`;
 };
 
+/** The number pad of a keyboard has a point only. No group ends with one: at the end somebody has just typed it. */
+const readPoint = (text: string) => text.replace(/^([^,]*\d)\.$/, '$1,');
+
 /** Weights and lengths: up to three decimals, behind the mark that the currency uses. */
 export const formatMeasure = (typed: Numeric, currency?: CurrencyCode, decimals = 3) => {
   const text = String(typed ?? '');
-  const kept = isEuro(currency) ? text.replace(/[^\d,]/g, '').replaceAll(',', '.') : text.replace(/[^\d.]/g, '');
+  const kept = isEuro(currency)
+    ? readPoint(text)
+        .replace(/[^\d,]/g, '')
+        .replaceAll(',', '.')
+    : text.replace(/[^\d.]/g, '');
   return kept && localize(tidy(kept, decimals), currency);
 };
 
