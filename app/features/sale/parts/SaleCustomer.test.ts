@@ -20,6 +20,10 @@ it('sells from the menu of the customer, or from the one of everybody when the c
   expect(now()).toEqual([12, 'customer']);
   drawn().handleToggleMenuMode();
   expect(now()).toEqual([7, 'general']);
+  // Somebody has corrected her phone number.
+  const corrected = new Customer().deserialize({ id: 3, catalogMenuId: 12, note: 'New number' });
+  drawn().handleOnCustomerEdited({ action: 'update', customer: corrected });
+  expect(now()).toEqual([7, 'general']);
   // Coming back from another screen changes nothing, unless the customer has got another menu there.
   drawn().refresh();
   expect(now()).toEqual([7, 'general']);

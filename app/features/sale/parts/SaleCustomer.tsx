@@ -28,6 +28,11 @@ const texts = textsOf(customerTexts);
 
 const menuOf = (customer: Customer | null) => customer?.catalogMenuId ?? null;
 
+/** Another screen may have given the customer of a new sale a menu. A saved order keeps the one that it was sold from. */
+function followHerMenu(order: OrderManager, before: Customer | null) {
+  if (!order.id && menuOf(order.requestCustomer) !== menuOf(before)) syncCatalogMenuSelection(order);
+}
+
 const isSame = (one: Customer, other: Customer) =>
   one.id && other.id ? one.id === other.id : !!one.localId && one.localId === other.localId;
 
@@ -100,7 +105,7 @@ export class SaleCustomer extends SalePart {
     else
       this.props.till.change(order => {
         order.setRequestCustomer(customer);
-        syncCatalogMenuSelection(order);
+        followHerMenu(order, requestCustomer);
       });
   };
 
@@ -156,12 +161,9 @@ export class SaleCustomer extends SalePart {
 
   // Her menu -------------------------------------------------------------------------------------------------------------
 
-  /** Another screen may have given the customer of a new sale a menu. A saved order keeps the one that it was sold from. */
   refresh = () => {
     const { order: shown, till } = this.props;
-    till.change(order => {
-      if (!order.id && menuOf(order.requestCustomer) !== menuOf(shown.requestCustomer)) syncCatalogMenuSelection(order);
-    });
+    till.change(order => followHerMenu(order, shown.requestCustomer));
   };
 
   handleToggleMenuMode = () =>
