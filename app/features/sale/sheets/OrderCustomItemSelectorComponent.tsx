@@ -72,6 +72,13 @@ const EMPTY: State = {
   problem: null,
 };
 
+/** Read when the line was checked against the catalog. */
+function categoryOf({ itemCategoryId: id }: OrderProduct): State['category'] {
+  const owner = ApplicationManager.getInstance().getOwner();
+  const catalog = owner && ItemManager.getInstance().peekItemsAndCategories(owner.userId, owner.businessId);
+  return id === null ? null : { id, name: catalog?.categories.find(category => category.id === id)?.name ?? null };
+}
+
 const styles = (colors: Palette) => ({
   title: {
     paddingHorizontal: 24,
@@ -98,14 +105,13 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
 
   protected override opened({ line }: CustomLineQuestion) {
     if (!line) return this.setState(EMPTY);
-    const category = ItemManager.getInstance().retrieveItemCategory(line.itemCategoryId);
     this.setState({
       ...EMPTY,
       name: line.name ?? '',
       quantity: toAmount(line.quantity ?? 1),
       price: toAmount(line.customPricing === true ? (line.customPrice ?? line.price) : line.price),
       addToInventory: line.addToInventory === true,
-      category: category && { id: category.id, name: category.name },
+      category: categoryOf(line),
       trackInventory: line.trackInventory === true,
       kitchenTags: kitchenTagsFromProduct(line),
     });
