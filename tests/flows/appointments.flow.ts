@@ -72,3 +72,29 @@ flow(
     await phone.at('calendar-view-service').first().waitFor();
   },
 );
+
+flow('somebody books his next visit while he pays, and the sale goes on as it was', async house => {
+  const tablet = await house.open({ as: 'Iker', on: 'tablet' });
+  await tablet.press('home-sale');
+  await tablet.pick('Corte degradado');
+  await tablet.pick('Cera mate');
+  await tablet.press('order-sale-customer');
+  await tablet.page.getByText('Bruno Salas').filter({ visible: true }).click();
+  await tablet.press('order-sale-customer');
+  await tablet.press('customer-appointments-add');
+  await tablet.pick('Corte y barba', 'service-when-picker');
+  await chooseTuesday(tablet, 'service-when');
+  await choose(tablet, 'service-when', '01:15 pm');
+  await tablet.press('service-when-book');
+  await tablet.sees('01:15 pm - 02:15 pm (1 hour)');
+
+  await tablet.page.goBack();
+  await tablet.sees('Corte y barba');
+  await tablet.page.goBack();
+  for (const name of ['Corte degradado', 'Cera mate'])
+    await tablet.at('order-sale-line').filter({ hasText: name }).waitFor();
+  await tablet.at('order-sale-line').nth(2).waitFor({ state: 'detached' });
+  await tablet.press('order-sale-control-15');
+  await tablet.role('button', 'Iker Olmedo').click();
+  await tablet.press('service-payment-action-cash-1');
+});

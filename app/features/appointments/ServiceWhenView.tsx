@@ -52,6 +52,11 @@ class ServiceWhenView extends ScreenComponent<
     if (!this.state.service?.hasServiceItems()) this.later(0, this.handleOnPressAddItem);
   }
 
+  override componentWillUnmount() {
+    OrderManager.getInstance().endBooking();
+    super.componentWillUnmount();
+  }
+
   // What people do -------------------------------------------------------------------------------------------------------
 
   private handleOnCustomer = ({ customer }: EventPayload<'ORDER_CUSTOMER'>) => {

@@ -99,3 +99,14 @@ export function clearOrder(order: OrderInProgress, revenueCenterId: number | nul
   order.generation++;
   Object.assign(order, empty, { revenueCenterId });
 }
+
+/** Remembers the order while another one takes its place. Returns how to go on with it. */
+export function keepOrder(order: OrderInProgress): () => void {
+  const { excludedAssignDiscountIds, relatedDiscountsVersion, generation, ...kept } = order;
+  const excluded = [...excludedAssignDiscountIds];
+  return () => {
+    clearOrder(order, kept.revenueCenterId);
+    for (const id of excluded) order.excludedAssignDiscountIds.add(id);
+    Object.assign(order, kept);
+  };
+}

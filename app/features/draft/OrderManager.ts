@@ -17,7 +17,7 @@ import type { Interval } from '@/models/schedules/bookingSlots';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import * as membership from './membership';
-import { OrderInProgress } from './OrderInProgress';
+import { keepOrder, OrderInProgress } from './OrderInProgress';
 import * as booking from './orderBooking';
 import * as lines from './orderLines';
 import { dump, log, outlineOf } from './orderLog';
@@ -48,6 +48,7 @@ const revenueCenter = () => ApplicationManager.getInstance().getDefaultRevenueCe
  */
 export class OrderManager extends OrderInProgress {
   private static instance: OrderManager | null = null;
+  private goOnWithSale: (() => void) | null = null;
   static getInstance() {
     return (OrderManager.instance ??= new OrderManager());
   }
@@ -63,7 +64,10 @@ export class OrderManager extends OrderInProgress {
   initializeWithBusiness(requestUser: User | null, business: Business) {
     start.initializeWithBusiness(this, requestUser, business);
   }
+  /** A sale in progress waits until `endBooking`. */
   initializeWithSelfProfessional(orderType: OrderType, professionalUser: User, business: Business | null) {
+    if (this.hasSale()) this.goOnWithSale = keepOrder(this);
+    else if (!this.isBooking()) this.goOnWithSale = null;
     start.initializeWithSelfProfessional(this, orderType, professionalUser, business);
   }
   initializeForSale(user: User | null, business: Business | null, customer?: Customer | null) {
@@ -97,6 +101,11 @@ export class OrderManager extends OrderInProgress {
   release() {
     start.release(this);
   }
+  /** Customers book their next visit while they pay: the sale goes on where it was. */
+  endBooking() {
+    if (this.isBooking()) this.goOnWithSale?.();
+    this.goOnWithSale = null;
+  }
 
   // The order as a whole -----------------------------------------------------------------------------------------------
 
@@ -120,9 +129,12 @@ export class OrderManager extends OrderInProgress {
   getOrderGeneration() {
     return this.generation;
   }
+  private isBooking() {
+    return this.isOpen && this.behavior === OrderBahavior.APPOINTMENT;
+  }
   /** Whoever sells something goes on with this order. A booking that nobody has finished is no sale. */
   hasSale() {
-    return this.isOpen && !this.isSaved && (this.id !== null || this.behavior !== OrderBahavior.APPOINTMENT);
+    return this.isOpen && !this.isSaved && (this.id !== null || !this.isBooking());
   }
   /** A sale that a membership can still join. One that was begun for a membership is for that one alone. */
   hasOpenSale(membership?: SubscriptionSubscriber) {

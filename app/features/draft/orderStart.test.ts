@@ -79,6 +79,25 @@ test('a sale goes on where it can, and a booking that nobody has finished is non
   expect(joined()).toEqual([true, true, true]);
 });
 
+test('a sale waits while the next visit is booked, and goes on as it was', () => {
+  const visit = () => orders.initializeWithSelfProfessional('local', consumer, null);
+  orders.initializeForSale(null, null);
+  orders.setProducts('unassigned', null, [new OrderProduct().copyWith({ itemId: 5, quantity: 2 })]);
+  orders.setNotes('For later');
+  const [before, generation] = [orders.getOrder(), orders.getOrderGeneration()];
+  visit();
+  visit();
+  expect(orders.getOrder()).toMatchObject({ behavior: 'appointment', products: [], notes: null });
+  orders.setSavedOrder(orders.getOrder()!.copyWith({ id: 12 }), orders.getOrderGeneration());
+  orders.endBooking();
+  expect(orders.getOrder()).toEqual(before);
+  // Whatever was asked for the sale before may have been answered for the visit.
+  expect(orders.getOrderGeneration()).toBeGreaterThan(generation);
+  orders.initializeForSale(null, null);
+  orders.endBooking();
+  expect(orders.getOrder()!.products).toEqual([]);
+});
+
 test('a delivery does not go to the door of whoever was chosen before', () => {
   const customer = (id: number) => new Customer().deserialize({ id });
   const address = (id: number | null) => new Address().deserialize({ id, firstLine: '22 Elm Street' });

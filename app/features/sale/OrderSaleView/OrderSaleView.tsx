@@ -115,7 +115,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     const { navigation } = this.props;
     // The way out asks before anything is lost.
     navigation.setOptions({ gestureEnabled: false });
-    this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
+    this.listenInFront(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
@@ -222,13 +222,19 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** The one way in which a change is seen: here, in the catalog, and in the totals where it counts there. */
   private showOrder = () => {
     const order = OrderManager.getInstance().getOrder();
-    if (!order || !this.state.order) return;
+    if (!order || !this.state.order || !this.isOurs) return;
     this.picker.current?.updateProducts({ order });
     this.setState({ order });
     this.totals.follow();
   };
 
+  /** False while the customer's next visit is booked, on another screen: the sale waits. */
+  private get isOurs() {
+    return OrderManager.getInstance().hasSale();
+  }
+
   change = (run: (order: OrderManager) => void) => {
+    if (!this.isOurs) return;
     this.flush();
     run(OrderManager.getInstance());
     this.showOrder();
