@@ -46,11 +46,12 @@ export const sources = () =>
     title: getSourceEntityFilterAttributes(value).text,
   }));
 
-/** Starts a sale, for a customer who is known already if there is one. */
+/** Starts a sale, for a customer who is known already if there is one. From a sale that is not done it leads back there. */
 export function startSale(navigation: ScreenProps['navigation'], order?: Order) {
   const application = ApplicationManager.getInstance();
   const manager = OrderManager.getInstance();
-  manager.initializeForSale(application.getUser(), application.getBusiness(), order?.requestCustomer);
+  const isAtStake = manager.hasSale() && manager.products.length + manager.getServiceCount() > 0;
+  if (!isAtStake) manager.initializeForSale(application.getUser(), application.getBusiness(), order?.requestCustomer);
   navigate(navigation, saleScreen(), {});
 }
 

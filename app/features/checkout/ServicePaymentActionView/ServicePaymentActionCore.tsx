@@ -33,7 +33,7 @@ import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order, OrderPaymentStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { Coupon } from '@/models/prices/Coupon';
 import { WorkstationType } from '@/models/workstations/Workstation';
-import { navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
+import { leaveFor, navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -394,8 +394,10 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   leave(order: Order, startsNewSale: boolean) {
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
-    const below = navigation.getState()?.routes.at(-2)?.name;
-    if (order.restaurantTableSessionId || RETURNS.includes(below)) return navigation.goBack();
+    const routes = navigation.getState()?.routes ?? [];
+    // In the middle of a sale somebody has paid what she still owed.
+    if (routes.some(({ name }) => name === Screens.ORDER_SALE)) return leaveFor(navigation, Screens.ORDER_SALE);
+    if (order.restaurantTableSessionId || RETURNS.includes(routes.at(-2)?.name)) return navigation.goBack();
     // A device that takes payments for others waits for the next one, and the simple till begins each sale there.
     if (isStation() || isLiteFocus()) return navigation.dispatch(StackActions.popToTop());
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
