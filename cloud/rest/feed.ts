@@ -4,7 +4,16 @@ import { ownerFields, type Records, type Row } from './records';
 
 /** What devices keep copies of, as their feeds call it. */
 export type Entity =
-  'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule' | 'reservation' | 'invoice';
+  | 'customer'
+  | 'item-category'
+  | 'item'
+  | 'coupon'
+  | 'order'
+  | 'service'
+  | 'schedule'
+  | 'reservation'
+  | 'event'
+  | 'invoice';
 
 const COUNTER = 'feed-versions';
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;

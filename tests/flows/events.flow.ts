@@ -69,6 +69,10 @@ flow(
     await won.at(/^event-reservation-detail-ticket-/).click();
     const code = await readCode(won.at('event-ticket-code'));
 
+    // Whoever organizes the evening sees who has come in.
+    await lost.show('event_list');
+    await lost.page.getByText('Oyster Class').filter({ visible: true }).click();
+    await lost.sees(/0\/1/);
     const doors = [await house.open({ as: 'Priya', on: 'phone' }), await house.open({ as: 'Joel', on: 'small' })];
     for (const door of doors) {
       await door.show('event_list');
@@ -78,6 +82,7 @@ flow(
     await Promise.all(doors.map(door => door.at(/^event-door-(good|bad)$/).waitFor()));
     const answers = await Promise.all(doors.map(door => door.at('event-door-good').count()));
     if (answers[0] + answers[1] !== 1) throw new Error(`${answers[0] + answers[1]} doors have let the guest in.`);
+    await lost.sees(/1\/1/);
     const [refusing] = doors.filter((_, at) => !answers[at]);
     await refusing.sees(/^Let in at/);
     await refusing.press('event-door-next');

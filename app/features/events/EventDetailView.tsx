@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventsApi } from '@/api/events';
+import { followColleagues } from '@/features/orders/followColleagues';
 import {
   getEventReservationStatusAttributes,
   getEventStatusAttributes,
@@ -62,6 +63,11 @@ class EventDetailView extends Overview<Data, ScreenProps<{ eventId: number }>> {
       testID: 'event-detail',
       event: 'EVENT_CHANGED',
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followColleagues(() => this.loadData(true)));
   }
 
   async fetch({ businessId }: Owner): Promise<Data> {

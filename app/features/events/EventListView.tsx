@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventsApi } from '@/api/events';
+import { followColleagues } from '@/features/orders/followColleagues';
 import type { Owner } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -37,6 +38,11 @@ class EventListView extends RecordList<TandrelEvent> {
       table: true,
       lineFrom: 112,
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followColleagues(() => this.pages.renew()));
   }
 
   async fetch({ businessId }: Owner) {

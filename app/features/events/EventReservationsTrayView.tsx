@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventsApi } from '@/api/events';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { getEventReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
 import type { Owner } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
@@ -44,6 +45,11 @@ class EventReservationsTrayView extends PagedList<TandrelEventReservation, Filte
   }
   protected override changed() {
     this.pages.renew();
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followColleagues(() => this.pages.renew()));
   }
 
   async page({ businessId }: Owner, from: number, limit: number) {

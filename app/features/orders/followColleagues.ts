@@ -9,7 +9,7 @@ import { session } from '@/foundation/session';
 import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
 import type { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
-import type { Condition, HostedDocument } from '@/platform/backend/contract';
+import type { Condition, Fields, HostedDocument } from '@/platform/backend/contract';
 
 /** More than these are not worth a request each: whoever shows them reads them anew. */
 const MOST = 20;
@@ -19,12 +19,21 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-const { ORDER, INVOICE, SCHEDULE, RESERVATION } = SyncEntityType;
-const FOLLOWED = [ORDER, INVOICE, SCHEDULE, RESERVATION];
+const { ORDER, INVOICE, SCHEDULE, RESERVATION, EVENT } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, SCHEDULE, RESERVATION, EVENT];
+
+/** What has become of each record; without a number where changes were missed. */
+const lastOf = (changes: readonly Fields[]) =>
+  new Map(
+    changes.map(({ action, entityId }) => [
+      Number(entityId) || undefined,
+      action === EntityAction.DELETED ? EventAction.DELETE : EventAction.UPDATE,
+    ]),
+  );
 
 /**
- * Listens to what colleagues do with orders, reservations and working hours, and tells it here as if it were done on this
- * device.
+ * Listens to what colleagues do with orders, reservations, events and working hours, and tells it here as if it were done
+ * on this device.
  */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
@@ -93,11 +102,10 @@ class ColleagueFeed {
     const orders = of(SyncEntityType.ORDER);
     if (of(SyncEntityType.SCHEDULE).length)
       EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
-    for (const { action, entityId } of of(SyncEntityType.RESERVATION))
-      EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, {
-        action: action === EntityAction.DELETED ? EventAction.DELETE : EventAction.UPDATE,
-        reservationId: Number(entityId) || undefined,
-      });
+    for (const [reservationId, action] of lastOf(of(RESERVATION)))
+      EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, { action, reservationId });
+    for (const [eventId, action] of lastOf(of(EVENT)))
+      EventManager.getInstance().dispatchEvent(EventType.EVENT_CHANGED, { action, eventId });
     const idsOf = (changes: typeof fresh) => [
       ...new Set(changes.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : []))),
     ];

@@ -15,6 +15,7 @@ export const SyncEntityType = {
   /** The weekly hours of somebody or of the business, and the days that differ from them. */
   SCHEDULE: 'schedule', // assumed
   RESERVATION: 'reservation', // assumed
+  EVENT: 'event', // assumed
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 
