@@ -150,7 +150,7 @@ test('paying for what was bought on credit brings money, not a second sale, and 
   const { transactions } = await payInvoice(id, 15.92);
   expect(await day()).toEqual({
     ...{ earned: [25.92, 25.92, 25.92], drawer: 25.92 },
-    ways: { cash: 25.92, 'client-credit': 25.92, 'earlier-sales': -25.92 },
+    ways: { cash: 25.92, 'client-credit': 25.92, 'earned-before': -25.92 },
   });
 
   await account('POST', `transactions/${transactions[0].id}/void`);

@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { OrderRefund } from '@/models/orders/OrderRefund';
-import { earnedIn, MONEY_IN } from '@/models/payments/earned';
+import { asEarned, earnedBefore, earnedIn } from '@/models/payments/earned';
 import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, hasRight, missing, recordOf, requireManager, visible } from '../rest/call';
@@ -13,7 +13,7 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
-import { CONCERNS, findEarnings, findMoved } from './orders/earned';
+import { CONCERNS, findMoved } from './orders/earned';
 import { releaseHold } from './orders/holds';
 import { PURCHASES, transactionsOf } from './orders/refresh';
 import {
@@ -131,25 +131,24 @@ const summary: Answer = async call => {
   const types = query.get('tenderType')?.split(',') ?? [];
   const earned = (list: Row[], field: string) => earnedIn(list, row => round(row[field] * partOf(row, types)));
   // Whoever asks for something special may never ask again.
-  const name = Object.keys(where).length ? null : JSON.stringify(['received', userId]);
+  const name = Object.keys(where).length ? null : JSON.stringify(['payments', userId]);
   const period = { ...EVER, ...(createdAt as Partial<Period>) };
   const days = await records.eachDay('transactions', limitsOf(call).owners ?? [owner], name, period, (one, day) => {
+    const rows = findMoved(records, one, { ...where, createdAt: day }, userId);
     // Whoever asks for one way of paying wants to know what came that way.
-    const rows = (types.length ? findMoved : findEarnings)(records, one, { ...where, createdAt: day }, userId);
+    const counted = types.length ? rows : rows.map(asEarned);
     const voids = rows.filter(({ type }) => type === 'void');
     const refunds = rows.filter(({ type }) => /refund/.test(type));
-    // Whoever only pays for earlier sales buys nothing.
-    const others = rows.filter(row => row.repaidCredit && !row.amount && MONEY_IN.includes(row.type));
     return {
       voidCount: voids.length,
       voidTotal: -earned(voids, 'amount'),
       refundCount: refunds.length,
       refundTotal: -earned(refunds, 'amount'),
-      salesCount: rows.length - voids.length - refunds.length - others.length,
-      earlierSales: types.length ? 0 : earnedIn(rows, ({ repaidCredit }) => repaidCredit),
-      tax: earned(rows, 'tax'),
-      tip: earned(rows, 'tips'),
-      grandTotal: earned(rows, 'amount'),
+      salesCount: rows.length - voids.length - refunds.length,
+      earnedBefore: types.length ? 0 : earnedIn(rows, earnedBefore),
+      tax: earned(counted, 'tax'),
+      tip: earned(counted, 'tips'),
+      grandTotal: earned(counted, 'amount'),
     };
   });
   const total = (field: keyof (typeof days)[number]) => round(sumOf(days, day => day[field]));
@@ -166,7 +165,7 @@ const summary: Answer = async call => {
       tax,
       tip,
       grandTotal,
-      earlierSales: total('earlierSales'),
+      earnedBefore: total('earnedBefore'),
     },
   };
 };

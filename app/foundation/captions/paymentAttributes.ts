@@ -2,7 +2,7 @@ import { batch } from '@/foundation/texts/batches/batch';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { transactionStates } from '@/foundation/texts/transactions/transactionStates';
 import { BatchTransactionStatus } from '@/models/payments/BatchTransaction';
-import { EARLIER_SALES } from '@/models/payments/earned';
+import { EARNED_BEFORE } from '@/models/payments/earned';
 import { TransactionState, TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { EbtAccountType, TransactionTenderType } from '@/models/payments/TransactionTender';
 import { captionsOf, type Value } from './displayAttributes';
@@ -20,7 +20,7 @@ const tenderAttributes = attributes(() => ({
   [TransactionTenderType.CREDIT_NOTE]: ['transaction_tender_credit_note', 'aux05', 'note-text-outline'],
   [TransactionTenderType.CUSTOM]: ['transaction_tender_custom', 'aux08', 'puzzle-outline'],
   [TransactionTenderType.EBT]: ['transaction_tender_ebt', 'aux04', 'card-account-details-outline'],
-  [EARLIER_SALES]: ['transaction_tender_earlier_sales', 'aux08', 'history'],
+  [EARNED_BEFORE]: ['transaction_tender_earned_before', 'aux08', 'history'],
 }));
 
 /** `isElsewhere`: by a card on a terminal that the application does not know. */

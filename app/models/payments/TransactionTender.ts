@@ -66,6 +66,8 @@ export class TransactionTender extends Model {
   /** By a card on a terminal that the application does not know: nothing moves there without a person. */
   cardExternalTerminal: boolean | null = null; // assumed
   platformCardId: number | null = null;
+  /** With a gift card that somebody had bought: its money was earned then. */
+  isPaidAhead: boolean | null = null; // assumed
   platformCardDetail: { balance?: number | null; points?: number | null } | null = null;
 
   /** The phone wallet through which the card was presented, if any. */

@@ -15,12 +15,12 @@ export class TransactionTenderSummary extends Summary {
   tip = 0;
   /** What was earned. */
   grandTotal = 0;
-  /** Money that was received besides, for what was bought on credit and earned then. */
-  earlierSales = 0; // assumed
+  /** What these payments were for and had been earned already. */
+  earnedBefore = 0; // assumed
 
   /** Everything that came in, whatever went back later. */
   getSalesTotal() {
-    return sumOf([this.grandTotal, this.voidTotal, this.refundTotal], amount => amount);
+    return sumOf([this.grandTotal, this.earnedBefore, this.voidTotal, this.refundTotal], amount => amount);
   }
 
   override deserialize(source?: object | null) {

@@ -11,8 +11,8 @@ export const MONEY_IN = ['sale', 'authorization'];
 export const MONEY_BACK = ['void', 'refund', 'partial-refund'];
 /** No money has moved in the end. */
 export const UNMOVED = ['declined', 'reversed'];
-/** Stands among the ways of paying, below zero: what was received for sales that were earned before. */
-export const EARLIER_SALES = 'earlier-sales';
+/** Stands among the ways of paying, below zero: what was earned with an earlier sale already. */
+export const EARNED_BEFORE = 'earned-before';
 
 /** 1 for money that came in, -1 for money that went back, 0 where none has moved. */
 export function directionOf({ type, status, state }: Movement): 1 | 0 | -1 {
@@ -26,18 +26,30 @@ export const earnedIn = <Moved extends Movement>(
   partOf: (payment: Moved) => unknown = ({ amount }) => amount,
 ) => sumOf(payments, payment => directionOf(payment) * toAmount(partOf(payment)));
 
-/** A payment as it counts among what was earned. Sales on credit were earned with those: what pays for them is money. */
+/** How much of a payment was earned before: what it pays of sales on credit, what was paid for ahead, and points. */
+export const earnedBefore = (payment: Movement) =>
+  toAmount(payment.repaidCredit) +
+  sumOf(
+    (payment.tenders as Movement[]).filter(({ type, isPaidAhead }) => type === 'loyalty' || isPaidAhead),
+    ({ amount }) => amount,
+  );
+
+/**
+ * A payment as it counts among what was earned: nothing is earned twice. The tax of a sale on credit fell due with that;
+ * what is bought with a gift card is taxed now.
+ */
 export function asEarned<Moved extends Movement>(payment: Moved): Moved {
+  const before = earnedBefore(payment);
+  if (!before) return payment;
   const repaid = toAmount(payment.repaidCredit);
-  if (!repaid) return payment;
   const [subtotal, tax] = [toAmount(payment.subtotal), toAmount(payment.tax)];
-  const taxOfIt = roundToTwoDecimals((tax * repaid) / (subtotal + tax));
+  const taxBefore = repaid ? roundToTwoDecimals((tax * repaid) / (subtotal + tax)) : 0;
   return {
     ...payment,
-    amount: roundToTwoDecimals(toAmount(payment.amount) - repaid),
-    subtotal: roundToTwoDecimals(subtotal - (repaid - taxOfIt)),
-    tax: roundToTwoDecimals(tax - taxOfIt),
-    tenders: [...payment.tenders, { type: EARLIER_SALES, amount: -repaid }],
+    amount: roundToTwoDecimals(toAmount(payment.amount) - before),
+    subtotal: roundToTwoDecimals(subtotal - (before - taxBefore)),
+    tax: roundToTwoDecimals(tax - taxBefore),
+    tenders: [...payment.tenders, { type: EARNED_BEFORE, amount: -before }],
   };
 }
 

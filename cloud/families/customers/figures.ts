@@ -1,11 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { writeDay } from '@/foundation/format/readDate';
 import { toAmount } from '@/models/amounts';
+import { earnedIn } from '@/models/payments/earned';
 import { type Call, isKeptFromFigures } from '../../rest/call';
 import { EVER, type Period } from '../../rest/KeptDays';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
-import { findEarned } from '../orders/earned';
+import { findEarnings } from '../orders/earned';
 
 const DAY_MS = 86_400_000;
 /** Who was away for longer than that may not come back. */
@@ -126,8 +127,8 @@ export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
 
 /** By the day on which the money moved, as in every report: many book in one month and pay in the next. */
 async function takenIn({ records, owner }: Call, period: Period) {
-  const days = await records.eachDay('transactions', [owner], 'taken', period, (one, createdAt) =>
-    sum(findEarned(records, one, { createdAt }, null).map(({ amount }) => amount)),
+  const days = await records.eachDay('transactions', [owner], 'earned once', period, (one, createdAt) =>
+    earnedIn(findEarnings(records, one, { createdAt }, null)),
   );
   return sum(days);
 }

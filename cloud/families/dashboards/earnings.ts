@@ -12,7 +12,7 @@ import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { broughtIn } from '../orders/brought';
-import { findEarned, findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
+import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { soldIn } from '../orders/itemSummaries';
 import { shareId } from '../orders/shares';
 import { transactionView } from '../orders/view';
@@ -65,7 +65,7 @@ function lastMoved(call: Call, createdAt: Period): Row[] {
 export const broughtByDay = async (call: Call, period: Period, whose: number) => {
   const { records } = call;
   const { owners, where } = scopeOf(call);
-  const name = JSON.stringify(['brought', where]);
+  const name = JSON.stringify(['brought once', where]);
   const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, null);
     const members = [...groupBy(broughtIn(records, owner, moved), ({ userId }) => userId)].map(([userId, brought]) => {
@@ -78,16 +78,23 @@ export const broughtByDay = async (call: Call, period: Period, whose: number) =>
   return days.map(({ from, members }) => ({ from, ...(members.find(one => one.userId === whose) ?? nothing) }));
 };
 
-/** What a time has brought, by the way of paying and by the member of the team. */
-export async function earnedBy(call: Call, period: Period) {
+/** What each day has brought, and whom it has given something. */
+function earnedByDay(call: Call, period: Period) {
   const { records } = call;
   const { owners, where, userId } = scopeOf(call);
   // Managers see what everybody gets of a payment.
-  const name = JSON.stringify(['earned by way', where, userId, isMine(call, null)]);
-  const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
+  const name = JSON.stringify(['earned once', where, userId, isMine(call, null)]);
+  return records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, userId);
     return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
   });
+}
+
+/** What a time has brought, by the way of paying and by the member of the team. */
+export async function earnedBy(call: Call, period: Period) {
+  const { records } = call;
+  const { userId } = scopeOf(call);
+  const days = await earnedByDay(call, period);
   const counted = userId ? await broughtByDay(call, period, userId) : days;
   const ways = addUp(
     counted.flatMap(day => day.ways),
@@ -166,24 +173,15 @@ export function byProfessional(call: Call, moved: readonly Row[]) {
   });
 }
 
-/** The takings of each day since the first: one number for each, so that years of them are read at once. */
-async function takenByDay(call: Call): Promise<{ from: string; amount: number }[]> {
-  const { records } = call;
-  const { owners, where, userId } = scopeOf(call);
-  if (userId) return broughtByDay(call, EVER, userId);
-  const name = JSON.stringify(['taken', where, userId]);
-  return records.eachDay('transactions', owners, name, EVER, (owner, createdAt) => ({
-    from: createdAt.from,
-    amount: total(findEarned(records, owner, { ...where, createdAt }, userId)),
-  }));
-}
-
 /** The takings of the usual periods up to now, and of the last months, this one first. */
 export async function history(call: Call) {
   const today = startOfDay(new Date());
   const [year, month] = [today.getFullYear(), today.getMonth()];
   const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;
-  const days = await takenByDay(call);
+  const { userId } = scopeOf(call);
+  const days: { from: string; amount: number }[] = userId
+    ? await broughtByDay(call, EVER, userId)
+    : await earnedByDay(call, EVER);
   const between = (from: Date, to?: Date) =>
     total(days.filter(day => day.from >= from.toISOString() && (!to || day.from < to.toISOString())));
   const monthsAgo = (count: number) => new Date(year, month - count, 1);

@@ -35,7 +35,7 @@ export const findMoved = (records: Records, owners: OwnerPath | OwnerPath[], whe
     .flatMap(search => records.find('transactions', owners, { where: search, order: 'createdAt' }))
     .sort((one, other) => one.createdAt.localeCompare(other.createdAt));
 
-/** The same as it was earned: what pays for earlier sales on credit is no second sale. */
+/** The same as it was earned: once, whoever pays for it later, or has paid ahead. */
 export const findEarnings = (...search: Parameters<typeof findMoved>) => findMoved(...search).map(asEarned);
 
 /** The newest of them, the newest first. */
@@ -50,20 +50,6 @@ export const findLastMoved = (
     .flatMap(search => records.find('transactions', owners, { where: search, order: '-createdAt', limit }))
     .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
     .slice(0, limit);
-
-/** The same as moments and amounts alone, for years of them: below zero what went back. */
-export const findEarned = (records: Records, owner: OwnerPath, where: Where, userId: number | null) =>
-  searchesOf(where, userId)
-    .flatMap(search =>
-      records.fieldsOf('transactions', owner, ['createdAt', 'amount', 'type', 'repaidCredit'], {
-        where: search,
-        order: 'createdAt',
-      }),
-    )
-    .map(([createdAt, amount, type, repaid]): { createdAt: string; amount: number } => ({
-      createdAt,
-      amount: (MONEY_IN.includes(type) ? 1 : -1) * (toAmount(amount) - toAmount(repaid)),
-    }));
 
 /** The way of paying that a tender belongs to, as figures name it. */
 export const wayOf = ({ type, customTypeId = null, customTypeName = null, cardExternalTerminal }: Fields): Fields => ({

@@ -76,3 +76,19 @@ test('a member pays with all gift cards that she has, and gets each part back', 
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`, { amount: 7 });
   expect(cardsOf(bought).sort()).toEqual(['3 active', '5 active']);
 });
+
+test('what it pays was earned when somebody bought it, and is taxed now', async () => {
+  const sums = async () =>
+    (await rest.ask(elena, 'GET', `v1/businesses/${rest.cafe.id}/transactions/tender-summary?status=completed`))
+      .summary;
+  const gift = await sell([rest.itemOf('Gift Card $25')]);
+  await pay(gift);
+  const [card] = rest.records.list('platform-cards', rest.owner, { orderId: gift.id });
+  const before = await sums();
+  const mug = await sell([rest.itemOf('Enamel Mug')]);
+  expect(mug.tax).toBeGreaterThan(0);
+  await rest.ask(elena, 'POST', `${orders}/${mug.id}/pay-gift-card`, { platformCardId: card.id, amount: mug.total });
+  const after = await sums();
+  expect(after).toMatchObject({ grandTotal: before.grandTotal, earnedBefore: mug.total });
+  expect(after.tax - before.tax).toBeCloseTo(mug.tax);
+});

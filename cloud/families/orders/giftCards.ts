@@ -58,7 +58,9 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
     rest = round(rest - part);
     if (!part && amount) return [];
     const balance = chargeGiftCard(records, one, part, order.id);
-    return { type: 'gift-card', amount: part, platformCardId: one.id, platformCardDetail: { balance } };
+    // A card that the shop has given away was never paid for.
+    const isPaidAhead = !!one.sourceOrderId;
+    return { type: 'gift-card', amount: part, platformCardId: one.id, platformCardDetail: { balance }, isPaidAhead };
   });
 }
 

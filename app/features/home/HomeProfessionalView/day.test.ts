@@ -63,7 +63,7 @@ it('shows the ways to pay by what they brought, each of the business by its own 
     ({ date: '2026-03-03', hourFrom, hourTo: hourFrom + 1, sales, refundAmount, voidAmount: 0 }) as HourSales;
   const day = [
     hour(11, [sale('cash', 5), sale('custom', 7, 2), sale('custom', 9, 1)], -4),
-    hour(9, [sale('cash', 20), sale('present', -3), sale('earlier-sales', -20)]),
+    hour(9, [sale('cash', 20), sale('present', -3), sale('earned-before', -20)]),
   ];
   const series = buildSeriesMeta(day);
   expect(series.map(one => [one.label, totalOf(one, day)])).toEqual([
@@ -71,7 +71,7 @@ it('shows the ways to pay by what they brought, each of the business by its own 
     ['Voucher 1', 9],
     ['Voucher 2', 7],
     ['Card on terminal', 0],
-    ['For earlier sales', -20],
+    ['Earned before', -20],
     ['Refunds', 4],
     ['Voids', 0],
   ]);

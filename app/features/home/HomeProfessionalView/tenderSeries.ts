@@ -5,7 +5,7 @@ import { themeColors } from '@/foundation/palette';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
-import { EARLIER_SALES } from '@/models/payments/earned';
+import { EARNED_BEFORE } from '@/models/payments/earned';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { type HourPoint, sortChartHourPoints, spreadLabels } from '@/ui/charts/hourSeries';
 
@@ -41,7 +41,7 @@ export function buildSeriesMeta(hours: readonly HourSales[]): TenderSeries[] {
       amountAt: ({ sales }) =>
         sumOf(
           sales.filter(one => keyOf(one) === key),
-          ({ tenderType, amount }) => (tenderType === EARLIER_SALES ? amount : Math.max(0, amount)),
+          ({ tenderType, amount }) => (tenderType === EARNED_BEFORE ? amount : Math.max(0, amount)),
         ),
     };
   });

@@ -69,6 +69,7 @@ export function buildPrintTenderReportSection(
     ...three(texts.batch_chart_sales, summary.salesCount, money(summary.getSalesTotal())),
     ...three(texts.batch_chart_voids, summary.voidCount, money(summary.voidTotal)),
     ...three(texts.batch_chart_refunds, summary.refundCount, money(summary.refundTotal)),
+    ...(summary.earnedBefore ? three(texts.transaction_tender_earned_before, '', money(-summary.earnedBefore)) : []),
     ...rule(width),
     ...columnLine(texts.batch_field_subtotal, money(summary.subtotal), width),
     ...columnLine(texts.batch_field_tax, money(summary.tax), width),

@@ -219,7 +219,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
   /** All payments together tell what was earned; one way of paying tells what was paid in it, for whatever. */
   renderSummary({ summary, tenderType }: Report) {
     const money = (amount: number) => formatAmount(session().getCurrency(), amount);
-    const { salesCount, subtotal, tax, tip, grandTotal, earlierSales } = summary;
+    const { salesCount, subtotal, tax, tip, grandTotal, earnedBefore } = summary;
     const { refundCount, refundTotal, voidCount, voidTotal } = summary;
     // Of the payments in which somebody has a part, others have earned some, too.
     const isShared = !!session().getOwner()?.businessId && !orderScope().businessId;
@@ -227,12 +227,10 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
       count > 0 && <FactRow label={fillText(text, { count })} value={money(-amount)} />;
     return (
       <Section title={texts.word_total}>
-        <FactRow
-          label={fillText(tenderType ? texts.payments_count : texts.payments_sales, { count: salesCount })}
-          value={money(summary.getSalesTotal())}
-        />
+        <FactRow label={fillText(texts.payments_count, { count: salesCount })} value={money(summary.getSalesTotal())} />
         {back(texts.payments_voids, voidCount, voidTotal)}
         {back(texts.payments_refunds, refundCount, refundTotal)}
+        {earnedBefore !== 0 && <FactRow label={texts.payments_earned_before} value={money(-earnedBefore)} />}
         <FactRow
           label={tenderType ? texts.payments_paid_so : isShared ? texts.payments_all_these : texts.payments_taken}
           value={money(grandTotal)}
@@ -242,13 +240,6 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
         <FactRow label={texts.word_subtotal} value={money(subtotal)} />
         <FactRow label={texts.word_tax} value={money(tax)} />
         <FactRow label={texts.word_tips} value={money(tip)} />
-        {earlierSales !== 0 && (
-          <FactRow
-            label={texts.payments_earlier_sales}
-            value={money(earlierSales)}
-            testID="transaction-list-tender-earlier"
-          />
-        )}
       </Section>
     );
   }

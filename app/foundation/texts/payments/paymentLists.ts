@@ -26,7 +26,6 @@ export const paymentLists = {
   payments_calculate: { es: 'Calcular', en: 'Calculate', zh: '计算', ca: 'Calcula' },
   payments_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
   payments_to: { es: 'Hasta', en: 'Until', zh: '至', ca: 'Fins a' },
-  payments_sales: { es: 'Ventas (%count%)', en: 'Sales (%count%)', zh: '销售（%count%）', ca: 'Vendes (%count%)' },
   payments_count: {
     es: 'Cobros (%count%)',
     en: 'Payments (%count%)',
@@ -54,12 +53,8 @@ export const paymentLists = {
     zh: '以上收款合计',
     ca: 'Tots aquests cobraments',
   },
-  payments_earlier_sales: {
-    es: 'Cobrado además por ventas anteriores',
-    en: 'Also received for earlier sales',
-    zh: '另收以前的挂账',
-    ca: 'Cobrat a més per vendes anteriors',
-  },
+  /** With an earlier sale on credit, or when somebody bought the gift card that pays now. */
+  payments_earned_before: { es: 'Contado antes', en: 'Earned before', zh: '此前已计入', ca: 'Comptat abans' },
   payments_print_totals: {
     es: 'Imprimir los totales',
     en: 'Print the totals',

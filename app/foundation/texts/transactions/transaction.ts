@@ -28,12 +28,7 @@ export const transaction = {
     zh: '顾客挂账',
     ca: 'Crèdit del client',
   },
-  transaction_tender_earlier_sales: {
-    es: 'Por ventas anteriores',
-    en: 'For earlier sales',
-    zh: '收回以前的挂账',
-    ca: 'Per vendes anteriors',
-  },
+  transaction_tender_earned_before: { es: 'Contado antes', en: 'Earned before', zh: '此前已计入', ca: 'Comptat abans' },
   transaction_tender_credit_note: { es: 'Nota de crédito', en: 'Credit note', zh: '贷项通知单', ca: 'Nota de crèdit' },
   transaction_tender_custom: {
     es: 'Otro medio de pago',
