@@ -8,7 +8,7 @@ import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderState } from '@/models/orders/Order';
 import { orderScope } from '@/shell/session/orderScope';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -39,6 +39,9 @@ const styles = (colors: Palette) => ({
   },
   name: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  end: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  /** By transfer, as the customer says: somebody has to look at it. */
+  paid: { flexShrink: 1, fontFamily: FontFamily.medium, color: colors.secondaryAccent },
 });
 
 interface PendingOrdersProps {
@@ -113,7 +116,14 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
       <Text style={this.styles.text} numberOfLines={1}>
         {formatOrderDateWithHour(order.createdAt)}
       </Text>
-      <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />
+      <View style={this.styles.end}>
+        <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />
+        {order.orderState === OrderState.PENDING_ATTACHMENT_APPROVAL && (
+          <Text style={[this.styles.text, this.styles.paid]} numberOfLines={1}>
+            {texts.order_attachments}
+          </Text>
+        )}
+      </View>
     </Touchable>
   );
 
