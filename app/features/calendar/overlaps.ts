@@ -50,9 +50,6 @@ function minutesOf(start: Date, end: Date, day: Date) {
   return { from, length: Math.max(range ? range.end - range.start : 0, passed) };
 }
 
-export const descriptorsOverlap = (one: ServiceDescriptor, other: ServiceDescriptor) =>
-  one.x === other.x && one.y < other.y + other.height && other.y < one.y + one.height;
-
 /** Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. Lanes have nothing to do with each other. */
 export function clusterOverlappingDescriptors(descriptors: readonly ServiceDescriptor[]): ServiceDescriptor[][] {
   const groups: ServiceDescriptor[][] = [];

@@ -4,7 +4,7 @@ import {
   getTransactionStatusAttributes,
   getTransactionTypeAttributes,
 } from '@/foundation/captions/paymentAttributes';
-import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
@@ -27,6 +27,8 @@ interface TransactionCellProps {
   onPress?: (transaction: Transaction) => void;
   /** Only what professionals got of it. */
   showTransferAmount?: boolean;
+  /** Its day stands above it. */
+  underDay?: boolean;
   /** Every other line of a table is tinted. */
   zebra?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -150,11 +152,11 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
   }
 
   override render() {
-    const { transaction, onPress, zebra, style, testID } = this.props;
+    const { transaction, onPress, underDay, zebra, style, testID } = this.props;
     const person = personOf(transaction);
     const name = person.name?.trim() || texts.word_general;
     const kind = nameKind(transaction);
-    const date = formatOrderDateWithHour(transaction.createdAt);
+    const date = (underDay ? formatDateHour : formatOrderDateWithHour)(transaction.createdAt);
     return (
       <Touchable
         style={[this.styles.container, this.wide && this.styles.wide, this.wide && zebra && this.styles.zebra, style]}

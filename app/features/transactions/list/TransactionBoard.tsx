@@ -95,7 +95,7 @@ export abstract class TransactionBoard<
 
   row(transaction: Transaction) {
     const testID = `${this.about().testID}-payment`;
-    return new TransactionCellComponent({ transaction, onPress: this.press, style: flat, testID });
+    return new TransactionCellComponent({ transaction, underDay: true, onPress: this.press, style: flat, testID });
   }
 
   open(transaction: Transaction | null) {

@@ -71,10 +71,10 @@ export const paymentLists = {
   payments_amount_from: { es: 'Importe desde', en: 'Amount from', zh: '金额不低于', ca: 'Import des de' },
   payments_amount_to: { es: 'Importe hasta', en: 'Amount up to', zh: '金额不高于', ca: 'Import fins a' },
   payments_earned: {
-    es: 'Ventas con propina: %tips% · con comisión: %commissions%',
-    en: 'Sales with a tip: %tips% · with commission: %commissions%',
-    zh: '含小费的销售：%tips% · 含提成：%commissions%',
-    ca: 'Vendes amb propina: %tips% · amb comissió: %commissions%',
+    es: 'Propinas: %tips% · Comisiones: %commissions%',
+    en: 'Tips: %tips% · Commissions: %commissions%',
+    zh: '小费：%tips% · 提成：%commissions%',
+    ca: 'Propines: %tips% · Comissions: %commissions%',
   },
   payments_nobody_earned: {
     es: 'Nadie ha recibido propinas ni comisiones en este periodo.',
