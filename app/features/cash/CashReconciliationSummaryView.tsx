@@ -105,7 +105,7 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
       <Section title={texts.cash_other_ways}>
         <FactRow label={texts.word_card} value={formatAmount(currency, toAmount(salesCardAmount))} />
         <FactRow label={texts.word_transfer} value={formatAmount(currency, toAmount(salesTransferAmount))} />
-        <FactRow label={texts.word_total} value={formatAmount(currency, toAmount(salesTotal))} strong />
+        <FactRow label={texts.cash_net_sales} value={formatAmount(currency, toAmount(salesTotal))} strong />
       </Section>
     );
   }

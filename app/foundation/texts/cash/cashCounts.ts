@@ -64,6 +64,12 @@ export const cashCounts = {
     zh: '盘点期间收款有变动。请核对差额后再次保存。',
     ca: 'Mentre comptaves hi ha hagut canvis als cobraments. Mira si la diferència està bé i torna a desar.',
   },
+  cash_net_sales: {
+    es: 'Ventas menos devoluciones',
+    en: 'Sales less refunds',
+    zh: '销售减退款',
+    ca: 'Vendes menys devolucions',
+  },
   cash_other_ways: {
     es: 'Otras formas de pago',
     en: 'Other ways of paying',
