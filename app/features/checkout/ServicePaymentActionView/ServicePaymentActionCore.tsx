@@ -395,9 +395,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
     const routes = navigation.getState()?.routes ?? [];
+    if (order.restaurantTableSessionId || RETURNS.includes(routes.at(-2)?.name)) return navigation.goBack();
     // In the middle of a sale somebody has paid what she still owed.
     if (routes.some(({ name }) => name === Screens.ORDER_SALE)) return leaveFor(navigation, Screens.ORDER_SALE);
-    if (order.restaurantTableSessionId || RETURNS.includes(routes.at(-2)?.name)) return navigation.goBack();
     // A device that takes payments for others waits for the next one, and the simple till begins each sale there.
     if (isStation() || isLiteFocus()) return navigation.dispatch(StackActions.popToTop());
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
