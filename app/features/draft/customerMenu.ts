@@ -31,7 +31,7 @@ const MINUTE_MS = 60_000;
 /** Sells from the menu of now while the order is empty. Answers whether it has changed. */
 function turnToMenuOfNow(order: OrderManager): boolean {
   const { catalogMenuId } = order;
-  if (!order.isOpen || order.id || order.products.length || order.services.length) return false;
+  if (!order.hasSale() || order.id || order.products.length || order.services.length) return false;
   // The cashier may have chosen the general menu for somebody who has her own.
   applyMenuMode(order, menuModeOf(order));
   return order.catalogMenuId !== catalogMenuId;
