@@ -50,7 +50,8 @@ export const sources = () =>
 export function startSale(navigation: ScreenProps['navigation'], order?: Order) {
   const application = ApplicationManager.getInstance();
   const manager = OrderManager.getInstance();
-  const isAtStake = manager.hasSale() && manager.products.length + manager.getServiceCount() > 0;
+  const comesFromSale = navigation.getState?.()?.routes.some(({ name }) => name === Screens.ORDER_SALE);
+  const isAtStake = comesFromSale && manager.products.length + manager.getServiceCount() > 0;
   if (!isAtStake) manager.initializeForSale(application.getUser(), application.getBusiness(), order?.requestCustomer);
   navigate(navigation, saleScreen(), {});
 }

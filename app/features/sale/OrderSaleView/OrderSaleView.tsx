@@ -49,6 +49,7 @@ import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
 import { numberOf, SaleEnding } from './SaleEnding';
+import { discardOrder } from './saleCompletion';
 import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 export { fetchForSale } from './fetchForSale';
@@ -117,6 +118,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     navigation.setOptions({ gestureEnabled: false });
     this.listenInFront(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
+    // Whoever works here next begins with a sale of her own.
+    this.listen(EventType.USER_LOGOUT, () => discardOrder('OrderSaleView.handleOnLogout'));
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
       navigation.addListener('beforeRemove', this.handleOnWayBack as never),
