@@ -146,6 +146,36 @@ flow('The next customer orders while the cashier finds out what a kiosk has char
   assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [paid, paid] });
 });
 
+flow('What has run out or costs more since a guest chose it, she hears before she pays', async house => {
+  const kiosk = await openKiosk(house);
+  await visit(kiosk, 'Gil');
+  await script(kiosk, {});
+  await choose(kiosk, 'Espresso');
+  await kiosk.press('customer-order-sale-search-open');
+  await kiosk.type('customer-order-sale-search-input', 'Butter Croissant');
+  await choose(kiosk, 'Butter Croissant');
+  await kiosk.press('customer-order-sale-cart');
+  house.editItem('Butter Croissant', { status: 'inactive' });
+  await kiosk.press('kiosk-cart-pay');
+  await kiosk.sees('out of your order: Butter Croissant');
+  house.editItem('Butter Croissant', { status: 'active' });
+  await kiosk.press('order-sending-back');
+  await kiosk.press('customer-order-sale-cart');
+  await kiosk.at('kiosk-cart-total').getByText('$3.51').waitFor();
+  house.editItem('Espresso', { price: 4 });
+  await kiosk.press('kiosk-cart-pay');
+  await kiosk.sees('The price has changed');
+  house.editItem('Espresso', { price: 3.25 });
+  await kiosk.press('kiosk-payment-card');
+  await kiosk.press('tip-no-tip');
+  await kiosk.sees('Thank you, Gil!');
+  const { ledger } = await askTerminal(house, 'state');
+  assert.deepEqual(
+    ledger.map((entry: { approvedAmount: number }) => entry.approvedAmount),
+    [4.32],
+  );
+});
+
 flow('The display beside a kiosk takes the card at once, and the kiosk tells the number', async house => {
   const { display, till: kiosk } = await openDisplay(house, 'Side', 'internet', { mode: 'instant-card' });
   await kiosk.start();

@@ -22,6 +22,8 @@ export const ErrorReferences = {
   /** It was saved elsewhere since this device read it. */
   ORDER_CHANGED_MEANWHILE: 'order/changed_meanwhile',
   /** Somebody has paid for what would be taken off. */
+  /** Chosen at a kiosk, and run out since. */
+  ORDER_SOLD_OUT: 'order/sold_out',
   ORDER_LINES_PAID: 'order/lines_paid',
   GIFT_CARD_BALANCE: 'platform_card/insufficient_balance',
   LOYALTY_POINTS: 'loyalty/points',

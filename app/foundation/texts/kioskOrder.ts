@@ -53,6 +53,25 @@ export const kioskOrder = {
     zh: '目前没有网络连接。请重试，不会重复下单。',
     ca: 'Ara mateix no hi ha connexió. Torna-ho a provar: no es demanarà dues vegades.',
   },
+  kiosk_sold_out: {
+    es: 'Se ha agotado',
+    en: 'Sorry, that has just run out',
+    zh: '抱歉，刚刚售完',
+    ca: "S'ha acabat",
+  },
+  kiosk_sold_out_text: {
+    es: 'Hemos quitado del pedido: %names%. Todavía no has pagado nada.',
+    en: 'We have taken this out of your order: %names%. You have not paid anything yet.',
+    zh: '已从您的订单中移除：%names%。您尚未付款。',
+    ca: 'Hem tret de la comanda: %names%. Encara no has pagat res.',
+  },
+  kiosk_choose_again: { es: 'Volver a la carta', en: 'Back to the menu', zh: '返回菜单', ca: 'Torna a la carta' },
+  kiosk_costs_more: {
+    es: 'El precio ha cambiado desde que elegiste.',
+    en: 'The price has changed since you chose.',
+    zh: '您选择后价格有变动。',
+    ca: 'El preu ha canviat des que vas triar.',
+  },
   kiosk_thanks: { es: '¡Gracias!', en: 'Thank you!', zh: '谢谢！', ca: 'Gràcies!' },
   kiosk_thanks_name: {
     es: '¡Gracias, %name%!',

@@ -23,6 +23,7 @@ import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
 import { isBegun, lineIdsAfter } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
+import { requireOffered } from './offered';
 import { payWhenAccepted } from './payAsChosen';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
@@ -194,6 +195,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const written = isPlanned ? planFulfillment(records, named) : named;
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   requireRaffles(records, owner, order, products, written);
+  requireOffered(records, owner, products, written);
   requireTickets(records, written);
   const requested = { status: 'requested', requestUserId: userId, customerId: written.requestCustomerId };
   const forWhom = ({ reference, relatedPersonCustomerId: id }: Fields) =>

@@ -21,6 +21,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import { isElsewhere } from '../charge/handOver';
 import { offeredWays } from '../charge/offeredWays';
+import { isDue } from '../charge/totals';
 import { abandonCustomerOrder } from '../kiosk/cancelCustomerOrder';
 import KioskNumber from '../kiosk/KioskNumber';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
@@ -97,7 +98,15 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     if (this.hasBegun) return;
     this.hasBegun = true;
     if (params.isInterrupted) this.settleInterrupted();
-    else if (!params.autoRecoverPendingPayment) this.pay();
+    else if (params.autoRecoverPendingPayment) return;
+    else if (!this.costsMore()) this.pay();
+    else if (!this.payDisplay) this.begin(() => {});
+  }
+
+  /** A colleague may have changed a price since she pressed: then she decides anew. */
+  private costsMore() {
+    const { toldTotal } = this.params;
+    return toldTotal !== undefined && isDue((this.totals.getResolvedPending() ?? 0) - toldTotal);
   }
 
   /** The display beside the kiosk, where the shop wants its customers to pay there, or nothing else takes cards. */
@@ -107,19 +116,24 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
   }
 
   private pay = () => {
-    const { payDisplay, tenders, totals } = this;
+    const { payDisplay, tenders } = this;
     if (payDisplay) return tenders.handleOnPressPaymentDevice(payDisplay);
+    return this.begin(tenders.handleOnPressExtendedCard);
+  };
+
+  /** From here on the cloud knows that she stands here, also after the kiosk was switched off. */
+  private begin(then: () => unknown) {
     return this.act(
       'ServicePaymentKSActionView/pay',
       async () => {
         const workstation =
           this.workstation ?? ((await ApplicationManager.getInstance().getWorkstation()) as Workstation);
         this.workstation = workstation;
-        await payments().beginPaymentRequest(() => takeKioskPayment(totals.order, workstation));
+        await payments().beginPaymentRequest(() => takeKioskPayment(this.totals.order, workstation));
       },
-      tenders.handleOnPressExtendedCard,
+      then,
     );
-  };
+  }
 
   /** The kiosk was switched off while she paid. If her card did not, nobody knows whether she is still there. */
   private async settleInterrupted() {
@@ -250,6 +264,7 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
         <Text style={this.styles.total} testID="kiosk-payment-total">
           {formatAmount(totals.order.currency, pending)}
         </Text>
+        {this.costsMore() && <Text style={this.styles.text}>{texts.kiosk_costs_more}</Text>}
         <View style={this.styles.ways}>
           {this.renderWay(texts.kiosk_pay_by_card, 'card', this.pay, true)}
           {this.renderCounter()}

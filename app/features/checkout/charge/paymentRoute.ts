@@ -11,6 +11,8 @@ export interface PaymentRouteParams {
   orderPaymentBill?: OrderPaymentBill | null;
   /** The kiosk at which the customer pays by herself. */
   workstation?: Workstation;
+  /** What she was told at that kiosk that she would pay. */
+  toldTotal?: number;
   /** The kiosk was switched off while somebody paid: it is not known whether she is still there. */
   isInterrupted?: boolean;
   /** Entered before the screen opened. */

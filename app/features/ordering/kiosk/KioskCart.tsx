@@ -24,6 +24,7 @@ import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
+import { dueAfterPoints } from './dueAfterPoints';
 import KioskLines from './KioskLines';
 
 const texts = textsOf(kioskOrder, orderTexts, orderRecords);
@@ -230,7 +231,7 @@ class KioskCart extends BaseComponent<KioskCartProps> {
     const { order, loading, failed } = this.props;
     const { currency, subtotal, discount, tax, taxDetails } = order;
     const credit = toAmount(order.loyaltyCreditApplyAmount);
-    const total = Math.max(0, toAmount(order.total) - credit);
+    const total = dueAfterPoints(order);
     return (
       <>
         <OrderTotalsComponent

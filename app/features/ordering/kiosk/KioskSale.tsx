@@ -20,7 +20,6 @@ import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { sale } from '@/foundation/texts/sales/sale';
-import { toAmount } from '@/models/amounts';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -39,6 +38,7 @@ import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaM
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import { CustomerSale } from '../CustomerSale';
 import { filterAdditionalsNotInCart } from './additionals';
+import { dueAfterPoints } from './dueAfterPoints';
 import KioskAdditionalsSelectorComponent, { type Selection } from './KioskAdditionalsSelectorComponent';
 import type { KioskCartProps, Way } from './KioskCart';
 import KioskCartBar from './KioskCartBar';
@@ -150,7 +150,7 @@ export class KioskSale extends CustomerSale {
       pays: paysHere,
     });
     // Points may have paid it all.
-    const isFree = toAmount(order.total) <= toAmount(order.loyaltyCreditApplyAmount);
+    const isFree = !dueAfterPoints(order);
     if (isFree || manager().hasPendingServices() || this.kiosk?.paymentRequired !== true)
       return [way(texts.kiosk_order_now, 'continue', false)];
     const here = way(texts.kiosk_pay_here, 'pay', true);

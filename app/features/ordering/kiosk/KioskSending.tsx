@@ -1,16 +1,19 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrder';
 import KioskNumber from '@/features/checkout/kiosk/KioskNumber';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { saveOrder } from '@/features/draft/saveOrder';
 import { endKioskVisit, holdKioskVisit } from '@/features/kiosk/visit';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -21,6 +24,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import type { SendingParams } from '../RequestSending';
+import { dueAfterPoints } from './dueAfterPoints';
 
 const texts = textsOf(kioskOrder);
 const manager = () => OrderManager.getInstance();
@@ -28,8 +32,20 @@ const manager = () => OrderManager.getInstance();
 /** For whoever reads her number, and remembers it. */
 const NUMBER_MS = 20_000;
 
+interface Problem {
+  title: string;
+  text: string;
+  /** Sent as it is, it would be refused again. */
+  isFinal?: boolean;
+}
+
+interface SoldOut {
+  orderReference: string;
+  name: string;
+}
+
 interface State {
-  problem: string | null;
+  problem: Problem | null;
   sent: Order | null;
 }
 
@@ -58,26 +74,47 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
     const { orderStatus = OrderStatus.REQUESTED, isPaidHere, workstation } = this.params;
     const letVisitGo = holdKioskVisit();
     const generation = manager().getOrderGeneration();
+    const chosen = manager().getOrder();
+    const toldTotal = chosen ? dueAfterPoints(chosen) : undefined;
     this.setState({ problem: null });
     try {
       manager().isPaidFirst = workstation?.kiosk?.paymentRequired === true;
       const saved = await saveOrder(orderStatus);
       // Its customer has left while it was on its way.
       if (manager().getOrderGeneration() !== generation) return void cancelCustomerOrder(saved);
-      if (isPaidHere && saved.needPayment()) this.openPayment(saved);
+      if (isPaidHere && saved.needPayment()) this.openPayment(saved, toldTotal);
       else this.showNumber(saved);
     } catch (failure) {
       error('OrderSendingView/send', failure);
-      this.setState({ problem: hasNoAnswer(failure) ? texts.kiosk_not_sent_unknown : connectionErrorTitle(failure) });
+      this.setState({ problem: this.explain(failure) });
     } finally {
       letVisitGo();
     }
   };
 
-  private openPayment = (saved: Order) =>
+  private explain(failure: unknown): Problem {
+    if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SOLD_OUT)
+      return this.takeOut(failure.details?.lines ?? []);
+    const text = hasNoAnswer(failure) ? texts.kiosk_not_sent_unknown : connectionErrorTitle(failure);
+    return { title: texts.kiosk_not_sent, text };
+  }
+
+  /** What has run out since she chose it leaves her order, and the menu. */
+  private takeOut(lines: SoldOut[]): Problem {
+    for (const { orderReference } of lines) {
+      const item = manager().getProductByReference(orderReference)?.item;
+      manager().deleteProduct(orderReference);
+      if (item) ItemManager.getInstance().removeItem(item);
+    }
+    const names = [...new Set(lines.map(({ name }) => name))].join(', ');
+    return { title: texts.kiosk_sold_out, text: fillText(texts.kiosk_sold_out_text, { names }), isFinal: true };
+  }
+
+  private openPayment = (saved: Order, toldTotal?: number) =>
     replace(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
       orderSerialized: saved.getSerialized(),
       workstation: this.params.workstation ?? undefined,
+      toldTotal,
     });
 
   private showNumber(sent: Order) {
@@ -132,13 +169,18 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
       <View style={this.styles.page}>
         <Icon name="alert-circle-outline" size={120} color={this.colors.iconMuted} />
         <Text style={this.styles.title} accessibilityRole="header">
-          {texts.kiosk_not_sent}
+          {problem.title}
         </Text>
         <Text style={this.styles.text} role="alert">
-          {problem}
+          {problem.text}
         </Text>
-        {this.renderButton(texts.word_retry, 'retry', this.send)}
-        {this.renderButton(texts.word_back, 'back', () => this.props.navigation.goBack(), true)}
+        {!problem.isFinal && this.renderButton(texts.word_retry, 'retry', this.send)}
+        {this.renderButton(
+          problem.isFinal ? texts.kiosk_choose_again : texts.word_back,
+          'back',
+          () => this.props.navigation.goBack(),
+          !problem.isFinal,
+        )}
       </View>
     );
   }

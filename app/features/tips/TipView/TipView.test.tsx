@@ -55,6 +55,13 @@ test('a tip is for those who are chosen, in equal parts, and for nobody without 
   ]);
 });
 
+test('a guest who has ordered by herself is not asked whom she means, and tips all of them', () => {
+  const view = open({ isByGuest: true, allowGeneralTip: true }, { advancedTipEnabled: true });
+  expect(view.queryByTestId('tip-professional-1')).toBeNull();
+  fireEvent.click(view.getByTestId('tip-rate-2'));
+  expect(answers).toMatchObject([{ tips: [{ userId: null, amount: 10 }] }]);
+});
+
 test('whoever has left the team since the list was read gets no tips any more', async () => {
   const read = jest.spyOn(application, 'loadBusinessUsers').mockResolvedValue();
   const view = open({ preSelectedUsersSerialized: [people[1].getSerialized()], allowGeneralTip: true });
