@@ -106,6 +106,14 @@ export const PeopleSections = (props: PeopleProps) => {
       testID="service-detail-message"
     />
   );
+  const arrived = onPressArrived && (
+    <OptionRowComponent
+      icon="account-check-outline"
+      title={isOwn ? texts.service_check_in_own : texts.service_check_in}
+      onPress={onPressArrived}
+      testID="service-detail-arrived"
+    />
+  );
   return (
     <>
       {professionalUser && (
@@ -117,6 +125,7 @@ export const PeopleSections = (props: PeopleProps) => {
             onPress={onPressProfessional}
             testID="service-detail-professional"
           />
+          {isOwn && arrived}
           {isOwn && message}
         </Section>
       )}
@@ -130,14 +139,7 @@ export const PeopleSections = (props: PeopleProps) => {
             testID="service-detail-customer"
           />
           {contact}
-          {onPressArrived && (
-            <OptionRowComponent
-              icon="account-check-outline"
-              title={texts.service_check_in}
-              onPress={onPressArrived}
-              testID="service-detail-arrived"
-            />
-          )}
+          {arrived}
           {onPressRate && (
             <OptionRowComponent
               icon="star-outline"

@@ -14,7 +14,7 @@ import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/featu
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { dayDifference, formatOrderDate, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
@@ -451,6 +451,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const { navigation } = this.props;
     const customerId = this.getCustomerId(service);
     const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
+    const isToday = service.reservationDate && !dayDifference(service.reservationDate, new Date());
+    const isAtShop = this.isHers(service) && service.type !== ServiceType.ON_SITE && isToday;
     const isServed = this.canAct() && service.status === ServiceStatus.COMPLETED;
     return (
       <cards.PeopleSections
@@ -465,7 +467,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
             : undefined
         }
         onPressMessage={this.getMessageAction(service)}
-        onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
+        onPressArrived={(this.canAct() || isAtShop) && isExpected ? this.handleOnPressArrived : undefined}
         onPressRate={isServed ? () => this.rate(service) : undefined}
         contact={
           <CustomerContact

@@ -93,6 +93,7 @@ export const serviceRecords = {
   },
   service_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   service_check_in: { es: 'Ya ha llegado', en: 'Has arrived', zh: '已到店', ca: 'Ja ha arribat' },
+  service_check_in_own: { es: 'Ya estoy aquí', en: 'I am here', zh: '我到了', ca: 'Ja soc aquí' },
   service_send_message: { es: 'Enviar un mensaje', en: 'Send a message', zh: '发送消息', ca: 'Envia un missatge' },
   service_on_the_way: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_started: { es: 'Empezada', en: 'Started', zh: '已开始', ca: 'Començada' },
