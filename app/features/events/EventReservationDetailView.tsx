@@ -2,6 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventsApi } from '@/api/events';
+import { followColleagues } from '@/features/orders/followColleagues';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
 import { readOrder } from '@/features/orders/orderActions';
 import { getEventReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
@@ -57,6 +58,7 @@ const styles = (colors: Palette) => ({
 /** The tickets that somebody has bought together: who, for what, whether they are paid, and each of them. */
 class EventReservationDetailView extends Overview<TandrelEventReservation, ScreenProps<Params>> {
   private tickets = React.createRef<InstanceType<typeof EventReservationTicketSelectorComponent>>();
+  private openItemId: number | null = null;
 
   about() {
     return {
@@ -70,7 +72,10 @@ class EventReservationDetailView extends Overview<TandrelEventReservation, Scree
   override componentDidMount() {
     super.componentDidMount();
     // Whoever comes back from the till has been paid, here or elsewhere.
-    this.listen(EventType.ORDER_CHANGED, () => this.loadData(true));
+    this.listen(EventType.ORDER_CHANGED, ({ id }) => {
+      if (Number(id) === this.state.data?.orderId) this.loadData(true);
+    });
+    this.releases.add(followColleagues(() => this.loadData(true)));
   }
 
   fetch({ businessId }: Owner) {
@@ -109,10 +114,24 @@ class EventReservationDetailView extends Overview<TandrelEventReservation, Scree
     return opened;
   }
 
+  private show = (reservation: TandrelEventReservation, item: TandrelEventReservationItem) => ({
+    ...{ reservation, item },
+    onChanged: () => this.loadData(true),
+  });
+
   openTicket = (item: TandrelEventReservationItem) => {
     const { data } = this.state;
-    if (data) this.tickets.current?.present({ reservation: data, item, onChanged: () => this.loadData(true) });
+    this.openItemId = item.id;
+    if (data) this.tickets.current?.present(this.show(data, item));
   };
+
+  /** The ticket that is being looked at may have been paid or used meanwhile. */
+  override componentDidUpdate(_: unknown, before: { data: TandrelEventReservation | null }) {
+    const { data } = this.state;
+    if (!data || data === before.data) return;
+    const item = data.items?.find(({ id }) => id === this.openItemId);
+    if (item) this.tickets.current?.renew(this.show(data, item));
+  }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 

@@ -51,7 +51,7 @@ const styles = (colors: Palette) => ({
   kind: { fontFamily: FontFamily.regular, fontSize: 17, color: quiet },
   code: { alignItems: 'center', gap: 12, paddingTop: 24, paddingBottom: 8 },
   code_text: { fontFamily: FontFamily.medium, fontSize: 16, letterSpacing: 2, color: quiet },
-  wait: { width: CODE, height: CODE, alignItems: 'center', justifyContent: 'center', gap: 16 },
+  wait: { width: CODE, height: CODE, alignSelf: 'center', justifyContent: 'center', gap: 16 },
   wait_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 22, color: quiet, textAlign: 'center' },
   tear: { height: 2 * NOTCH, justifyContent: 'center', paddingHorizontal: 24 },
   dashes: { borderTopWidth: 2, borderStyle: 'dashed', borderColor: '#cbd5e1' },
