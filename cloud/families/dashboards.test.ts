@@ -138,11 +138,11 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   expect(await client.retrieveTransactionsBreakdownExtended(businessId, aisha.id, from, to)).toMatchObject({
     ...{ totalEarnings: 3, tipsReceived: 3, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },
   });
-  // A manager sees what others got of the same payments, and what is kept of that tells nobody else.
+  // What others got of the same payments is theirs, and what is kept of a manager's look tells nobody else.
   const { topProfessionals } = await ConnectionManager.getInstance(
     CustomerListsApi,
   ).retrieveBusinessProfessionalOperationsInsights(businessId, aisha.id, ScheduleSegment.TODAY, from, to);
-  expect(topProfessionals).toHaveLength(2);
+  expect(topProfessionals).toMatchObject([{ user: { id: aisha.id }, amount: 3 }]);
 
   await cloud.signIn('aisha@harbor.example');
   expect(await summaries()).toEqual([['Aisha', 3]]);
@@ -269,7 +269,8 @@ it('shares what was earned out among those who have brought it in, on home and a
   };
   const before = [await earned(elena), await earned(aisha)];
   // Elena has taken all of it.
-  const sale = { type: 'sale', status: 'completed', collectorUserId: elena, createdAt, transfers: [], currency: 'usd' };
+  const transfers = [{ type: 'tip', userId: aisha, amount: 1 }];
+  const sale = { type: 'sale', status: 'completed', collectorUserId: elena, createdAt, transfers, currency: 'usd' };
   insert('transactions', { ...sale, orderId, amount: 31, tenders: [{ type: 'cash', amount: 31 }] });
   const after = [await earned(elena), await earned(aisha)];
   const gained = after.map((figures, who) =>
@@ -279,4 +280,11 @@ it('shares what was earned out among those who have brought it in, on home and a
     [10.33, 10.33],
     [20.67, 20.67],
   ]);
+  // The tip is Aisha's alone.
+  const shares = async (id: number) => {
+    const { TODAY } = ScheduleSegment;
+    const figures = await lists.retrieveBusinessProfessionalOperationsInsights(businessId, id, TODAY, null, null);
+    return figures.topProfessionals.map(({ user, amount }) => [user?.id, amount]);
+  };
+  expect([await shares(elena), await shares(aisha)]).toEqual([[], [[aisha, 1]]]);
 });

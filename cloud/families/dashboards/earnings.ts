@@ -107,7 +107,9 @@ export async function earnedBy(call: Call, period: Period) {
   return {
     earned: total(counted),
     breakdown: ways.sort((one, other) => other.amount - one.amount),
+    // What she has cashed may have given others something, too.
     professionalSummary: team
+      .filter(({ user }) => !userId || user?.id === userId)
       .map(member => ({ ...member, user: member.user && publicPerson(records.get('users', member.user.id)) }))
       .sort((one, other) => other.amount - one.amount),
   };
