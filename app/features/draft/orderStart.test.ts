@@ -1,6 +1,7 @@
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
 import { Customer } from '@/models/customers/Customer';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Address } from '@/models/places/Address';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -110,6 +111,20 @@ test('a delivery does not go to the door of whoever was chosen before', () => {
   expect(orders.getOrder()!.addressId).toBe(9);
   orders.setRequestCustomer(customer(4));
   expect(orders.getOrder()).toMatchObject({ address: null, addressId: null });
+});
+
+test('what one customer has collected pays for nobody else', () => {
+  const customer = (id: number) => new Customer().deserialize({ id });
+  orders.initializeForSale(null, null, customer(3));
+  const [reward, own] = [{ loyaltyRewardId: 8 }, {}].map(more =>
+    new OrderDiscount().deserialize({ discount: { name: 'Off', value: 5 }, ...more }),
+  );
+  orders.setRelatedDiscounts([reward, own]);
+  orders.setLoyaltyCreditApply(5, 100);
+  orders.setRequestCustomer(customer(3));
+  expect(orders.getOrder()).toMatchObject({ relatedDiscounts: [reward, own], loyaltyCreditApplyAmount: 5 });
+  orders.setRequestCustomer(customer(4));
+  expect(orders.getOrder()).toMatchObject({ relatedDiscounts: [own], loyaltyCreditApplyAmount: null });
 });
 
 test('what was added before anybody said her name is done for her, and nothing that is booked for another', () => {

@@ -14,6 +14,7 @@ import { setMembership } from './membership';
 import { clearOrder, type OrderInProgress } from './OrderInProgress';
 import { log } from './orderLog';
 import { getServiceType, passAppointmentsOn } from './orderServices';
+import { setLoyaltyCreditApply, setRelatedDiscounts } from './orderTotals';
 
 const app = () => ApplicationManager.getInstance();
 
@@ -186,10 +187,16 @@ export function attachMembership(draft: OrderInProgress, membership: Subscriptio
 
 // Who orders, and how they pay -------------------------------------------------------------------------------------------
 
+/** Nobody's order goes to the door of whoever was chosen before, or is paid with what she has collected. */
+function leaveHers(draft: OrderInProgress) {
+  if (draft.addressId) Object.assign(draft, { address: null, addressId: null });
+  setLoyaltyCreditApply(draft, null, null);
+  const others = draft.relatedDiscounts.filter(({ loyaltyRewardId }) => !loyaltyRewardId);
+  if (others.length < draft.relatedDiscounts.length) setRelatedDiscounts(draft, others);
+}
+
 export function setRequestCustomer(draft: OrderInProgress, customer: Customer | null) {
-  // Nobody's order goes to the door of whoever was chosen before.
-  if (draft.addressId && draft.requestCustomerId && draft.requestCustomerId !== customer?.id)
-    Object.assign(draft, { address: null, addressId: null });
+  if (draft.requestCustomerId && draft.requestCustomerId !== customer?.id) leaveHers(draft);
   passAppointmentsOn(draft, customer);
   Object.assign(draft, boughtBy(customer));
 }

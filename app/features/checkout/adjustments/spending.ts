@@ -57,10 +57,7 @@ export function spendInProgress(onChanged: (order: Order) => void): Spending & {
       draft.clearLoyaltyCreditApply();
       changed();
     },
-    // What somebody else has collected is not hers to spend.
     async setCustomer(customer) {
-      draft.clearLoyaltyCreditApply();
-      draft.setRelatedDiscounts(draft.relatedDiscounts.filter(({ loyaltyRewardId }) => !loyaltyRewardId));
       draft.setRequestCustomer(customer);
       return changed();
     },
