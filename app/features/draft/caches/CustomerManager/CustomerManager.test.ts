@@ -136,6 +136,17 @@ test('what was typed while an earlier change was on its way is sent too', async 
   expect(await names()).toEqual(['Ana Soler']);
 });
 
+test('whom this device has not read yet can be corrected and deleted', async () => {
+  server = [ofShop(31, 'Ana'), ofShop(32, 'Leo')];
+  jest
+    .spyOn(api, 'retrieveCustomerExtended')
+    .mockImplementation(async (_user, _business, id) => ({ customer: server.find(one => one.id === id)! }) as never);
+  await manager.updateCustomer(ofShop(31, 'Ana Soler'));
+  await manager.deleteCustomer(ofShop(32, 'Leo'));
+  expect(server).toMatchObject([{ id: 31, fullName: 'Ana Soler' }]);
+  expect(await names()).toEqual(['Ana Soler']);
+});
+
 test('a refusal reaches whoever asked, and leaves things as they were', async () => {
   const refusal = Object.assign(new ServerError('request/no', 'request/no', 'No'), { status: 409 });
   await receive(ofShop(11, 'Ana'));

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { CustomerListsApi } from '@/api/customerLists';
+import { CustomersApi } from '@/api/customers';
 import {
   type CustomerQuery,
   countCustomers,
@@ -109,7 +110,7 @@ export class CustomerManager {
 
   /** As `createCustomer`, for somebody who is known. */
   async updateCustomer(customer: Customer, picture: Upload | null = null, isForced = false): Promise<Customer> {
-    const known = await this.find(customer);
+    const known = await this.findOrRead(customer);
     if (!known?.localId) throw new Error('This customer is not on this device');
     const { localId } = known;
     const changed = customer.copyWith({ id: known.id, localId });
@@ -121,7 +122,7 @@ export class CustomerManager {
   }
 
   async deleteCustomer(customer: Customer): Promise<void> {
-    const known = await this.find(customer);
+    const known = await this.findOrRead(customer);
     if (!known?.localId) return;
     const { id, localId } = known;
     // Nobody else has ever heard of her.
@@ -140,6 +141,16 @@ export class CustomerManager {
 
   private async find({ id, localId }: Customer) {
     return (localId && (await this.getByLocalId(localId))) || (id ? this.getById(id) : null);
+  }
+
+  /** A device that is still reading may not have come to her. */
+  private async findOrRead(customer: Customer) {
+    const known = await this.find(customer);
+    if (known || !customer.id) return known;
+    const { userId, businessId } = owner();
+    const client = ConnectionManager.getInstance(CustomersApi);
+    await this.table.receive((await client.retrieveCustomerExtended(userId, businessId, customer.id)).customer);
+    return this.getById(customer.id);
   }
 
   private isInStep = async (localId: string) => !(await this.table.findPending(localId));
