@@ -104,6 +104,14 @@ flow('two devices that change one customer end with the same record', async hous
   assert.equal((await customersOf(house, 'Chloe Hart')).length, 1);
 });
 
+flow('an invoice begins on the page of the customer who gets it', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await find(phone, 'abigail frost', 'Abigail Frost');
+  await phone.press('customer-summary-menu');
+  await phone.role('button', 'New invoice').click();
+  await phone.at('invoice-sale-customer-choose').filter({ hasText: 'Abigail Frost' }).waitFor();
+});
+
 flow('two records of one person become one', async house => {
   const phone = await house.open({ as: 'Elena' });
   await phone.show('customer_detail');

@@ -7,6 +7,7 @@ import { startOfDay } from '@/foundation/format/dates';
 import { type Owner, session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
+import type { CustomerSerialized } from '@/models/customers/Customer';
 import { Invoice } from '@/models/documents/Invoice';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -24,6 +25,8 @@ interface Params {
   invoiceId?: number;
   /** An offer that was accepted, and is billed as it was made. */
   quotationId?: number;
+  /** For whom a new one is. */
+  customerSerialized?: CustomerSerialized;
 }
 
 /** An invoice while it is written. */
@@ -38,7 +41,8 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   }
 
   begin() {
-    return new Invoice();
+    const requestCustomer = this.props.route.params?.customerSerialized?.deserialize() ?? null;
+    return new Invoice().copyWith({ requestCustomer, requestCustomerId: requestCustomer?.id ?? null });
   }
   protected override mustFetch() {
     const { invoiceId, quotationId } = this.props.route.params ?? {};

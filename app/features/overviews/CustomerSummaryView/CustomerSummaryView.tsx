@@ -4,6 +4,7 @@ import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import CustomerAppointments from '@/features/appointments/CustomerAppointments';
+import { movementsOf } from '@/features/balances/giftCards';
 import AddressSheet, { type AddressAnswer } from '@/features/customers/AddressSheet';
 import { startOrderFor } from '@/features/customers/chooseCustomer';
 import { phoneOf, portraitOf } from '@/features/customers/customerRow';
@@ -21,9 +22,11 @@ import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
+import { invoice } from '@/foundation/texts/invoice';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import { UserVehicle } from '@/models/customers/UserVehicle';
+import type { Balance } from '@/models/loyalty/Balance';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
@@ -48,7 +51,7 @@ import * as parts from './customerSections';
 import { activityOf, purchasesOf } from './purchaseFigures';
 import SubCardSheet from './SubCardSheet';
 
-const texts = textsOf(customerTexts, customerRecords);
+const texts = textsOf(customerTexts, customerRecords, invoice);
 
 interface Extra {
   /** What the server knows besides the customer herself. */
@@ -62,6 +65,11 @@ interface Extra {
 const api = () => ConnectionManager.getInstance(CustomersApi, BalancesApi);
 const app = () => ApplicationManager.getInstance();
 const currentUserId = () => app().getUser()?.id ?? null;
+
+const maySell = () => canOpen(Screens.ORDER_SALE) && hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
+const mayBill = () => canOpen(Screens.INVOICE_SALE) && hasProfessionalLauncherPermission(Permission.LAUNCHER_INVOICES);
+/** What has moved a balance, and what has become of memberships. */
+const mayFollow = () => hasProfessionalLauncherPermission(Permission.LAUNCHER_CUSTOMERS);
 
 const styles = (colors: Palette) => ({
   person: { flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24, paddingVertical: 16 },
@@ -145,6 +153,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       run: () => this.linkWith(customer, null),
     };
     return [
+      ...(maySell() && mayBill() ? [this.invoiceFor(customer)] : []),
       ...(customer.localId ? [customer.referenceUserId ? unlink : link] : []),
       ...(app().hasProfessionalPermission() && !customer.default ? [merge] : []),
     ];
@@ -296,14 +305,20 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   // Orders ---------------------------------------------------------------------------------------------------------------
 
   protected override floating(customer: Customer) {
-    const maySell = canOpen(Screens.ORDER_SALE) && hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
-    if (!maySell) return null;
+    if (!maySell()) return mayBill() ? this.invoiceFor(customer) : null;
     return {
       title: texts.customer_new_order,
       icon: 'cart-plus',
       onPress: () => startOrderFor(customer, this.props.navigation),
     };
   }
+
+  private invoiceFor = (customer: Customer) => ({
+    title: texts.invoice_new,
+    icon: 'file-document-plus-outline',
+    onPress: () =>
+      navigate(this.props.navigation, Screens.INVOICE_SALE, { customerSerialized: customer.getSerialized() }),
+  });
 
   handleOnPressViewAllOrders = () =>
     navigate(this.props.navigation, Screens.ORDER_LIST, {
@@ -314,6 +329,12 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       }),
       advancedFilterCount: 1,
     });
+
+  private openBalance = (balance: Balance) =>
+    navigate(this.props.navigation, Screens.BALANCE_MOVEMENTS, movementsOf(balance));
+
+  private handleOnPressViewAllActivities = () =>
+    navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, { requestCustomerId: this.customerId });
 
   private openOrder = ({ id }: Order) =>
     navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id ?? undefined });
@@ -397,7 +418,12 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
           />
         ),
       },
-      { side: true, body: more && <parts.BalancesSection balances={more.balances} /> },
+      {
+        side: true,
+        body: more && (
+          <parts.BalancesSection balances={more.balances} onPress={mayFollow() ? this.openBalance : undefined} />
+        ),
+      },
       { side: true, body: more && this.renderMemberships(more.subscriptions) },
       {
         body: more && (
@@ -425,7 +451,14 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
           />
         ),
       },
-      { body: more && <parts.ActivitiesSection activities={more.subscriptionActivities} /> },
+      {
+        body: more && (
+          <parts.ActivitiesSection
+            activities={more.subscriptionActivities}
+            onPressAll={mayFollow() ? this.handleOnPressViewAllActivities : undefined}
+          />
+        ),
+      },
     ];
   }
 

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import type { CustomersApi } from '@/api/customers';
+import { endOfNumber } from '@/features/balances/giftCards';
 import AddressSimpleEditComponent from '@/features/customers/AddressSimpleEditComponent';
 import OrderSimpleComponent, { dateOf } from '@/features/orders/OrderSimpleComponent';
 import { describeMembership } from '@/features/subscriptions/benefits';
@@ -140,15 +141,28 @@ const isShown = ({ type, amount, platformCard }: Balance) =>
   (type !== BalanceType.CUSTOMER_GIFT_CARD_BALANCE && platformCard?.type !== PlatformCardType.GIFT) ||
   toAmount(amount) > 0;
 
-export const BalancesSection = ({ balances }: { balances: Balance[] }) => {
+const amountOf = ({ amount, currency }: Balance) =>
+  currency ? formatAmount(currency, amount) : `${toAmount(amount)} ${texts.word_points}`;
+
+interface BalancesProps {
+  balances: Balance[];
+  /** Shows what has moved it. */
+  onPress?: (balance: Balance) => void;
+}
+
+export const BalancesSection = ({ balances, onPress }: BalancesProps) => {
   const shown = balances.filter(isShown);
   return (
     <Section title={texts.customer_balances} bare={!shown.length}>
-      {shown.map(({ id, type, amount, currency }) => (
-        <FactRow
-          key={id}
-          label={getBalanceTypeAttributes(type).text}
-          value={currency ? formatAmount(currency, amount) : `${toAmount(amount)} ${texts.word_points}`}
+      {shown.map(balance => (
+        <OptionRowComponent
+          key={balance.id}
+          icon={balance.platformCard ? 'gift-outline' : 'star-circle-outline'}
+          title={getBalanceTypeAttributes(balance.type).text}
+          subtitle={[amountOf(balance), balance.platformCard && endOfNumber(balance.platformCard)]
+            .filter(Boolean)
+            .join(' · ')}
+          onPress={onPress && (() => onPress(balance))}
           testID="customer-summary-balance"
         />
       ))}
@@ -186,9 +200,19 @@ export const MembershipsSection = ({ memberships, onPress, onAdd }: MembershipsP
     </Section>
   ) : null;
 
-export const ActivitiesSection = ({ activities }: { activities: Extended['subscriptionActivities'] }) =>
+interface ActivitiesProps {
+  activities: Extended['subscriptionActivities'];
+  onPressAll?: () => void;
+}
+
+export const ActivitiesSection = ({ activities, onPressAll }: ActivitiesProps) =>
   activities.length ? (
-    <Section title={texts.customer_last_activities}>
+    <Section
+      title={texts.customer_last_activities}
+      link={texts.word_view_all}
+      onPress={onPressAll}
+      testID="customer-summary-view-all-activities"
+    >
       {activities.map(({ id, type, createdAt, subscriptionSubscriber }) => (
         <FactRow
           key={id}
