@@ -45,6 +45,8 @@ const badgesOf: Record<BadgeMode, (type: Look | null, source: Look | null, isPla
 const styles = () => ({
   container: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   roomy: { gap: 8 },
+  // Above a page there is room for a second line.
+  heading: { maxWidth: '100%', flexWrap: 'wrap' },
   badge: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 8, borderRadius: 4 },
   icon: { width: 24, justifyContent: 'center', paddingHorizontal: 0 },
   text: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: 12 },
@@ -87,11 +89,13 @@ class OrderTypeSourceBadgeComponent extends BasePureComponent<BadgeProps> {
       type === OrderType.LOCAL && !source,
     );
     if (!badges.length) return null;
-    return (
-      <View style={[this.styles.container, ['large', 'kitchen'].includes(mode) && this.styles.roomy, style]}>
-        {badges.map(this.renderBadge)}
-      </View>
-    );
+    const look = [
+      this.styles.container,
+      ['large', 'kitchen'].includes(mode) && this.styles.roomy,
+      mode === 'large' && this.styles.heading,
+      style,
+    ];
+    return <View style={look}>{badges.map(this.renderBadge)}</View>;
   }
 }
 
