@@ -32,8 +32,6 @@ const texts = textsOf(kiosk, orderRequest);
 const manager = () => OrderManager.getInstance();
 
 export interface SaleParams {
-  /** Opened from the page of a business. */
-  showBusinessInfo?: boolean;
   /** With whom she would like to have her visits. */
   professionalSerialized?: UserSerialized;
   /** The kiosk on which somebody orders. */

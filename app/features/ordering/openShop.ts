@@ -17,7 +17,6 @@ export function openShop(navigation: Navigation, business: Business | null, prof
   const me = ApplicationManager.getInstance().getUser();
   if (!isSame) manager.initializeForCustomerUserSale(me, professional, business);
   return navigate(navigation, Screens.CUSTOMER_ORDER_SALE, {
-    showBusinessInfo: true,
     professionalSerialized: business ? professional?.getSerialized() : undefined,
   });
 }
