@@ -1,4 +1,5 @@
 import { describeCard } from '@/features/payments/describeCard';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { findMissing } from '@/features/savedCards/findMissing';
 import { retrieveCards } from '@/features/savedCards/keepCard';
 import { formatAmount } from '@/foundation/format/money';
@@ -22,7 +23,9 @@ export class PaymentCards {
   get list(): readonly PaymentMethod[] {
     const { totals, tenders } = this.screen;
     const isCardPrice = !totals.isCashDiscountEnable() || totals.priceKind === 'card';
-    const isOffered = isCardPrice && !tenders.isEbt && !tenders.isCardOnly();
+    // What a till has handed over is paid by whoever stands here; her own card the till itself can charge.
+    const isHandedOver = PaymentManager.getInstance().getPaymentRequestId() !== null;
+    const isOffered = isCardPrice && !tenders.isEbt && !tenders.isCardOnly() && !isHandedOver;
     return isOffered && this.found.customerId === totals.order.requestCustomerId ? this.found.cards : [];
   }
 

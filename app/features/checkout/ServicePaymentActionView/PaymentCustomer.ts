@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { paymentLinkOf } from '@/features/orders/paymentLink';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -63,6 +64,7 @@ export class PaymentCustomer {
           skippedTotal,
           tips,
           paymentBillId,
+          PaymentManager.getInstance().getPaymentRequestId(),
         ),
       );
       return () => void this.screen.completion.handleOnUpdateOrder(paid.order);
