@@ -194,6 +194,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   protected override quickAction(order: Order) {
     if (!ApplicationManager.getInstance().isApplicationModeProfessional()) return null;
     const step = nextStepOf(order, this.canPrint);
+    if (!step) return null;
     const { title, take } = this.steps[step];
     return (
       <PillButton

@@ -24,7 +24,9 @@ const hasPayments = (order: Order) => order.getPurchaseTransactions().length > 0
 /** The one step that most probably comes next with an order. */
 export type NextStep = 'edit' | 'pay' | 'new' | 'print' | 'share';
 
-export function nextStepOf(order: Order, canPrint: boolean): NextStep {
+export function nextStepOf(order: Order, canPrint: boolean): NextStep | null {
+  // Nobody prepares it before it is accepted, also when it is paid: whoever answers reads it first.
+  if (order.isPendingApproval()) return null;
   // What a delivery provider has sold is not for the till to change.
   if (order.isEditable() && order.isExternalProviderOrder()) return canPrint ? 'print' : 'share';
   if (order.isEditable()) return 'edit';
