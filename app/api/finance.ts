@@ -22,6 +22,8 @@ export interface PayoutOpenTransfer {
   id: number;
   type: 'tip' | 'commission' | 'sale';
   orderId: number | null;
+  /** As people know the order. */
+  orderSequence?: string | null; // assumed
   remainder: number;
   currency: string;
   earnedAt: string;

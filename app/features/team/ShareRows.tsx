@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type TransactionTransfer, TransferType } from '@/models/payments/TransactionTransfer';
@@ -25,7 +26,8 @@ const MOST = 30;
 
 /** Tips and commissions: what they come to, and the latest of them. */
 class ShareRows extends BaseComponent<ShareRowsProps> {
-  private renderShare = ({ id, type, orderId, createdAt, currency, amount }: TransactionTransfer, place: number) => {
+  private renderShare = (share: TransactionTransfer, place: number) => {
+    const { id, type, orderId, orderSequence: sequence, createdAt, currency, amount } = share;
     const names: Record<TransferType, string> = {
       [TransferType.TIP]: texts.word_tip,
       [TransferType.COMMISSION]: texts.earnings_commission,
@@ -35,7 +37,9 @@ class ShareRows extends BaseComponent<ShareRowsProps> {
       <PersonRow
         key={`${id} ${place}`}
         name={type ? names[type] : ''}
-        text={[orderId && `#${orderId}`, formatDateDayHour(createdAt)].filter(Boolean).join(' · ')}
+        text={[formatOrderDisplayLabel({ orderId, sequence }), formatDateDayHour(createdAt)]
+          .filter(Boolean)
+          .join(' · ')}
         placeholderIcon={type === TransferType.TIP ? 'cash-plus' : 'hand-coin-outline'}
         onPress={orderId ? () => this.props.onPress(orderId) : undefined}
         testID={`${this.props.testID}-share`}

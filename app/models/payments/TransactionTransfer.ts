@@ -33,6 +33,8 @@ export class TransactionTransfer extends Model {
   userId: number | null = null;
   businessId: number | null = null;
   orderId: number | null = null;
+  /** As people know the order. */
+  orderSequence: string | null = null; // assumed
   stripeTransferId: string | null = null;
   type: TransferType | null = null;
   currency: Currency | null = null;

@@ -14,6 +14,7 @@ import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { broughtIn } from '../orders/brought';
 import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { soldIn } from '../orders/itemSummaries';
+import { withSequences } from '../orders/sequences';
 import { shareId } from '../orders/shares';
 import { transactionView } from '../orders/view';
 import { periodOf, segmentOf, startsOnMonday } from './periods';
@@ -250,11 +251,13 @@ const payout: Answer = async call => {
     if (!link.has(id)) link.set(id, publicPerson(call.records.get('users', id)));
     return link.get(id);
   };
+  const shares = (await movedIn(call, periodOf(call), transfersOf, userId)).flat();
+  const hers = shares.filter(one => (one.userId ?? null) === userId && isMine(call, userId));
   return {
-    transactionTransfers: (await movedIn(call, periodOf(call), transfersOf, userId))
-      .flat()
-      .filter(one => (one.userId ?? null) === userId && isMine(call, userId))
-      .map(one => ({ ...one, user: one.userId ? person(one.userId) : null })),
+    transactionTransfers: withSequences(call.records, call.owner, hers).map(one => ({
+      ...one,
+      user: one.userId ? person(one.userId) : null,
+    })),
   };
 };
 

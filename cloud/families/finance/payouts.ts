@@ -11,6 +11,7 @@ import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
+import { withSequences } from '../orders/sequences';
 import { book, MOVEMENTS, openAccountOf } from './accounts';
 import { paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
 
@@ -133,9 +134,13 @@ export const listOpen: Answer = async call => {
   );
   const [{ currency } = { currency: wanted ?? '' }] = open;
   return {
-    transfers: open
-      .filter(one => one.currency === currency)
-      .map(({ id, type, orderId, remainder, earnedAt }) => ({ id, type, orderId, remainder, currency, earnedAt })),
+    transfers: withSequences(
+      records,
+      owner,
+      open
+        .filter(one => one.currency === currency)
+        .map(({ id, type, orderId, remainder, earnedAt }) => ({ id, type, orderId, remainder, currency, earnedAt })),
+    ),
     takenBack: owedBack(debtsOf(records, owner, userId, currency)),
   };
 };

@@ -4,6 +4,7 @@ import { FinanceApi, type PayoutOpenTransfer } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateSmallDayMonth, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -135,11 +136,11 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private renderShare = (transfer: PayoutOpenTransfer) => {
-    const { id, type, orderId, earnedAt } = transfer;
+    const { id, type, orderId, orderSequence: sequence, earnedAt } = transfer;
     const { typed, openId } = this.state;
     const day = getPrettyDateSmallDayMonth(earnedAt);
     const kinds = { tip: texts.word_tip, commission: texts.financial_commission, sale: texts.financial_kind_sales };
-    const order = orderId ? `${texts.word_order} #${orderId}` : texts.word_order;
+    const order = `${texts.word_order} ${formatOrderDisplayLabel({ orderId, sequence })}`.trim();
     return (
       <OpenShareRow
         key={id}

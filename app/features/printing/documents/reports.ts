@@ -1,6 +1,7 @@
 import { formatPrintDate, getFormattedDate } from '@/foundation/format/dateFields';
 import { timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
@@ -135,7 +136,7 @@ export const buildPrintProfessionalSummary = (
             factLine(
               [
                 nameOf(transfer),
-                transfer.orderId && `#${transfer.orderId}`,
+                formatOrderDisplayLabel({ orderId: transfer.orderId, sequence: transfer.orderSequence }),
                 transfer.createdAt && dateTime(transfer.createdAt),
               ]
                 .filter(Boolean)
