@@ -123,7 +123,7 @@ export const financial = {
   },
   financial_summary_sales: {
     es: 'Dinero sin ingresar',
-    en: 'Money not banked yet',
+    en: 'Not banked yet',
     zh: '未入账款项',
     ca: 'Diners sense ingressar',
   },
