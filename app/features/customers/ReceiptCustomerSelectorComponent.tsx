@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { discreetEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -11,7 +12,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { receipt } from '@/foundation/texts/receipt';
 import { Customer, CustomerType } from '@/models/customers/Customer';
-import type { Order } from '@/models/orders/Order';
+import { type Order, SourceEntity } from '@/models/orders/Order';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
@@ -44,6 +45,8 @@ interface Params {
 interface State {
   channel: Channel;
   email: string;
+  /** Where it goes if nothing else is typed. */
+  knownEmail: string | null;
   phoneNumber: PhoneNumber;
   isSending: boolean;
   problem: string | null;
@@ -67,6 +70,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   override state: State = {
     channel: ReceiptCustomerSelectorChannel.EMAIL,
     email: '',
+    knownEmail: null,
     phoneNumber: new PhoneNumber(),
     isSending: false,
     problem: null,
@@ -75,6 +79,8 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   };
   private link = React.createRef<InstanceType<typeof CustomerLinkComponent>>();
   private field = React.createRef<any>();
+  /** Whoever has typed a phone number at a kiosk reads nothing of its owner. */
+  private isByGuest = false;
   /** Written down for this receipt: a second try needs no second record. */
   private created: Customer | null = null;
 
@@ -82,6 +88,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     const known = customerOf(order);
     const isCurrent = this.turn('known');
     this.created = null;
+    this.isByGuest = order.sourceEntity === SourceEntity.KIOSK;
     this.setState({ hasConsent: false, linked: null });
     this.fill(known);
     // An order knows less of its customer than this device does.
@@ -93,9 +100,12 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   }
 
   private fill(customer: Customer | null) {
+    const { isByGuest } = this;
+    const { email = null, phoneNumber = null } = customer ?? {};
     this.setState({
-      email: customer?.email ?? '',
-      phoneNumber: customer?.phoneNumber?.copyWith() ?? new PhoneNumber(),
+      email: (!isByGuest && email) || '',
+      knownEmail: isByGuest ? email : null,
+      phoneNumber: (!isByGuest && phoneNumber?.copyWith()) || new PhoneNumber(),
       isSending: false,
       problem: null,
     });
@@ -110,11 +120,12 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
 
   /** A customer with what was typed: the order's own, where it is hers or was missing, else somebody new. */
   private async resolveCustomer(order: Order): Promise<Customer> {
-    const { channel, email: typed, phoneNumber } = this.state;
+    const { channel, knownEmail, phoneNumber } = this.state;
+    const typed = this.state.email.trim() || knownEmail || '';
     const isEmail = channel === ReceiptCustomerSelectorChannel.EMAIL;
-    const told = isEmail ? { email: typed.trim() } : { phoneNumber };
+    const told = isEmail ? { email: typed } : { phoneNumber };
     const contactOf = (customer: Customer) => (isEmail ? customer.email : customer.phoneNumber?.getDigits());
-    const wanted = isEmail ? typed.trim() : phoneNumber.getDigits();
+    const wanted = isEmail ? typed : phoneNumber.getDigits();
     const customers = CustomerManager.getInstance();
     const own = this.state.linked ?? customerOf(order);
     const known = this.created ?? (own?.id ? ((await customers.getById(own.id)) ?? own) : null);
@@ -158,7 +169,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   }
 
   private renderField(order: Order) {
-    const { channel, email: typed, phoneNumber } = this.state;
+    const { channel, email: typed, knownEmail, phoneNumber } = this.state;
     const shared = { ref: this.field, required: true, onSubmitEditing: () => this.handleOnPressSend(order) };
     if (channel === ReceiptCustomerSelectorChannel.SMS)
       return (
@@ -175,6 +186,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
         value={typed}
         onChangeText={text => this.setState({ email: text })}
         {...emailProps()}
+        {...(knownEmail && { placeholder: discreetEmail(knownEmail), required: false })}
         testID="receipt-customer-email"
       />
     );

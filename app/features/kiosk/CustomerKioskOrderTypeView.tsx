@@ -33,10 +33,15 @@ const ways = [
 ];
 
 /** Two stand side by side on the smallest screen, too. */
-const wayWidth = () => Math.min(210, (Dimensions.get('window').width - 48 - GAP) / 2);
+const wayWidth = () => {
+  const { width, height } = Dimensions.get('window');
+  return Math.min(Math.max(210, height / 6), (width - 48 - GAP) / 2);
+};
 /** The answers come before the picture of the shop. */
 const hasRoomForPicture = () => Dimensions.get('window').height >= 760;
 const GAP = 24;
+/** With less, the words need all of it; the picture above says the same. */
+const ROOM_FOR_ICON = 180;
 
 const styles = (colors: Palette) => ({
   block: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24, paddingVertical: 24 },
@@ -164,7 +169,7 @@ class CustomerKioskOrderTypeView extends ScreenComponent<
           <Image source={picture} style={this.styles.way_picture} resizeMode="contain" aria-hidden />
         </View>
         <View style={this.styles.pill}>
-          <Icon name={icon} color={this.colors.textOnDark} />
+          {wayWidth() >= ROOM_FOR_ICON && <Icon name={icon} color={this.colors.textOnDark} />}
           <FitText style={this.styles.pill_text}>{text}</FitText>
         </View>
       </Touchable>

@@ -22,6 +22,9 @@ export const discreetName = (name: Text) => {
   return others.length ? `${first} ${initial(others.at(-1)!)}` : first;
 };
 
+/** Enough for its owner to know it again: "z•••@example.com". */
+export const discreetEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1•••');
+
 /** The same colour for the same text on every device, whatever its letter case. */
 export const stringToHslColorExtended = (text: Text, saturation = 60) => {
   const lower = (text ?? '').toLowerCase();

@@ -25,22 +25,35 @@ interface KioskNumberProps {
 }
 
 const DISC = 360;
-/** With less, the disc gives way. */
-const ROOM = { width: 480, height: 760 };
+const WIDTH = 480;
+/** What is told and asked above and below the disc. It gives way, so that nobody has to scroll. */
+const OTHERS = 370;
+const WITH_DISHES = 408;
 const DISHES = 4;
 const LETTERS = 240;
 /** What a figure of this face takes of its height. */
 const FIGURE = 0.6;
 const LABEL = 26;
 
-const scaleOf = () => {
+/** Of a standing panel. */
+const LARGEST = 2;
+const SIDEWAYS_FROM = 900;
+
+/** On a screen that lies on its side, the number fills one half, and what is still asked the other. */
+function measure() {
   const { width, height } = Dimensions.get('window');
-  return Math.min(1, width / ROOM.width, height / ROOM.height);
-};
+  const isSideways = width >= SIDEWAYS_FROM && width > height;
+  const room = isSideways
+    ? Math.min(width / 2 - 96, height - 144) / DISC
+    : Math.min(width / WIDTH, Math.max(DISC / 2, height - OTHERS) / WITH_DISHES);
+  return { isSideways, scale: Math.min(LARGEST, room) };
+}
 
 const styles = (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.primaryBackground },
   content: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24, overflow: 'hidden' },
+  sideways: { flexDirection: 'row', gap: 72 },
+  beside: { flexShrink: 1, width: 440 },
   title_text: { fontFamily: FontFamily.special_bold, fontSize: 28, color: colors.primaryText, textAlign: 'center' },
   text: {
     marginTop: 8,
@@ -55,7 +68,7 @@ const styles = (colors: Palette) => ({
   halo: { position: 'absolute', inset: -20, borderRadius: DISC, opacity: 0.14 },
   label_text: { fontFamily: FontFamily.special_bold, color: colors.textOnDark },
   number_text: { fontFamily: FontFamily.black, color: colors.textOnDark },
-  dishes: { flexDirection: 'row', gap: 12 },
+  dishes: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
   dish: {
     overflow: 'hidden',
     backgroundColor: colors.secondaryContent,
@@ -93,35 +106,62 @@ class KioskNumber extends BaseComponent<KioskNumberProps> {
 
   override render() {
     const { order, text, children } = this.props;
-    const scale = scaleOf();
+    const { isSideways, scale } = measure();
+    const words = Math.min(1.5, Math.max(1, scale));
     const size = DISC * scale;
     const number = String(order.sequence ?? order.id ?? '');
     const side = size / 11;
     const letters = Math.min(LETTERS * scale, (size - 2 * side) / (number.length * FIGURE));
+    const told = (
+      <>
+        <Text style={[this.styles.title_text, { fontSize: 28 * words }]} accessibilityRole="header">
+          {this.title}
+        </Text>
+        <Text style={[this.styles.text, { fontSize: 20 * words }]}>{text}</Text>
+      </>
+    );
+    const disc = (
+      <View>
+        <View
+          style={[this.styles.number, { width: size, height: size, paddingHorizontal: side }]}
+          role="status"
+          aria-label={`${texts.kiosk_number} ${number}`}
+          testID="kiosk-number"
+        >
+          <View style={[this.styles.halo, this.theme.background_positive]} />
+          <View style={[this.styles.disc, this.theme.background_positive]} />
+          <Text style={[this.styles.label_text, { fontSize: LABEL * scale, marginBottom: -letters / 8 }]}>
+            {texts.kiosk_number}
+          </Text>
+          <FitText style={[this.styles.number_text, { fontSize: letters, lineHeight: letters * 1.13 }]}>
+            {number}
+          </FitText>
+        </View>
+        {this.renderDishes(88 * scale)}
+      </View>
+    );
+    const answers = children && <View style={this.styles.answers}>{children}</View>;
     return (
       <View style={this.styles.container}>
-        <ScrollView contentContainerStyle={this.styles.content} showsVerticalScrollIndicator={false}>
-          <Text style={this.styles.title_text} accessibilityRole="header">
-            {this.title}
-          </Text>
-          <Text style={this.styles.text}>{text}</Text>
-          <View
-            style={[this.styles.number, { width: size, height: size, paddingHorizontal: side }]}
-            role="status"
-            aria-label={`${texts.kiosk_number} ${number}`}
-            testID="kiosk-number"
-          >
-            <View style={[this.styles.halo, this.theme.background_positive]} />
-            <View style={[this.styles.disc, this.theme.background_positive]} />
-            <Text style={[this.styles.label_text, { fontSize: LABEL * scale, marginBottom: -letters / 8 }]}>
-              {texts.kiosk_number}
-            </Text>
-            <FitText style={[this.styles.number_text, { fontSize: letters, lineHeight: letters * 1.13 }]}>
-              {number}
-            </FitText>
-          </View>
-          {this.renderDishes(88 * scale)}
-          {children && <View style={this.styles.answers}>{children}</View>}
+        <ScrollView
+          contentContainerStyle={[this.styles.content, isSideways && this.styles.sideways]}
+          showsVerticalScrollIndicator={false}
+        >
+          {isSideways ? (
+            <>
+              {disc}
+              <View style={this.styles.beside}>
+                {told}
+                {answers}
+              </View>
+            </>
+          ) : (
+            <>
+              {told}
+              {disc}
+              {answers}
+            </>
+          )}
         </ScrollView>
       </View>
     );

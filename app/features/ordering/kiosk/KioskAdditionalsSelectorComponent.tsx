@@ -1,7 +1,7 @@
 import { ActivityIndicator, Dimensions, ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
-import LargeItemComponent, { LARGE_GAP } from '@/features/picker/cells/LargeItemComponent';
+import LargeItemComponent, { LARGE_CELL_WIDTH, LARGE_GAP } from '@/features/picker/cells/LargeItemComponent';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -44,12 +44,11 @@ interface State {
 const FRESH: State = { quantities: {}, previewTotal: null, totalsLoading: false };
 /** A burst of taps asks once. */
 const PAUSE_MS = 250;
-const CELL = 236;
 const SIDE = 24;
 
 function cellWidth() {
   const room = Dimensions.get('window').width - 2 * SIDE + LARGE_GAP;
-  return Math.floor(room / Math.max(1, Math.floor(room / (CELL + LARGE_GAP)))) - LARGE_GAP;
+  return Math.floor(room / Math.max(1, Math.floor(room / (LARGE_CELL_WIDTH + LARGE_GAP)))) - LARGE_GAP;
 }
 
 const styles = (colors: Palette) => ({

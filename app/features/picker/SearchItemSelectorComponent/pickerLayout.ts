@@ -1,6 +1,6 @@
 import { Dimensions } from 'react-native';
 import { LayoutCategoryDirection } from '@/ui/base/AppearanceManager';
-import { LARGE_GAP } from '../cells/LargeItemComponent';
+import { LARGE_CELL_WIDTH, LARGE_GAP } from '../cells/LargeItemComponent';
 import type { PickerProps } from './PickerProps';
 
 /** When one of these changes, the cells are made anew. */
@@ -25,13 +25,12 @@ const widthOf = ({ extended, fillContent }: PickerProps) =>
 /** No cell is narrower, however many columns were chosen for larger screens. */
 const NARROWEST = 160;
 
-/** So that a picture is recognised before its name is read. */
-const LARGE = 236;
 const LARGE_SIDE = 24;
 
 export function columnsOf(props: PickerProps): number {
   const width = widthOf(props);
-  if (props.large) return Math.max(1, Math.floor((width - 2 * LARGE_SIDE + LARGE_GAP) / (LARGE + LARGE_GAP)));
+  if (props.large)
+    return Math.max(1, Math.floor((width - 2 * LARGE_SIDE + LARGE_GAP) / (LARGE_CELL_WIDTH + LARGE_GAP)));
   const wanted = props.itemColumnLayout ?? (width >= DOUBLE_WIDTH ? 2 : 1);
   return Math.max(1, Math.min(wanted, Math.floor(width / NARROWEST)));
 }

@@ -1,4 +1,4 @@
-import { Text, View } from 'react-native';
+import { Dimensions, Text, View } from 'react-native';
 import AllergenChipComponent from '@/features/catalog/AllergenChipComponent';
 import ItemPicture from '@/features/catalog/ItemPicture';
 import type { Palette } from '@/foundation/palette';
@@ -9,8 +9,14 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import type { ItemCellProps } from './ItemProfessionalComponent';
 
-const PICTURE = 168;
-const CARD = 268;
+/** Before a standing panel people keep a step more away. */
+const { width, height } = Dimensions.get('window');
+const SCALE = width >= 1000 && height > width ? 1.4 : 1;
+const PICTURE = Math.round(168 * SCALE);
+const CARD = Math.round(268 * SCALE);
+const NAME = Math.round(20 * SCALE);
+/** So that a picture is recognised before its name is read. */
+export const LARGE_CELL_WIDTH = Math.round(236 * SCALE);
 export const LARGE_GAP = 16;
 export const LARGE_CELL_HEIGHT = CARD + LARGE_GAP;
 
@@ -28,14 +34,14 @@ const styles = (colors: Palette) => ({
   picture: { height: PICTURE, borderRadius: 0 },
   allergens: { position: 'absolute', top: PICTURE - 32, left: 12, flexDirection: 'row' },
   content: { flex: 1, paddingHorizontal: 16, paddingTop: 12 },
-  name_text: { fontFamily: FontFamily.bold, fontSize: 20, color: colors.primaryText },
-  text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
+  name_text: { fontFamily: FontFamily.bold, fontSize: NAME, color: colors.primaryText },
+  text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: Math.round(15 * SCALE), color: colors.secondaryText },
   price_text: {
     position: 'absolute',
     left: 16,
     bottom: 16,
     fontFamily: FontFamily.bold,
-    fontSize: 20,
+    fontSize: NAME,
     color: colors.primaryText,
   },
   stepper: { position: 'absolute', right: 8, bottom: LARGE_GAP + 4 },
