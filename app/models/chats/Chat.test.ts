@@ -34,6 +34,15 @@ test('dates and members come back from the text that screens hand on', () => {
   expect([copy.isChatActive(), chat({ active: false }).isChatActive()]).toEqual([true, false]);
 });
 
+test('whoever answers for the support sees who has asked, and she the first who answers', () => {
+  const agent = (firebaseId: string) => [firebaseId, { firebaseId, agent: true }];
+  const others = (...members: unknown[][]) =>
+    new Chat().deserialize({ members: Object.fromEntries([['ana', { firebaseId: 'ana' }], ...members]) });
+  const asking = ['zoe', { firebaseId: 'zoe', agent: false }];
+  expect(others(agent('ben'), asking).getReceiver()?.firebaseId).toBe('zoe');
+  expect(others(agent('ben'), agent('cleo')).getReceiver()?.firebaseId).toBe('ben');
+});
+
 test('a message is read once its receiver has looked at that time or later', () => {
   const message = new ChatMessage().deserialize({ createdAt: after });
   expect([after, sent, null].map(lookedAt => message.isRead(lookedAt))).toEqual([true, false, false]);

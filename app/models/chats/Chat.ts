@@ -90,9 +90,10 @@ export class Chat extends Model {
     return this.getAllMembers().filter(({ firebaseId }) => firebaseId !== own);
   }
 
-  /** The other person of a conversation. */
+  /** The other person of a conversation. Those who answer for the support see who has asked, not each other. */
   getReceiver() {
-    return this.getAllReceivers()[0] ?? null;
+    const receivers = this.getAllReceivers();
+    return receivers.find(({ agent }) => !agent) ?? receivers[0] ?? null;
   }
 
   // What is shown ------------------------------------------------------------------------------------------------------
