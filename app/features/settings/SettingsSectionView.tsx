@@ -34,7 +34,6 @@ const application = () => ApplicationManager.getInstance();
 function titleOf(id?: string) {
   const business = application().getBusiness();
   if (id === 'business' && business && business.type !== BusinessType.REGISTERED) return texts.settings_team;
-  if (id === 'payments' && !application().isApplicationModeProfessional()) return texts.settings_payment_method_setup;
   const section = id && getSettingsSection(id);
   return section ? texts[section.titleKey] : texts.settings_title;
 }

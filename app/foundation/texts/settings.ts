@@ -83,12 +83,6 @@ export const settings = {
     zh: '收款方式、现金盘点和批次',
     ca: 'Formes de cobrament, recomptes i lots',
   },
-  settings_payment_method_setup: {
-    es: 'Formas de pago',
-    en: 'Payment methods',
-    zh: '付款方式',
-    ca: 'Formes de pagament',
-  },
   settings_financial: { es: 'Finanzas', en: 'Finances', zh: '财务', ca: 'Finances' },
   settings_financial_subtitle: {
     es: 'Cuentas bancarias y transferencias',

@@ -1,4 +1,3 @@
-import { bank } from '@/foundation/texts/bank';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { businessProfile } from '@/foundation/texts/businesses/businessProfile';
 import { independent } from '@/foundation/texts/independent';
@@ -7,12 +6,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { optionsWith, screen, section } from '../setting';
 
-const option = optionsWith(bank, businessOpening, businessProfile, independent, ownership);
-
-const accountEnd = () => {
-  const last4 = ApplicationManager.getInstance().getBusiness()?.businessDetail?.bankAccount?.last4;
-  return last4 && `•••• ${last4}`;
-};
+const option = optionsWith(businessOpening, businessProfile, independent, ownership);
 
 export const businessSection = section(
   'business',
@@ -40,12 +34,6 @@ export const businessSection = section(
     subtitleKey: 'independent_tax_subtitle',
     conditions: ['no_business_users'],
     wordsKey: 'independent_tax_words',
-  }),
-  option('bank', 'bank_account_details', 'bank-outline', screen(Screens.BANK_ACCOUNT_BUSINESS_DETAIL, {}), {
-    value: accountEnd,
-    conditions: ['administrator'],
-    notShared: true,
-    wordsKey: 'bank_account_words',
   }),
   option('place', 'business_dba_address', 'map-marker-outline', screen(Screens.BUSINESS_COMMERCIAL_ADDRESS), {
     value: () => ApplicationManager.getInstance().getBusiness()?.businessDetail?.commercialAddress?.getSanitizedText(),

@@ -1,3 +1,40 @@
-import { section } from '../setting';
+import { bank } from '@/foundation/texts/bank';
+import { launcher } from '@/foundation/texts/launcher';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { optionsWith, screen, section } from '../setting';
 
-export const financialSection = section('financial', 'settings_financial', 'bank-outline', ['professional_mode']);
+const option = optionsWith(bank, launcher);
+
+const accountEnd = () => {
+  const last4 = ApplicationManager.getInstance().getBusiness()?.businessDetail?.bankAccount?.last4;
+  return last4 && `•••• ${last4}`;
+};
+const trusted = [Permission.LAUNCHER_FINANCIAL_ACCOUNTS];
+
+export const financialSection = section(
+  'financial',
+  'settings_financial',
+  'bank-outline',
+  ['professional_mode'],
+  option('bank', 'bank_account_details', 'bank-outline', screen(Screens.BANK_ACCOUNT_BUSINESS_DETAIL, {}), {
+    value: accountEnd,
+    conditions: ['administrator'],
+    notShared: true,
+    wordsKey: 'bank_account_words',
+  }),
+  option('accounts', 'launcher_accounts', 'bank', screen(Screens.FINANCIAL_ACCOUNT_MANAGER), { permissions: trusted }),
+  option('banking', 'launcher_bank', 'bank-transfer', screen(Screens.DIZIZOV_CONNECTION), {
+    conditions: ['business_entity'],
+    permissions: trusted,
+  }),
+  option('payouts', 'launcher_payouts', 'cash-check', screen(Screens.FINANCIAL_PAYOUT), {
+    conditions: ['business_entity'],
+    permissions: trusted,
+  }),
+  option('commissions', 'launcher_commissions', 'account-cash-outline', screen(Screens.COMMISSION_MANAGE_MEMBER), {
+    conditions: ['business_entity'],
+    permissions: trusted,
+  }),
+);
