@@ -30,7 +30,7 @@ export const earnedIn = <Moved extends Movement>(
 export const earnedBefore = (payment: Movement) =>
   toAmount(payment.repaidCredit) +
   sumOf(
-    (payment.tenders as Movement[]).filter(({ type, isPaidAhead }) => type === 'loyalty' || isPaidAhead),
+    ((payment.tenders ?? []) as Movement[]).filter(({ type, isPaidAhead }) => type === 'loyalty' || isPaidAhead),
     ({ amount }) => amount,
   );
 
