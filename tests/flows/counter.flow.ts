@@ -178,6 +178,37 @@ flow('A customer pays by card at the display of the till, over the network of th
 });
 
 flow(
+  'Whoever voids at a display whose terminal falls silent hears so, until it can say what it has done',
+  async house => {
+    const { display, till } = await openDisplay(house, 'Front', 'internet');
+    await till.start();
+    const orderId = await handOver(till, 'Front');
+    await display.press(payment('card'));
+    await display.press('tip-no-tip');
+    await till.at('action-result').waitFor();
+    await till.start();
+    await till.show('order_detail', { orderId });
+    await till.press('order-transaction');
+
+    await script(display, { answer: 'nothing', charges: true, history: 'failing' });
+    await till.press('transaction-detail-void');
+    await till.press('transaction-detail-options-option-0');
+    await till.sees(/cannot say yet/);
+    const asked = till.page.waitForResponse(one => /\/transactions\/\d+(\?|$)/.test(one.url()) && one.ok());
+    await till.press('dialog-positive');
+    await asked;
+    await till.sees(/cannot say yet/);
+    await script(display, {});
+    const told = display.context.waitForEvent('response', one => one.url().endsWith('/void') && one.ok());
+    await display.start();
+    await told;
+    await till.press('dialog-positive');
+    await till.sees(/changed in the meantime/);
+    await till.sees('Voided');
+  },
+);
+
+flow(
   'A customer gives a tip, pays and chooses her receipt at the display, and the till hears each step',
   async house => {
     house.choose({ askHowToReceiveReceipt: true });

@@ -352,7 +352,11 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     const { type, amount, transaction, orderRefundId } = operation;
     const found = await settleOperations({ transactionId: transaction.id, orderRefundId });
     const isIt = found?.name === 'found' && found.type === type && found.amount === amount;
-    return isIt ? { name: 'done', amount } : (found ?? { name: 'outdated' });
+    if (found) return isIt ? { name: 'done', amount } : found;
+    // Another device has asked its terminal, and tells the server once that can say.
+    const now = await this.fetch(session().getOwner()!);
+    const isSame = (['state', 'amount', 'refundedAmount'] as const).every(field => now[field] === transaction[field]);
+    return { name: isSame ? 'unknown' : 'outdated' };
   };
 
   /** Where receipts are printed on request only, the request stands beside the result. */
