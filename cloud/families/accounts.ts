@@ -23,6 +23,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
 import { countries, referenceRules } from './accounts/references';
+import { bankAccountOf } from './paymentMethods';
 
 /** The settings that an account starts with. */
 export const initialOptions = { cardPayment: true, cashExact: true, customCardPayment: true, showCustomTip: true };
@@ -63,7 +64,7 @@ function ownBusinessView({ records, caller }: Call, businessId: number): Row | n
   const business = businessView(records, businessId);
   const owner = `businesses/${businessId}` as const;
   if (!business || !hasRight(records, caller, owner)) return business;
-  const bankAccount = first(records, 'bank-account', owner);
+  const bankAccount = bankAccountOf(records, owner);
   return {
     ...business,
     owners: records.list('owners', owner),
@@ -92,6 +93,7 @@ function userView(call: Call): Row {
     ...user,
     ...own,
     entityMeta: { ...own.entityMeta, ...servicePlacesOf(records, user.id) },
+    bankAccount: bankAccountOf(records, `users/${user.id}`),
     userOnsite: first(records, 'onsite-prices', `users/${user.id}`),
     userTaxReceipt: first(records, 'tax-profiles', `users/${user.id}`),
     businessUsers: memberships.map(withRole),

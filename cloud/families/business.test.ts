@@ -2,9 +2,11 @@ import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
+import { at } from '@/api/core/address';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
+import { url } from '@/api/urls/session';
 import { BusinessOwner } from '@/models/business/BusinessOwner';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
@@ -128,6 +130,25 @@ test('of a bank account, people see its last four digits', async () => {
   const { id: recordId } = cloud.records.list('bank-account', `businesses/${id!}`)[0];
   expect(JSON.stringify(cloud.records.get('bank-account', recordId))).not.toContain('2100');
   expect((await readBusiness(id!)).businessDetail?.bankAccount).toMatchObject({ last4: '1332', countryId: spain });
+
+  await client.updateBankAccount(
+    null,
+    cloud.user.id,
+    spain,
+    'eur',
+    null,
+    null,
+    null,
+    null,
+    'ES9121000418450200051332',
+    true,
+  );
+  expect((await client.retrieveUserExtended()).bankAccount).toMatchObject({ last4: '1332' });
+  const session = await (client as any).get(at(url.USER_EXTENDED, { userId: 'me' }), (answer: object) =>
+    JSON.stringify(answer),
+  );
+  expect(session).toContain('1332');
+  expect(session).not.toContain('locked');
 });
 
 test('somebody who works alone has a name, which later changes leave with its address', async () => {

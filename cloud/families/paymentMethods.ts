@@ -12,7 +12,7 @@ import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { inLanguageOf } from '../rest/language';
-import type { Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { ownerFields } from '../rest/records';
 import { addTo, type Resource } from '../rest/resources';
 import { type Answer, byManager } from '../rest/who';
@@ -23,7 +23,13 @@ const texts = textsOf(azulAccount);
 /** What people may see of the account into which they are paid. */
 const shownAccount = ({ countryId, bankId, currency, last4 }: Partial<Row>) => ({ countryId, bankId, currency, last4 });
 
-const readBankAccount: Answer = ({ records, owner }) => shownAccount(records.list('bank-account', owner)[0] ?? {});
+/** Null for whoever has named none. */
+export function bankAccountOf(records: Records, owner: OwnerPath) {
+  const [known] = records.list('bank-account', owner);
+  return known ? shownAccount(known) : null;
+}
+
+const readBankAccount: Answer = ({ records, owner }) => bankAccountOf(records, owner) ?? shownAccount({});
 
 /** The whole numbers are locked: whoever pays out opens them, and no answer has more than the last four digits. */
 const updateBankAccount: Answer = ({ records, owner, body, vault }) => {

@@ -183,7 +183,7 @@ class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params
 
   fields() {
     const currency = this.country?.getCurrency().toUpperCase();
-    const last4 = this.isBusiness ? this.business?.businessDetail?.bankAccount?.last4 : null;
+    const known = this.isBusiness ? this.business?.businessDetail?.bankAccount : application().getUser()?.bankAccount;
     return (
       <>
         {this.country && (
@@ -193,7 +193,7 @@ class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params
         )}
         <Section title={texts.bank_account_details} fields>
           <Text style={this.styles.text}>
-            {last4 ? fillText(texts.bank_account_known, { last4 }) : texts.bank_account_purpose}
+            {known?.last4 ? fillText(texts.bank_account_known, { last4: known.last4 }) : texts.bank_account_purpose}
           </Text>
           {this.renderNumbers()}
         </Section>

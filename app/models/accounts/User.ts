@@ -2,6 +2,7 @@ import { localizedFormat } from '@/foundation/format/dates';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { user } from '@/foundation/texts/user';
+import { BankAccount } from '../business/BankAccount';
 import { Business } from '../business/Business';
 import { BusinessCategory } from '../business/BusinessCategory';
 import type { UserTaxReceipt } from '../fiscal/UserTaxReceipt';
@@ -66,6 +67,7 @@ export class User extends Model {
     paymentMethods: () => PaymentMethod,
     userBrand: () => UserBrand,
     businessUsers: () => BusinessUser,
+    bankAccount: () => BankAccount,
     userGeocodes: () => UserGeocode,
     entityMeta: () => EntityMeta,
     entityOption: () => EntityOption,
@@ -92,6 +94,8 @@ export class User extends Model {
   paymentCollectors: PaymentCollector[] | null = null;
   paymentMethods: PaymentMethod[] | null = null;
   userBrand: UserBrand | null = null;
+  /** Where she is paid out when she works by herself. */
+  bankAccount: BankAccount | null = null;
   /** As they came. */
   userOnsite: Partial<UserOnsite> | null = null;
   userTaxReceipt: Partial<UserTaxReceipt> | null = null;
