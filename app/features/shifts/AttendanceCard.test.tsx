@@ -17,6 +17,19 @@ it('counts the minutes between the times that are shown, whatever their seconds'
   expect(record(hours).getPrettyWorkedTime()).toMatch(/^3 /);
 });
 
+const minutes = { freeTimeMinutes: 30, lateClockOutGraceMinutes: 10 };
+it.each([
+  ['went a little later', at(3, 17, 8), {}, [480, false]],
+  ['stayed longer', at(3, 17, 20), {}, [500, false]],
+  ['went without her break', at(3, 16, 30), {}, [450, false]],
+  ['went earlier than that', at(3, 16, 20), {}, [440, true]],
+  ['has no break', at(3, 16, 30), { freeTimeMinutes: null }, [450, true]],
+])('counts the hours of somebody who %s', (_, clockOutTime, more, expected) => {
+  const planned = { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) };
+  const worked = record({ ...planned, ...minutes, clockOutTime, ...more });
+  expect([worked.getWorkedMinutes(), worked.bellowExpectedDuration()]).toEqual(expected);
+});
+
 it.each([
   ['half of her hours', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 13), 0.5],
   ['past their end', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 20), 1],

@@ -27,6 +27,9 @@ export class ShiftRecord extends Model {
   /** Both null when the member came outside the schedule. */
   scheduledStartTime: Date | null = null;
   scheduledEndTime: Date | null = null;
+  /** As the shift had them when she came: her break, and how much later she may go without having worked longer. */
+  freeTimeMinutes: number | null = null;
+  lateClockOutGraceMinutes: number | null = null;
   createdAt: Date | null = null;
 
   isOpen() {
@@ -42,12 +45,15 @@ export class ShiftRecord extends Model {
   }
 
   getWorkedMinutes() {
-    return minutesBetween(this.clockInTime, this.clockOutTime ?? new Date());
+    const { clockInTime, clockOutTime, scheduledEndTime } = this;
+    const late = minutesBetween(scheduledEndTime, clockOutTime);
+    const isInTime = late > 0 && late <= (this.lateClockOutGraceMinutes ?? 0);
+    return minutesBetween(clockInTime, isInTime ? scheduledEndTime : (clockOutTime ?? new Date()));
   }
 
   /** Went home before the hours of the shift were worked. */
   bellowExpectedDuration() {
-    const expected = minutesBetween(this.scheduledStartTime, this.scheduledEndTime);
+    const expected = minutesBetween(this.scheduledStartTime, this.scheduledEndTime) - (this.freeTimeMinutes ?? 0);
     return this.clockOutTime !== null && this.getWorkedMinutes() < expected;
   }
 

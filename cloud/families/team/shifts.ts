@@ -103,6 +103,8 @@ const clock: Answer = call => {
     clockOutTime: null,
     scheduledStartTime: hours?.start ?? null,
     scheduledEndTime: hours?.end ?? null,
+    freeTimeMinutes: shift?.freeTimeMinutes ?? null,
+    lateClockOutGraceMinutes: shift?.lateClockOutGraceMinutes ?? null,
     createdAt: now.toISOString(),
   });
 };

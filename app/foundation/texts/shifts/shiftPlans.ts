@@ -55,10 +55,10 @@ export const shiftPlans = {
     ca: 'Pot entrar abans (min)',
   },
   shift_late: {
-    es: 'Margen al salir (min)',
-    en: 'May leave late by (min)',
-    zh: '可延后下班（分钟）',
-    ca: 'Marge en sortir (min)',
+    es: 'Salir después no cuenta (min)',
+    en: 'Leaving late, not counted (min)',
+    zh: '延后下班不计工时（分钟）',
+    ca: 'Sortir després no compta (min)',
   },
   shift_break: { es: 'Descanso (min)', en: 'Break (min)', zh: '休息（分钟）', ca: 'Descans (min)' },
   shift_forgotten: {
