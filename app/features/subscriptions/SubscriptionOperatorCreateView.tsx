@@ -120,6 +120,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     navigate(this.props.navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.SUBSCRIPTION });
 
   handleCustomerChanged = (customer: Customer) => {
+    this.isForced = false;
     this.change({ requestCustomer: customer, details: [] });
     this.setState({ vehicles: [] });
     this.loadCustomerVehicles(customer);
@@ -178,6 +179,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   // What, and for how much -----------------------------------------------------------------------------------------------
 
   handleSubscriptionChanged = (subscription: Subscription) => {
+    this.isForced = false;
     const { nextPaymentAt } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
     this.setState({ totals: null, planTotal: null });
     this.change({ subscription, nextPaymentAt, amount: null });

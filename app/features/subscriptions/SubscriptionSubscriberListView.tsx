@@ -151,14 +151,16 @@ class SubscriptionSubscriberListView extends PagedList<SubscriptionSubscriber, F
   // Filters --------------------------------------------------------------------------------------------------------------
 
   protected override filters() {
-    const { filter, counts } = this.state;
+    const { filter, counts, search, advanced } = this.state;
+    // The figures are those of all members, and would contradict a list of some.
+    const showsAll = !search.trim() && !Object.keys(advanced).length;
     const statuses = Object.values(SubscriptionSubscriberStatus);
     // The chosen one stays when its last member leaves it, or nothing would lead back.
     const choices = statuses
       .filter(status => counts[status] || status === filter.status)
       .map(status => {
         const { text, color } = getSubscriptionStatusAttributes(status);
-        return { value: status, text: `${text} ${counts[status] ?? 0}`, color };
+        return { value: status, text: showsAll ? `${text} ${counts[status] ?? 0}` : text, color };
       });
     return (
       <ChoiceChips<SubscriptionSubscriberStatus | null>
