@@ -95,7 +95,11 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     const users = readReceivers(this.params);
     if (ids(users) === ids(this.users)) return;
     this.users = users;
-    this.setState(({ chosen }) => ({ chosen: chosen.flatMap(({ id }) => users.find(one => one.id === id) ?? []) }));
+    this.setState(({ chosen }) => {
+      const left = chosen.flatMap(({ id }) => users.find(one => one.id === id) ?? []);
+      // Where only one is left, nobody is asked for whom it is.
+      return { chosen: !left.length && users.length === 1 && !this.canTipTeam ? users : left };
+    });
   }
 
   /** The first customer of the day may be quicker than the list of the team. */
