@@ -96,7 +96,10 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     const isCount = isOpeningBalanceInventoryType(type);
     const isBought = type === InventoryType.PURCHASE;
     const read = async () => {
-      const { items } = await readCatalog(owner);
+      const { items } = await readCatalog(
+        owner,
+        movements.map(({ itemId }) => itemId),
+      );
       const byId = new Map(items.map(item => [item.id, item]));
       return movements.flatMap(({ itemId, quantity, cost }) => {
         const item = byId.get(itemId);
@@ -133,7 +136,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
 
   private renderUnmatched = ({ name, sku, barcode, quantity, reason }: UnmatchedLine, place: number) => {
     const title = name ?? sku ?? barcode ?? texts.inventory_item;
-    const label = [title, REASONS()[reason], sku, barcode].filter(Boolean).join(' · ');
+    const label = [...new Set([title, REASONS()[reason], sku, barcode])].filter(Boolean).join(' · ');
     return <FactRow key={place} label={label} value={writeQuantity(quantity)} />;
   };
 

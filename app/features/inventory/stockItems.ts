@@ -76,7 +76,13 @@ export async function sortItems(items: readonly Item[], categories: readonly Ite
   return sorted;
 }
 
-export function readCatalog({ userId, businessId }: Owner) {
+/** As the device has it; where one of these items is missing there, as the server has it now. */
+export async function readCatalog({ userId, businessId }: Owner, itemIds: readonly number[] = []) {
   const isCustomer = ApplicationManager.getInstance().isApplicationModeCustomer();
-  return ItemManager.getInstance().getItemsAndCategories(userId, businessId, false, isCustomer);
+  const manager = ItemManager.getInstance();
+  const held = await manager.getItemsAndCategories(userId, businessId, false, isCustomer);
+  const known = new Set(held.items.map(({ id }) => id));
+  return itemIds.every(id => known.has(id))
+    ? held
+    : manager.renewItemsAndCategories(userId, businessId, false, isCustomer);
 }
