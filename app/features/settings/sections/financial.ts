@@ -8,7 +8,9 @@ import { optionsWith, screen, section } from '../setting';
 const option = optionsWith(bank, launcher);
 
 const accountEnd = () => {
-  const last4 = ApplicationManager.getInstance().getBusiness()?.businessDetail?.bankAccount?.last4;
+  const app = ApplicationManager.getInstance();
+  const business = app.getBusiness();
+  const { last4 } = (business ? business.businessDetail : app.getUser())?.bankAccount ?? {};
   return last4 && `•••• ${last4}`;
 };
 const trusted = [Permission.LAUNCHER_FINANCIAL_ACCOUNTS];
