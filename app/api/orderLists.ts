@@ -1,4 +1,5 @@
 import { buildQueryString } from '@/foundation/requests';
+import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import { OrderItemDailySummary } from '@/models/insights/OrderItemDailySummary';
 import type { Json } from '@/models/Model';
@@ -99,13 +100,16 @@ export class OrderListsApi extends ApiCore {
     return this.get(address, ordersOrNone);
   }
 
-  /** The orders whose cash has to be counted. */
+  /** The orders whose cash has to be counted, and what suppliers got out of the same drawer. */
   retrieveOrdersCashReconciliation(userId: Id, businessId: Id, query: object) {
     const template =
       businessId != null
         ? url.ORDER_BUSINESS_LIST_CASH_RECONCILIATION_RETRIEVE
         : url.ORDER_USER_LIST_CASH_RECONCILIATION_RETRIEVE;
-    return this.get(at(template, { userId, businessId, query: buildQueryString(query) }), orders);
+    return this.get(at(template, { userId, businessId, query: buildQueryString(query) }), body => ({
+      orders: orders(body),
+      cashExpenses: toAmount(body.cashExpenses),
+    }));
   }
 
   /** Orders that wait for a decision. */

@@ -64,6 +64,31 @@ test('what was counted is in no other count, and what a till tells late is in th
   expect(await expected(12, 14, `focusProfessionalId=${tom.id}`)).toEqual([late]);
 });
 
+test('what a supplier got in cash is missing in the drawer it came from, once', async () => {
+  const { ask, records, owner, member, cafe } = rest;
+  const [elena, tom] = [member('Elena'), member('Tom')];
+  const hour = (at: number) => new Date(Date.UTC(2026, 4, 2, at)).toISOString();
+  const paid = (amount: number, at: number, more = {}) => ({
+    ...{ id: at, amount, paymentType: 'cash', paymentDate: null, userId: elena.id, createdAt: hour(at), ...more },
+  });
+  const transactions = [
+    paid(20, 9),
+    paid(5, 10, { userId: tom.id }),
+    paid(7, 11, { paymentType: 'card' }),
+    paid(8, 12, { paymentDate: '2026-04-20' }),
+    paid(9, 20),
+  ];
+  records.insert('expenses', owner, { transactions, updatedAt: hour(20) });
+  const period = { reconciliationStartDate: hour(8), reconciliationEndDate: hour(18) };
+  const expected = async (whose: string) => {
+    const query = `startCreatedAt=${hour(8)}&endCreatedAt=${hour(18)}&${whose}`;
+    return (await ask(elena, 'GET', `v1/businesses/${cafe.id}/orders/cash-reconciliation?${query}`)).cashExpenses;
+  };
+  expect([await expected('allBusiness=true'), await expected(`focusProfessionalId=${tom.id}`)]).toEqual([25, 5]);
+  await ask(tom, 'POST', `v1/businesses/${cafe.id}/users/me/cash-reconciliations`, { ...period, allBusiness: false });
+  expect(await expected('allBusiness=true')).toBe(20);
+});
+
 test('a link for paying ends with the payment, and with the order', async () => {
   const { ask, send, cafe, member, itemOf } = rest;
   const elena = member('Elena');

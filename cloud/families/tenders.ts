@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { sumOf } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { OrderPaymentLink } from '@/models/orders/OrderPaymentLink';
 import { BankTransferInformation } from '@/models/payments/BankTransferInformation';
@@ -7,7 +8,7 @@ import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
-import { type Call, ownRecord, recordOf, requireManager } from '../rest/call';
+import { type Call, hasRight, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { groupBy } from '../rest/groupBy';
@@ -15,12 +16,18 @@ import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf } from '../rest/search';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { countCashPaid, findCashPaid, type Hours } from './expenses/cashPaid';
 import { openOrder } from './orders/access';
 import { findMoved } from './orders/earned';
 import { isOpenLink, LINKS } from './orders/paymentLinks';
 import { transactionView } from './orders/view';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
+
+/** What suppliers got in cash, out of the drawer of one person or of the whole business. */
+function cashPaidBy({ records, owner, access }: Call, hours: Hours, userId: number | null) {
+  return findCashPaid(records, owner.startsWith('users/') ? access.accounts() : owner, hours, userId);
+}
 
 /** A count keeps the payments that it covers from being counted again, whoever counts next. */
 function countCash(call: Call): Row {
@@ -41,6 +48,10 @@ function countCash(call: Call): Row {
     createdAt: now,
   });
   for (const payment of moved) records.update(payment, { cashReconciliationId: row.id });
+  const { reconciliationStartDate: from, reconciliationEndDate: to, allBusiness, focusProfessionalId } = row;
+  const whose = allBusiness ? null : (focusProfessionalId ?? caller.user.id);
+  if (from && (whose === caller.user.id || hasRight(records, caller, owner)))
+    countCashPaid(records, cashPaidBy(call, { from, to }, whose), row.id);
   return row;
 }
 
@@ -59,7 +70,9 @@ const ordersOfPeriod: Answer = call => {
   const owners = isOwn ? call.access.accounts() : owner;
   const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
   const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
+  const hours = { from: query.get('startCreatedAt') ?? '', to: query.get('endCreatedAt') || new Date().toISOString() };
   return {
+    cashExpenses: sumOf(cashPaidBy(call, hours, isWhole ? null : userId), ({ payment }) => payment.amount),
     orders: [...groupBy(moved, ({ orderId }) => orderId)].map(([id, payments]) => ({
       id: id ?? null,
       currency: payments[0].currency,

@@ -63,6 +63,8 @@ interface Extra {
   denominations: Denomination[];
 }
 
+type Figures = Partial<CashReconciliation>;
+
 /** The payments have changed since the figures were shown. */
 class Outdated extends Error {}
 
@@ -96,8 +98,6 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   private rows = new Map<number | null, { focus(): void }>();
   /** From the last count until now, as the server knows it; null once people choose the hours. */
   private since: Date | null = null;
-  /** The payments that make up the figures. */
-  private counted: number[] = [];
   /** The server has this count: from then on only what comes after is still to be done. */
   private stored: CashReconciliation | null = null;
   private isWarned = false;
@@ -193,14 +193,19 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       ...scope,
     };
     const userId = app().getUser()?.id ?? null;
-    const orders = await ConnectionManager.getInstance(OrderListsApi).retrieveOrdersCashReconciliation(
-      userId,
-      businessId,
-      query,
-    );
+    const { orders, cashExpenses } = await ConnectionManager.getInstance(
+      OrderListsApi,
+    ).retrieveOrdersCashReconciliation(userId, businessId, query);
     const counted = orders.flatMap(({ transactions }) => (transactions ?? []).map(({ id }) => Number(id)));
     const period = { reconciliationStartDate: from, reconciliationEndDate: to ?? new Date() };
-    return { counted, figures: { ...readPayments(orders), ...scope, ...period } };
+    const cashierExpenses = cashExpenses || null;
+    return { counted, figures: { ...readPayments(orders), cashierExpenses, ...scope, ...period } };
+  }
+
+  /** Whoever has typed what was paid out knows better: a bill may have been paid from another pocket. */
+  private heed(figures: Figures): Figures {
+    const { cashierExpenses } = this.state.draft;
+    return cashierExpenses === this.record.cashierExpenses ? figures : { ...figures, cashierExpenses };
   }
 
   /** Until the first answer nobody can say what should be in the drawer. */
@@ -216,10 +221,10 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   };
 
   /** What the server says is nobody's work, and need not be kept from being lost. */
-  private take = ({ counted, figures }: Awaited<ReturnType<CashReconciliationDetailView['read']>>) => {
-    this.counted = counted;
+  private take = ({ figures }: Awaited<ReturnType<CashReconciliationDetailView['read']>>) => {
+    const heeded = this.heed(figures);
     this.record = this.record.copyWith(figures);
-    this.change(figures);
+    this.change(heeded);
   };
 
   private changePeriod = (period: RangeDraft) => {
@@ -285,7 +290,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     await takeOver(client, name, keyed => send(keyed, draft, []), announce);
     if (this.stored) return this.stored;
     const fresh = await this.read(period);
-    const current = addUp(draft.copyWith(fresh.figures));
+    const current = addUp(draft.copyWith(this.heed(fresh.figures)));
     if (current.cashierExpectedTotal !== addUp(draft).cashierExpectedTotal) {
       this.take(fresh);
       throw new Outdated();

@@ -166,6 +166,7 @@ export function addPayment(call: Call, row: Row, sent: Fields): Row {
     financialAccountId: paymentType === ExpensePaymentType.BANK_TRANSFER ? (financialAccountId ?? null) : null,
     // The bank has told of it, and will not tell again.
     ...(sent.isFromBank && { isFromBank: true }),
+    userId: call.caller.user.id,
     createdAt: new Date().toISOString(),
   };
   if (payment.financialAccountId) bookExpense(call, row, payment);
