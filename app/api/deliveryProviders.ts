@@ -2,6 +2,9 @@ import { ApiCore, type Id } from './core/ApiCore';
 import { atOwner } from './core/address';
 import { url } from './urls/deliveryProviders';
 
+/** The type of the one platform that menus can be sent to. */
+export const UBER_EATS = 'uber-eats';
+
 /** A platform that sells for the business and sends its orders. */
 export interface ExternalProvider {
   id?: number;

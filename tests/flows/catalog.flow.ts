@@ -156,3 +156,18 @@ flow('a menu whose hours have come takes over the till at its own prices', async
   await till.role('button', 'Butter Croissant, $2.75').click();
   await till.at('order-sale-line').filter({ hasText: '$2.75' }).waitFor();
 });
+
+flow('a menu goes to the delivery platform once the shop is connected with it', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  const providers = [{ id: 1, type: 'uber-eats', storeId: 'store-7' }];
+  await phone.page.route(/external-providers$/, route => route.fulfill({ json: providers }));
+  await phone.page.route(/uber-eats\/sync-push$/, route => route.fulfill({ json: {} }));
+  await phone.show('catalog_menu');
+  await phone.press('catalog-menu-Office Catering');
+  await phone.at('catalog-menu-summary-Coffee').waitFor();
+  await phone.press('catalog-menu-summary-menu');
+  const sent = phone.page.waitForRequest(/uber-eats\/sync-push$/);
+  await phone.role('button', 'Send to Uber Eats').click();
+  assert.equal((await sent).postDataJSON().storeId, 'store-7');
+  await phone.sees('Uber Eats has received the menu');
+});

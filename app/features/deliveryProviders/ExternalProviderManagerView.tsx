@@ -1,7 +1,7 @@
 import React from 'react';
 import { Linking } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { DeliveryProvidersApi, type ExternalProvider } from '@/api/deliveryProviders';
+import { DeliveryProvidersApi, type ExternalProvider, UBER_EATS } from '@/api/deliveryProviders';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { error } from '@/foundation/logs/errors';
@@ -25,7 +25,6 @@ import UberEatsWaitingComponent from './UberEatsWaitingComponent';
 const texts = textsOf(deliveryProviders, uber);
 const api = () => ConnectionManager.getInstance(DeliveryProvidersApi);
 
-const UBER_EATS = 'uber-eats';
 /** Has a page of its own among the finances. */
 const BANK = 'dizizov';
 const NOT_AVAILABLE = 501;

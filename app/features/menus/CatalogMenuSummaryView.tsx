@@ -1,8 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import type { Owner } from '@/foundation/session';
+import { DeliveryProvidersApi, type ExternalProvider, UBER_EATS } from '@/api/deliveryProviders';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { menu as menuTexts } from '@/foundation/texts/menu';
+import { uber } from '@/foundation/texts/uber';
 import { CatalogMenuCategory, type CatalogMenuSerialized } from '@/models/catalog/CatalogMenu';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,7 +17,19 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { mayEditCatalog } from '../catalog/catalogAccess';
 import { forgetSold } from '../catalog/catalogChanges';
 
-const texts = textsOf(menuTexts);
+const texts = textsOf(menuTexts, uber);
+
+/** The shop on the delivery platform, once it is connected. The menu is there without it. */
+const findStore = ({ userId, businessId }: Owner): Promise<ExternalProvider | null> =>
+  ConnectionManager.getInstance(DeliveryProvidersApi)
+    .getExternalProviders(userId, businessId)
+    .then(
+      providers => providers.find(({ type }) => type === UBER_EATS) ?? null,
+      failure => {
+        error('CatalogMenuSummaryView/findStore', failure);
+        return null;
+      },
+    );
 
 /** One menu, category by category. */
 class CatalogMenuSummaryView extends RecordList<
@@ -22,6 +37,7 @@ class CatalogMenuSummaryView extends RecordList<
   ScreenProps<{ catalogMenuSerialized: CatalogMenuSerialized }>
 > {
   private sold = this.props.route.params!.catalogMenuSerialized.deserialize();
+  private store: ExternalProvider | null = null;
 
   about() {
     return {
@@ -36,11 +52,28 @@ class CatalogMenuSummaryView extends RecordList<
     } as const;
   }
 
-  async fetch({ userId, businessId }: Owner) {
+  async fetch(owner: Owner) {
+    const { userId, businessId } = owner;
     const client = ConnectionManager.getInstance(CatalogMenusApi);
-    this.sold = await client.anew().retrieveCatalogMenu(userId, businessId, this.sold.id);
+    [this.sold, this.store] = await Promise.all([
+      client.anew().retrieveCatalogMenu(userId, businessId, this.sold.id),
+      mayEditCatalog() ? findStore(owner) : null,
+    ]);
     return this.sold.categories ?? [];
   }
+
+  handleOnPressPushUberEatsMenu = () => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const { userId, businessId } = owner;
+    const storeId = this.store?.storeId ?? null;
+    this.act(
+      'CatalogMenuSummaryView/handleOnPressPushUberEatsMenu',
+      () =>
+        ConnectionManager.getInstance(DeliveryProvidersApi).pushUberEatsSync(userId, businessId, storeId, this.sold.id),
+      () => this.toastComponent.current?.present(texts.uber_eats_push_menu_success, 'positive'),
+    );
+  };
 
   protected override canAdd() {
     return mayEditCatalog();
@@ -85,6 +118,15 @@ class CatalogMenuSummaryView extends RecordList<
         icon: 'pencil-outline',
         onPress: () => navigate(navigation, Screens.CATALOG_MENU_DETAIL, this.params),
       },
+      ...(this.store && this.pages.items?.length
+        ? [
+            {
+              title: texts.uber_eats_push_menu_button,
+              icon: 'moped-outline',
+              onPress: this.handleOnPressPushUberEatsMenu,
+            },
+          ]
+        : []),
       ...super.menu(),
     ];
   }

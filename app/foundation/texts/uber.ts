@@ -135,4 +135,18 @@ export const uber = {
     zh: 'Uber Eats 已拒绝。',
     ca: 'Uber Eats ho ha rebutjat.',
   },
+
+  // Its menu
+  uber_eats_push_menu_button: {
+    es: 'Enviar a Uber Eats',
+    en: 'Send to Uber Eats',
+    zh: '发送到 Uber Eats',
+    ca: 'Envia a Uber Eats',
+  },
+  uber_eats_push_menu_success: {
+    es: 'Uber Eats ha recibido la carta',
+    en: 'Uber Eats has received the menu',
+    zh: 'Uber Eats 已收到菜单',
+    ca: 'Uber Eats ha rebut la carta',
+  },
 } satisfies Texts;

@@ -238,11 +238,24 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
     const edits = id === 'raffle' && this.canAct() && this.handleOnPressEditRaffleQuantity;
     return (
       <Section title={title} onPress={edits || undefined} icon="pencil" testID={`item-service-summary-${id}`}>
-        {facts.map(fact => (
-          <FactRow key={fact.label} {...fact} />
-        ))}
+        {id === 'coupon' ? this.renderCoupon() : facts.map(fact => <FactRow key={fact.label} {...fact} />)}
         {id === 'stock' && this.renderStockLinks()}
       </Section>
+    );
+  }
+
+  renderCoupon() {
+    const coupon = this.state.data!.coupon!;
+    const couponSerialized = coupon.getSerialized();
+    const open = () => navigate(this.props.navigation, Screens.COUPON_SUMMARY, { couponSerialized });
+    return (
+      <OptionRowComponent
+        icon="ticket-percent-outline"
+        title={coupon.name ?? ''}
+        subtitle={coupon.code ?? undefined}
+        onPress={hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_CATALOG) ? open : undefined}
+        testID="item-service-summary-coupon-open"
+      />
     );
   }
 
