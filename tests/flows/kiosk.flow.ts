@@ -176,7 +176,7 @@ flow('What has run out or costs more since a guest chose it, she hears before sh
   );
 });
 
-flow('The display beside a kiosk takes the card at once, and the kiosk tells the number', async house => {
+flow('The display beside a kiosk takes one card after the other, and the kiosk tells the numbers', async house => {
   const { display, till: kiosk } = await openDisplay(house, 'Side', 'internet', { mode: 'instant-card' });
   await kiosk.start();
   await makeKiosk(kiosk, 'forceCustomerDisplayPayment');
@@ -185,7 +185,36 @@ flow('The display beside a kiosk takes the card at once, and the kiosk tells the
   await kiosk.sees('Pay at the screen beside this one');
   await display.press('tip-no-tip');
   await kiosk.sees('Thank you, Lea!');
-  assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
+  // The next one is quicker than the thanks to her.
+  await kiosk.press('kiosk-payment-done');
+  await visit(kiosk, 'Max');
+  await order(kiosk, 'pay');
+  await display.press('tip-no-tip');
+  await kiosk.sees('Thank you, Max!');
+  const paid = ['completed', 4.59];
+  assert.deepEqual(await readBooks(house, sent), { charged: [4.59, 4.59], orders: [paid, paid] });
+});
+
+flow('Whoever leaves a kiosk that does not know whether her order has arrived leaves no order behind', async house => {
+  const kiosk = await openKiosk(house);
+  await visit(kiosk, 'Uma');
+  const arrived = hold(kiosk.context, '**/orders?hydrate=full', true);
+  await choose(kiosk, 'Espresso');
+  await kiosk.press('customer-order-sale-cart');
+  await kiosk.press('kiosk-cart-pay');
+  await arrived;
+  await kiosk.network(false);
+  await kiosk.press('order-sending-back');
+  await kiosk.press('customer-order-sale-leave');
+  await kiosk.press('dialog-positive');
+  await kiosk.at('customer-kiosk-main-screen').waitFor();
+  await kiosk.network(true);
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const isCanceled = async () => {
+    const { orders } = await house.ask('Elena', 'GET', 'ORDER_BUSINESS_ADVANCED_SEARCH', { businessId });
+    return orders[0].orderStatus === 'canceled';
+  };
+  while (!(await isCanceled())) await sleep(100);
 });
 
 flow('A kiosk that is left alone forgets its customer, and calls off what she has not paid', async house => {

@@ -49,6 +49,7 @@ const styles = (colors: Palette) => ({
     color: colors.primaryText,
     textAlign: 'center',
   },
+  page_wide: { justifyContent: 'center' },
   subtitle_text: {
     marginTop: 8,
     fontFamily: FontFamily.regular,
@@ -121,7 +122,10 @@ export abstract class KioskStep<Params = {}, S = {}>
     return this.frame(
       { back: true, backTestID: `${testID}-back`, testIDPrefix: `${testID}-control-1`, rightButton },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
-        <ScrollView contentContainerStyle={this.styles.page} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          contentContainerStyle={[this.styles.page, wide && this.styles.page_wide]}
+          keyboardShouldPersistTaps="handled"
+        >
           <Text style={this.styles.title_text} role="heading">
             {title}
           </Text>

@@ -1,11 +1,15 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { takeOver } from '@/api/core/once';
+import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { nameOfNewOrder } from '@/features/draft/saveOrder';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { cancelHostPaymentSession, followHostPayment } from '@/features/payments/displays/hostPayment';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isElsewhere } from '../charge/handOver';
 import { returnPoints } from './returnPoints';
@@ -32,9 +36,21 @@ function changeLeft(work: (ids: number[]) => number[]) {
  */
 export async function cancelCustomerOrder(order: Order): Promise<void> {
   const { id } = order;
-  if (!id) return;
+  if (!id) return callOffUnheard(order, nameOfNewOrder(OrderManager.getInstance()));
   await changeLeft(ids => [...ids.filter(one => one !== id), id]);
   await callOff(id, order);
+}
+
+/** What was sent without an answer may have arrived all the same. */
+async function callOffUnheard(order: Order, name: string): Promise<void> {
+  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+  const read = (client: OrdersApi) => client.createOrder(userId, order, OrderStatus.REQUESTED);
+  try {
+    await takeOver(ConnectionManager.getInstance(OrdersApi), name, read, cancelCustomerOrder);
+  } catch (failure) {
+    error('cancelCustomerOrder/callOffUnheard', failure);
+    if (hasNoAnswer(failure)) setTimeout(() => callOffUnheard(order, name), AGAIN_MS);
+  }
 }
 
 /** Those that could not be called off before the kiosk was switched off. */

@@ -7,6 +7,7 @@ import { saveOrder } from '@/features/draft/saveOrder';
 import { endKioskVisit, holdKioskVisit } from '@/features/kiosk/visit';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -67,8 +68,15 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
   }
 
   override componentDidMount() {
+    this.listen(EventType.KIOSK_SESSION_EXPIRED, this.handleOnSessionExpired);
     this.send();
   }
+
+  /** She has gone, and her order may have arrived though nobody here has heard of it. */
+  private handleOnSessionExpired = () => {
+    const order = manager().getOrder();
+    if (order && this.state.problem) void cancelCustomerOrder(order);
+  };
 
   private send = async () => {
     const { orderStatus = OrderStatus.REQUESTED, isPaidHere, workstation } = this.params;

@@ -3,7 +3,10 @@ import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { RemoteRequests } from './remoteRequests';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
-jest.mock('@/shell/navigation/navigate', () => ({ navigate: jest.fn(async () => {}) }));
+jest.mock('@/shell/navigation/navigate', () => ({
+  navigate: jest.fn(async () => {}),
+  navigateFromRoot: jest.fn(async () => {}),
+}));
 const mockOrder = { needPayment: () => true, getSerialized: () => null };
 jest.mock('@/api/ConnectionManager', () => ({
   ConnectionManager: { getInstance: () => ({ retrieveOrder: async () => mockOrder }) },

@@ -15,7 +15,7 @@ import { TransactionType } from '@/models/payments/Transaction';
 import { TerminalTransactionStatus as Status } from '@/models/payments/TransactionTender';
 import { backend } from '@/platform/backend';
 import type { HostedFailure } from '@/platform/backend/contract';
-import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { facesCustomer } from '@/shell/session/station';
@@ -232,7 +232,8 @@ export class RemoteRequests {
   }
 
   /** The order may have been paid, or called off, since it was handed over. */
-  private async collect({ paymentBillId, tips, leaves }: RemoteRequest, orderId: number) {
+  private async collect(request: RemoteRequest, orderId: number) {
+    const { paymentBillId, tips, leaves } = request;
     const userId = session().getUser()?.id;
     const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
     // It was switched off meanwhile. Whoever has paid still waits for her number, and the kitchen for its ticket.
@@ -245,9 +246,10 @@ export class RemoteRequests {
     if (!order.needPayment())
       return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
-    // A customer sees what she pays, and nothing else of the business.
+    if (isDisplay() && !(await this.letFinish(request))) return;
+    // A customer sees what she pays, and nothing else of the business, nor what the one before her has paid.
     if (isDisplay())
-      return navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+      return navigateFromRoot(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
         orderSerialized,
         orderPaymentBill: paymentBillId ? new OrderPaymentBill().copyWith({ id: paymentBillId }) : null,
         tips: (tips ?? []) as never,
@@ -315,6 +317,17 @@ export class RemoteRequests {
       error('PaymentManager/updatePaymentRequest', failure);
       if (!isOver(failure)) setTimeout(() => this.answer(request, tell, change), AGAIN_MS);
     }
+  }
+
+  /** The customer before may still type where her receipt goes. False when the payment was called off meanwhile. */
+  private async letFinish({ id }: RemoteRequest) {
+    const { farewell } = this;
+    if (farewell) {
+      await sleep(Math.max(0, farewell.touchedAt + HURRIED_MS - Date.now()));
+      clearTimeout(farewell.timer);
+      if (this.farewell === farewell) this.farewell = null;
+    }
+    return this.current?.request.id === id;
   }
 
   /** The till takes an order: if it is another one, the next customer has come. */

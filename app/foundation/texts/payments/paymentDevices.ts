@@ -118,6 +118,12 @@ export const paymentDevices = {
     zh: '该设备没有响应。那里没有收取任何款项。',
     ca: "Aquell dispositiu no respon. No s'hi ha cobrat res.",
   },
+  payment_device_busy: {
+    es: 'Ahora mismo está pagando otra persona allí. Vuelve a intentarlo enseguida.',
+    en: 'Somebody else is paying there right now. Try again in a moment.',
+    zh: '现在有其他人正在那里付款，请稍后再试。',
+    ca: "Ara mateix hi està pagant una altra persona. Torna-ho a provar d'aquí a un moment.",
+  },
   payment_device_gave_back: {
     es: 'No se ha pagado en el otro dispositivo',
     en: 'It was not paid on the other device',
