@@ -12,6 +12,7 @@ import { CouponType } from '@/models/prices/Coupon';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
+import { cardOf } from './cardOf';
 
 type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 
@@ -35,13 +36,6 @@ const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, Discou
 const owner = () => session().getOwner() ?? { userId: null, businessId: null };
 const textOf = ({ code, barcode }: Reading) => code || barcode;
 
-/** A card may show the address of its page, and people leave gaps between the digits of a long number. */
-const cardOf = (reading: Reading) => {
-  const text = textOf(reading);
-  const onPage = /\/cards\/([^/?#]+)\/?$/.exec(text)?.[1];
-  return onPage ? decodeURIComponent(onPage) : /^[\d\s]+$/.test(text) ? text.replace(/\s/g, '') : text;
-};
-
 /** Nothing where the server knows no such code; any other failure is one. */
 const known = <T>(answer: Promise<T>): Promise<T | null> =>
   answer.catch((failure: { status?: number }) => {
@@ -51,7 +45,7 @@ const known = <T>(answer: Promise<T>): Promise<T | null> =>
 
 async function findMemberships({ code, barcode }: Reading) {
   const { userId, businessId } = owner();
-  const result = await known(api().verifyMembership(userId, businessId, code || null, barcode || null));
+  const result = await known(api().verifyMembership(userId, businessId, cardOf(code) || null, cardOf(barcode) || null));
   const own = result?.subscriptionCode?.subscriptionSubscriber;
   return {
     memberships: own ? [own] : (result?.memberships ?? []),
@@ -96,9 +90,9 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return partnerLink && { answer: { mode: Mode.WOW_LINK_VERIFIER, partnerLink } };
   },
   [Mode.MEMBER_CARD_VERIFIER]: async reading =>
-    answerWith(await findCard('retrieveAvailableMemberCard', cardOf(reading)), Mode.MEMBER_CARD_VERIFIER),
+    answerWith(await findCard('retrieveAvailableMemberCard', cardOf(textOf(reading))), Mode.MEMBER_CARD_VERIFIER),
   [Mode.GIFT_CARD_VERIFIER]: async reading => {
-    const text = cardOf(reading);
+    const text = cardOf(textOf(reading));
     const card = await withGiftCards(await findCard('retrieveAvailableGiftCard', text));
     if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
     const { userId, businessId } = owner();
@@ -108,7 +102,7 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return coupon && { answer: { coupon, mode: Mode.GIFT_CARD_VERIFIER } };
   },
   [Mode.PLATFORM_CARD_ASSIGN_VERIFIER]: async reading => {
-    const card = await known(api().assignPlatformCard(session().getUser()?.id, cardOf(reading)));
+    const card = await known(api().assignPlatformCard(session().getUser()?.id, cardOf(textOf(reading))));
     return card && { assigned: card };
   },
   [Mode.ITEM_VERIFIER]: async reading => ({ answer: { mode: Mode.ITEM_VERIFIER, code: textOf(reading) } }),

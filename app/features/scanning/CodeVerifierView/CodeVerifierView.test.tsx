@@ -64,6 +64,14 @@ it('lets the camera read codes only, and a refused one again after a while', asy
   stop();
 });
 
+it('reads a printed card by camera, also where its code leads to a page', async () => {
+  const { stop } = await open(CodeVerifierMode.CUSTOMER_SALE_VERIFIER, null);
+  const page = `https://shop.test/cards/${CODE}`;
+  await act(async () => camera([page]));
+  expect(lookUp).toHaveBeenCalledWith(CodeVerifierMode.CUSTOMER_SALE_VERIFIER, { code: page, barcode: '' });
+  stop();
+});
+
 it.each([
   ['Silver', { subscriptionSubscriber: memberships[1], customerPlatformCard }],
   ['Without a membership', { customerPlatformCard }],

@@ -23,6 +23,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import { Icon } from '@/ui/parts/Icon';
+import { cardOf } from '../cardOf';
 import { type Finding, lookUp } from '../lookUp';
 import ChoiceSheet from './ChoiceSheet';
 import { CodeCamera } from './CodeCamera';
@@ -77,7 +78,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
     if (this.mode === Mode.WOW_LINK_VERIFIER) return parseWowQr(text) !== null;
     // The code of a coupon can be any word.
     const words: Mode[] = [Mode.EXTERNAL_LOGIN_VERIFIER, Mode.ITEM_VERIFIER, Mode.GIFT_CARD_VERIFIER];
-    return words.includes(this.mode) ? text.trim() !== '' : isValidUUID(text);
+    return words.includes(this.mode) ? text.trim() !== '' : isValidUUID(cardOf(text));
   }
 
   handleOnCodeScanned = ([first]: string[]) => {
