@@ -21,9 +21,9 @@ export const ErrorReferences = {
   ORDER_CANCELED: 'order/canceled',
   /** It was saved elsewhere since this device read it. */
   ORDER_CHANGED_MEANWHILE: 'order/changed_meanwhile',
-  /** Somebody has paid for what would be taken off. */
   /** Chosen at a kiosk, and run out since. */
   ORDER_SOLD_OUT: 'order/sold_out',
+  /** Somebody has paid for what would be taken off. */
   ORDER_LINES_PAID: 'order/lines_paid',
   GIFT_CARD_BALANCE: 'platform_card/insufficient_balance',
   LOYALTY_POINTS: 'loyalty/points',

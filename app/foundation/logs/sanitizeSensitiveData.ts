@@ -59,8 +59,6 @@ const MASKED_KEYS = new Set([
   'bin',
   'cardName',
   'paymentMethod',
-  'last4',
-  'first6',
   // Whom a new customer resembles.
   'existingCustomer',
   'existingCustomerName',

@@ -150,7 +150,6 @@ export class ApplicationManager {
   isCashReconciliationEnabled = options.isCashReconciliationEnabled;
   isSettingsPasscodeRequired = options.isSettingsPasscodeRequired;
   hasSettingsPasscode = options.hasSettingsPasscode;
-  isInventoryFastMovementAddition = options.isInventoryFastMovementAddition;
   isFulfillmentEnabled = options.isFulfillmentEnabled;
   isShowFulfillmentOnOrderSave = options.isShowFulfillmentOnOrderSave;
   isDeliveryTrackingEnabled = options.isDeliveryTrackingEnabled;

@@ -19,8 +19,6 @@ type Flag = {
 }[keyof EntityOption];
 
 const isOn = (option: Flag) => () => getEntityOption()?.[option] === true;
-/** Options that the server knows and their settings screens write, though the record declares no field for them. */
-const isOnUndeclared = (option: string) => () => getEntityOption()?.undeclared(option) === true;
 
 export const isSaleTip = isOn('saleTip');
 export const isSaleTipIncludeTax = isOn('saleTipIncludeTax');
@@ -50,11 +48,10 @@ export const hasSettingsPasscode = isOn('hasSettingsPasscode');
 export const isSettingsPasscodeRequired = () =>
   getEntityOption()?.settingsPasscodeRequired === true && hasSettingsPasscode();
 
-export const isInventoryFastMovementAddition = isOnUndeclared('inventoryFastMovementAddition'); // assumed
 export const isFulfillmentEnabled = isOn('fulfillment');
 export const isShowFulfillmentOnOrderSave = isOn('showFulfillmentOnOrderSave');
 export const isDeliveryTrackingEnabled = isOn('deliveryTracking');
-export const isTableManagementEnabled = isOnUndeclared('tableManagement'); // assumed
+export const isTableManagementEnabled = isOn('tableManagement');
 
 /** Managers are limited only by a role that says so. */
 export const isStatsViewLimited = () =>
@@ -76,8 +73,8 @@ export const getCashReconciliationInitialValue = () =>
 export function isTransactionRefundWithinPolicy(createdAt: Date | null): boolean {
   const days = getEntityOption()?.getTransactionRefundPolicyDays() ?? null;
   if (days === null) return true;
-  const passed = createdAt && dayDifference(createdAt, new Date());
-  return passed !== null && passed >= 0 && passed < days;
+  const passed = dayDifference(createdAt, new Date());
+  return passed !== null && passed < days;
 }
 
 const orderTypes: (OrderType | null)[] = Object.values(OrderType);

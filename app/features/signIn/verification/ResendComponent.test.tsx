@@ -23,6 +23,7 @@ it('counts down to the next code by the clock, and anew for each one', () => {
   expect(isOpen()).toBe(true);
   pass(10);
   rerender(resend(sentAt(70)));
+  expect(isOpen()).toBe(false);
   pass(1);
   expect(container.textContent).toContain('in 59 seconds');
 });

@@ -36,7 +36,9 @@ class ResendComponent extends BasePureComponent<ResendProps, { seconds: number }
     this.count();
   }
 
-  override componentDidUpdate() {
+  override componentDidUpdate({ verificationCode }: ResendProps) {
+    if (verificationCode !== this.props.verificationCode)
+      this.setState({ seconds: this.props.verificationCode.secondsToResend() });
     this.count();
   }
 
