@@ -60,3 +60,15 @@ flow('a new device signs in with the code that another one shows, once', async h
   await tablet.press('code-verifier-back');
   await tablet.at('login-email').waitFor();
 });
+
+flow('the page that the code of a gift card leads to is read as the card, also when nobody holds it', async house => {
+  const { businessId } = await house.sell('Elena', 'Sourdough Loaf');
+  const wanted = { amount: 12, quantity: 1 };
+  const made = await house.ask('Elena', 'POST', 'PLATFORM_CARD_GIFT_GENERATE_BUSINESS', { businessId }, wanted);
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('order_customer');
+  await phone.press('order-customer-scan');
+  await phone.at('code-verifier-barcode').waitFor();
+  await phone.scan(`https://shop.example/cards/${made.platformCards[0].code}`);
+  await phone.sees('This card belongs to no customer.');
+});

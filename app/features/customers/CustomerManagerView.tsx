@@ -101,12 +101,14 @@ class CustomerManagerView extends Overview<CustomerInsights> {
     const matches = await findScanned(payload);
     if (!matches) return;
     const { customers, card } = matches;
-    const question = askToAddFromCard(card, this.add);
     if (customers.length === 1) this.openCustomer(customers[0]);
     else if (customers.length) {
       this.handleOnPressSearch();
       this.picker.current?.limitTo(matches);
-    } else if (question) this.dialogComponent.current?.present(question);
+    } else {
+      const question = askToAddFromCard(card, this.add) ?? { title: texts.customer_card_unknown };
+      this.dialogComponent.current?.present(question);
+    }
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
