@@ -98,6 +98,30 @@ flow('a sale that was made without a network is registered once the cloud hears 
   await seePaper(till, /QR tributario:[\s\S]*Aceite para barba/);
 });
 
+flow('an invoice whose answer was lost is found again, though the tax office knows of it', async house => {
+  const office = await house.open({ as: 'Iker', on: 'tablet' });
+  await office.show('invoice_sale', {});
+  await office.press('invoice-sale-customer-choose');
+  await office.at('order-customer-customer').first().click();
+  await office.press('invoice-sale-add-new');
+  await office.type('invoice-sale-editor-title', 'Taller de afeitado');
+  await office.type('invoice-sale-editor-price', '90');
+  await office.press('invoice-sale-editor-continue');
+  let isGone = false;
+  await office.context.route(CLOUD, async route => {
+    const isNew = route.request().method() === 'POST' && /\/invoices$/.test(route.request().url());
+    if (isNew && !isGone) await route.fetch();
+    isGone ||= isNew;
+    return isGone ? route.abort() : route.continue();
+  });
+  await office.press('invoice-sale-submit');
+  await office.press('dialog-positive');
+  await office.context.unroute(CLOUD);
+  await office.press('invoice-sale-submit');
+  await office.at('invoice-detail-share').waitFor();
+  await office.sees('VeriFactu record');
+});
+
 flow('a bakery in Santo Domingo prints electronic receipts, and changes one for the name of a company', async house => {
   const till = await house.open({ as: 'Yesenia', on: 'tablet' });
   await openSale(till, 'Quesito');

@@ -241,13 +241,18 @@ export abstract class DocumentEditor<
     return draft.items?.length ? null : texts.invoice_lines_required;
   }
 
-  /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
+  /**
+   * Where the answer to an earlier try was lost, that document is there and takes what has been typed since. Without
+   * anything new it stays as it is: a tax office may know of it already.
+   */
   async save(owner: Owner, draft: Item): Promise<Item> {
     const item = draft.copyWith({ currency: this.getCurrency(), [this.statusField()]: this.asked } as Partial<Item>);
     const client = this.client();
     if (!this.isNew) return this.update(client, owner, item);
-    const { answer, isEarlier } = await once(client, this.actName, null, keyed => this.create(keyed, owner, item));
-    return isEarlier ? this.update(client, owner, item.copyWith({ id: answer.id } as Partial<Item>)) : answer;
+    const written = JSON.stringify(item);
+    const { answer, about } = await once(client, this.actName, written, keyed => this.create(keyed, owner, item));
+    if (about === written) return answer;
+    return this.update(client, owner, item.copyWith({ id: answer.id } as Partial<Item>));
   }
 
   /** The main button issues it; one that was issued is corrected. */
