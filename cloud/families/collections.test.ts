@@ -1,13 +1,12 @@
 import { addDays } from 'date-fns/addDays';
-import { addMonths } from 'date-fns/addMonths';
 import { list } from '@/api/core/answers';
 import { readPayments } from '@/features/cash/cashCount';
+import { readDay, writeDay } from '@/foundation/format/readDate';
 import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
-
-import { invoiceEndedPeriods } from './collections/periods';
+import { invoiceEndedPeriods, nextEnd } from './collections/periods';
 
 type Fields = Record<string, any>;
 
@@ -203,8 +202,17 @@ test('at the end of a period each customer gets one invoice, unless the shop inv
   expect((await open()).amount).toBe(0);
   const { invoices } = await account('GET', `invoices?requestCustomerId=${customer.id}`);
   expect(invoices).toMatchObject([{ total: 51.84, type: 'balance-renewal', invoiceStatus: 'open' }]);
-  const { periodEnd } = rest.records.get('credit-profiles', profile.id)!;
-  expect(periodEnd).toBe(addMonths(yesterday, 1).toISOString());
+  expect(Date.parse(rest.records.get('credit-profiles', profile.id)!.periodEnd)).toBeGreaterThan(Date.now());
+});
+
+test.each([
+  ['monthly', '2026-01-31', '2026-02-28'],
+  ['monthly', '2026-02-28', '2026-03-31'],
+  ['monthly', '2026-01-15', '2026-02-15'],
+  ['yearly', '2025-12-31', '2026-12-31'],
+])('a %s period that ends on %s is followed by one that ends on %s', (billingPeriod, last, next) => {
+  const periodEnd = readDay(last)!;
+  expect(writeDay(new Date(nextEnd({ billingPeriod, periodEnd }, addDays(periodEnd, 1))))).toBe(next);
 });
 
 test('whoever brings everything back owes nothing, and her invoice can be called off; once she has paid, somebody is told to give it back', async () => {

@@ -1,5 +1,6 @@
 import { addMonths } from 'date-fns/addMonths';
 import { addYears } from 'date-fns/addYears';
+import { isLastDayOfMonth } from 'date-fns/isLastDayOfMonth';
 import { lastDayOfMonth } from 'date-fns/lastDayOfMonth';
 import { lastDayOfYear } from 'date-fns/lastDayOfYear';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
@@ -19,12 +20,13 @@ export const prepareProfile = (_: Call, { periodEnd, ...profile }: Record<string
   return { ...profile, periodEnd: periodEnd ?? startOfDay(last).toISOString() };
 };
 
-/** The end of the period that runs now. The 31st stays the last day, also after a February. */
-function nextEnd(profile: Row): string {
+/** The end of the period that runs now. The last day of a month stays the last, also after a February. */
+export function nextEnd(profile: Record<string, any>, now = new Date()): string {
   const end = new Date(profile.periodEnd);
   for (let count = 1; ; count++) {
     const next = (isYearly(profile) ? addYears : addMonths)(end, count);
-    if (endOfDay(next) > new Date()) return next.toISOString();
+    if (isLastDayOfMonth(end)) next.setDate(lastDayOfMonth(next).getDate());
+    if (endOfDay(next) > now) return next.toISOString();
   }
 }
 
