@@ -85,6 +85,16 @@ test('the preview, the invoice and an order of the same come to the same, whatev
   expect(billed).toMatchObject({ subtotal: known.subtotal, tax: known.tax, total: known.total });
 });
 
+test('what was typed becomes one product, also when a screen sends it that has not heard of it', async () => {
+  const { create, ask } = await openOffice();
+  const { records, owner } = rest;
+  const itemCategoryId = records.list('item-categories', owner)[0].id;
+  const items = [line(80, { title: 'Tasting at home', lineKey: 'one', addToInventory: true, itemCategoryId })];
+  const { id } = await create(items, { invoiceStatus: 'draft' });
+  await ask('PUT', `${id}`, { items });
+  expect(records.list('items', owner, { name: 'Tasting at home' })).toMatchObject([{ price: 80 }]);
+});
+
 test('an invoice is paid in parts, never beyond what is due, and is owed again once money goes back', async () => {
   const { elena, create, read, cash, send } = await openOffice();
   const { id } = await create([line(100, { taxDetails: [iva] })]);

@@ -11,7 +11,10 @@ type Fields = Record<string, any>;
 
 const refuse = (reason: string, message: string) => new Refusal(400, `document/${reason}`, message);
 
-/** The lines as they were sent. Each keeps its number for as long as the document has it. */
+/**
+ * The lines as they were sent. Each keeps its number for as long as the document has it. A screen that has not heard of the
+ * product that was made of a line means the same one.
+ */
 export function readLines(sent: Fields[] | null | undefined, known: Fields[] = []): Fields[] {
   let last = Math.max(0, ...known.map(({ id }) => id));
   return (sent ?? []).map(line => {
@@ -23,6 +26,7 @@ export function readLines(sent: Fields[] | null | undefined, known: Fields[] = [
       ...line,
       id: before?.id ?? ++last,
       lineKey,
+      itemId: line.itemId ?? (line.addToInventory === true ? before?.itemId : null) ?? null,
       title: line.title.trim(),
       quantity: line.orderId ? 1 : toAmount(line.quantity ?? 1),
       amount: toAmount(line.amount),

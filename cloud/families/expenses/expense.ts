@@ -37,14 +37,12 @@ const WITHOUT_ITEM = {
   ...{ warehouseId: null, inventoryBinId: null, inventoryLotId: null },
 };
 
-/** A screen that has not heard of the product that was made of a line means the same one. */
 function readExpenseLines(call: Call, lines: Fields[], before: Row | null): Fields[] {
   return lines.map(line => {
     const known = before?.items?.find(({ lineKey }: Fields) => lineKey === line.lineKey);
-    const isMade = !line.itemId && line.addToInventory === true && known?.addedToCatalog;
-    const itemId = isMade ? known.itemId : (line.itemId ?? null);
+    const { itemId } = line;
     const isGone = itemId && known?.itemId === itemId && !call.records.getOwn(call.owner, 'items', itemId);
-    const read = { ...line, itemId, ...(isGone && WITHOUT_ITEM) };
+    const read = { ...line, ...(isGone && WITHOUT_ITEM) };
     requirePlace(call, read);
     return { ...read, writtenTotal: line.writtenTotal ?? known?.writtenTotal ?? null };
   });
