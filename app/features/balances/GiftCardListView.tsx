@@ -26,7 +26,6 @@ interface Params {
   /** "amount" begins with the highest balance. */
   orderField?: string;
   orderDirection?: 'asc' | 'desc';
-  searchText?: string;
 }
 interface Filter {
   status: PlatformCardStatus | null;

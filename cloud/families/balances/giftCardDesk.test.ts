@@ -21,7 +21,9 @@ test('a house gives out gift cards, finds them again and stops one that was lost
   await client.assignGiftPlatformCardCustomer(...owner, lost.id, customer.id);
   await client.updateGiftPlatformCardStatus(...owner, lost.id, 'blocked');
 
-  const found = await client.searchGiftPlatformCards(...owner, { cardNumber: lost.cardNumber!.slice(-8), code: null });
+  // As the card shows it.
+  const cardNumber = lost.cardNumber!.slice(-8).replace(/(.{4})/, '$1 ');
+  const found = await client.searchGiftPlatformCards(...owner, { cardNumber, code: null });
   expect(found).toMatchObject({ total: 1, cards: [{ id: lost.id, customer: { id: customer.id }, status: 'blocked' }] });
   expect(await client.searchGiftPlatformCards(...owner, { minAmount: 20, maxAmount: 30, limit: 1 })).toMatchObject({
     total: 2,

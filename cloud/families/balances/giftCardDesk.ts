@@ -43,9 +43,12 @@ const listing: Listing = {
   page: 20,
 };
 
+/** Cards show their number in groups. */
+const withoutGaps = (text: string) => (/^[\d\s-]+$/.test(text) ? text.replace(/[\s-]/g, '') : text);
+
 /** One text as both the printed number and the scanned code means either; two texts mean both. */
 function textsOf(query: URLSearchParams): Record<string, string> {
-  const [cardNumber, code] = ['cardNumber', 'code'].map(name => query.get(name)?.trim() ?? '');
+  const [cardNumber, code] = ['cardNumber', 'code'].map(name => withoutGaps(query.get(name)?.trim() ?? ''));
   if (cardNumber === code) return cardNumber ? { 'cardNumber|code': code } : {};
   return { ...(cardNumber && { cardNumber }), ...(code && { code }) };
 }
