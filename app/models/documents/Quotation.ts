@@ -1,5 +1,6 @@
+import { toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
-import { Discount } from '../prices/Discount';
+import { Discount, DiscountType } from '../prices/Discount';
 import { BusinessDocument } from './BusinessDocument';
 import { InvoiceItem } from './Invoice';
 import { QuotationStatus } from './values';
@@ -16,7 +17,7 @@ export class Quotation extends BusinessDocument<InvoiceItem> {
   requestCustomerId: number | null = null;
   requestCustomer: Customer | null = null;
   discounts: Discount[] | null = null;
-  /** A fraction: 0.15 is 15 %. */
+  /** Of older ones, which have one discount at most. A fraction: 0.15 is 15 %. */
   discountRate: number | null = null;
   discountValue: number | null = null;
   /** What the discount of the whole quotation takes off. */
@@ -27,6 +28,12 @@ export class Quotation extends BusinessDocument<InvoiceItem> {
   /** What it was converted into. */
   orderId: number | null = null;
   invoiceId: number | null = null;
+
+  protected override normalize() {
+    const [rate, value] = [toAmount(this.discountRate), toAmount(this.discountValue)];
+    if (this.discounts?.length || !(rate > 0 || value > 0)) return;
+    this.discounts = [new Discount().copyWith({ type: DiscountType.MANUAL, general: true, rate, value })];
+  }
 
   canEdit() {
     return this.quotationStatus === QuotationStatus.DRAFT || this.quotationStatus === QuotationStatus.OPEN;

@@ -40,6 +40,11 @@ test.each([
   expect([quotation.canEdit(), quotation.canConvert()]).toEqual([editable, convertible]);
 });
 
+test('an older quotation has one discount, on the whole', () => {
+  const quotation = new Quotation().deserialize({ discounts: [], discountRate: '0.15', discountValue: null });
+  expect(quotation.discounts).toMatchObject([{ type: 'manual', general: true, rate: 0.15, value: 0, id: null }]);
+});
+
 test('supplier figures are numbers, whatever was sent', () => {
   const insights = new SupplierInsights().deserialize({
     totalSpent: '1200.5',
