@@ -48,7 +48,8 @@ const customToken = (body: { token: string }) => body.token;
 export class AccountsApi extends ApiCore {
   // Profile ------------------------------------------------------------------------------------------------------------
 
-  updateProfile(
+  /** A picture comes after the rest: a form cannot say what was emptied. */
+  async updateProfile(
     userId: Id,
     firstName: string | null,
     lastName: string | null,
@@ -57,9 +58,10 @@ export class AccountsApi extends ApiCore {
     dateOfBirth?: Date | null,
     file?: Upload | null,
   ) {
-    if (file) return this.updateProfileExtended(userId, firstName, lastName, taxId, taxIdType, dateOfBirth, file);
     const body = { firstName, lastName, taxId, taxIdType, dateOfBirth: writeDay(dateOfBirth) };
-    return this.put(at(url.USER_UPDATE_PROFILE, { userId: userId || 'me' }), body, one(User));
+    const saved = await this.put(at(url.USER_UPDATE_PROFILE, { userId: userId || 'me' }), body, one(User));
+    if (!file) return saved;
+    return this.updateProfileExtended(userId, firstName, lastName, taxId, taxIdType, dateOfBirth, file);
   }
 
   updateProfileExtended(

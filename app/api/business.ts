@@ -68,14 +68,18 @@ const businessOrNone = (body: any) => (body?.id ? one(Business)(body) : null);
 export class BusinessApi extends ApiCore {
   // What it is -----------------------------------------------------------------------------------------------------------
 
-  /** Registers a business, or changes what is known of the one that is named. */
-  createOrUpdateBusiness(...profile: Profile) {
+  /**
+   * Registers a business, or changes what is known of the one that is named. Its new logo comes after the rest then: a form
+   * cannot say what was emptied.
+   */
+  async createOrUpdateBusiness(...profile: Profile) {
     const [file, businessId] = profile.slice(7) as [Upload?, Id?];
-    if (file) return this.createOrUpdateBusinessExtended(...profile);
+    if (file && !businessId) return this.createOrUpdateBusinessExtended(...profile);
     const fields = profileRecord(...profile);
-    return businessId
-      ? this.put(at(url.BUSINESS_UPDATE_PROFILE, { businessId }), fields, one(Business))
-      : this.post(at(url.BUSINESS_CREATE_PROFILE, {}), fields, one(Business));
+    const saved = businessId
+      ? await this.put(at(url.BUSINESS_UPDATE_PROFILE, { businessId }), fields, one(Business))
+      : await this.post(at(url.BUSINESS_CREATE_PROFILE, {}), fields, one(Business));
+    return file ? this.createOrUpdateBusinessExtended(...profile) : saved;
   }
 
   /** The same with its logo. */

@@ -65,10 +65,11 @@ export class CustomersApi extends ApiCore {
     return this.post(address, customerForm(customer, file, isForced), one(Customer));
   }
 
-  updateCustomer(userId: Id, businessId: Id, customer: Customer, file?: Upload | null, isForced = false) {
-    if (file) return this.updateCustomerExtended(userId, businessId, customer, file, isForced);
+  /** A picture comes after the rest: a form cannot say what was emptied. */
+  async updateCustomer(userId: Id, businessId: Id, customer: Customer, file?: Upload | null, isForced = false) {
     const address = atOwner(url.CUSTOMER_BUSINESS_UPDATE, { userId, businessId, customerId: customer.id });
-    return this.put(address, customerRecord(customer, isForced), one(Customer));
+    const saved = await this.put(address, customerRecord(customer, isForced), one(Customer));
+    return file ? this.updateCustomerExtended(userId, businessId, customer, file, isForced) : saved;
   }
 
   updateCustomerExtended(userId: Id, businessId: Id, customer: Customer, file: Upload, isForced = false) {

@@ -2,18 +2,29 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { AccountsApi } from '@/api/accounts';
+import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { CustomersApi } from '@/api/customers';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { Customer } from '@/models/customers/Customer';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { startCloud } from '../startCloud';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
 
-const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, EntityOptionsApi, TaxesApi, TeamApi);
+const client = ConnectionManager.getInstance(
+  AccountsApi,
+  BusinessApi,
+  CatalogApi,
+  CustomersApi,
+  EntityOptionsApi,
+  TaxesApi,
+  TeamApi,
+);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -67,6 +78,27 @@ test('a person keeps her profile, address and pictures', async () => {
   expect((await client.retrieveUserBusinessUsers(user.id))[0].role).toBe('administrator');
   const page = { uri: 'data:text/html,<script></script>', type: 'text/html', name: 'me.html' };
   await expect(client.updateProfileImage(null, page)).rejects.toMatchObject({ status: 400 });
+});
+
+test('what was emptied stays empty when a new picture comes with it', async () => {
+  const { user } = cloud;
+  const born = new Date('1990-05-01');
+  await client.updateProfile(user.id, 'Elena', 'Ruiz', '123', 'passport', born);
+  const me = await client.updateProfile(user.id, 'Elena', 'Ruiz', null, null, null, picture);
+  expect(me.toJSON()).toMatchObject({ taxId: null, dateOfBirth: null });
+
+  const phone = user.businesses![0].businessDetail!.phoneNumber!;
+  const describe = (taxId: string | null, file?: typeof picture) =>
+    client.createOrUpdateBusiness('registered', user.id, 'Harbor Café', taxId, null, phone, null, file, businessId);
+  await describe('12-3456789');
+  expect((await describe(null, picture)).businessDetail!.taxId).toBeNull();
+
+  const ana = new Customer().deserialize({ fullName: 'Ana Sol', email: 'ana@mail.example', notes: 'Window seat' });
+  const known = await client.createCustomer(null, businessId, ana);
+  const changed = known.copyWith({ email: null, notes: null });
+  const pictured = await client.updateCustomer(null, businessId, changed, picture);
+  expect(pictured).toMatchObject({ fullName: 'Ana Sol', email: null, notes: null });
+  expect(pictured.getImage()).toBeTruthy();
 });
 
 test('a code proves an e-mail or a phone, once and not by guessing', async () => {
