@@ -3,6 +3,7 @@ import { floor as floorTexts } from '@/foundation/texts/floor';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { CanvasMetadata, CanvasObject, Canvas as Drawing } from '@/models/tables/canvas';
 import * as furniture from '@/models/tables/furniture';
+import { freePlace } from './freePlace';
 
 // The page on which managers draw a room. The application opens it with a token that is good for this plan alone.
 
@@ -117,7 +118,17 @@ async function add(made: CanvasObject) {
   const [shape] = await util.enlivenObjects<FabricObject>([made]);
   canvas.add(shape);
   canvas.setActiveObject(shape);
+  if (!shape.isOnScreen() || shape.isPartiallyOnScreen()) showWhole();
   handleOnChanged();
+}
+
+/** As near as possible to where it was meant to stand, and on nothing else: what is covered can't be pressed. */
+function addBeside(made: CanvasObject) {
+  const { width = 0, height = 0, scaleX = 1, scaleY = 1 } = made;
+  const size = { width: width * scaleX, height: height * scaleY };
+  const all = canvas.getObjects().map(shape => shape.getBoundingRect());
+  const [left, top] = freePlace([made.left ?? 0, made.top ?? 0], size, all);
+  return add({ ...made, left, top });
 }
 
 /** The number after the last one. */
@@ -149,10 +160,12 @@ for (const [name, make] of things) {
   button.type = 'button';
   button.textContent = `+ ${name}`;
   button.onclick = async () => {
-    await add(make(...middle()));
+    const made = make(...middle());
+    if (name !== texts.floor_draw_room) return addBeside(made);
     // A room lies under everything that stands in it.
+    await add(made);
     const shape = canvas.getActiveObject();
-    if (name === texts.floor_draw_room && shape) canvas.sendObjectToBack(shape);
+    if (shape) canvas.sendObjectToBack(shape);
   };
   byId('add').append(button);
 }
@@ -193,7 +206,7 @@ byId('copy').onclick = async () => {
   if (!shape) return;
   const made = tidy(shape.toObject());
   const { id, ...metadata } = made.metadata ?? {};
-  await add({ ...made, left: shape.left + 30, top: shape.top + 30, ...(made.metadata && { metadata }) });
+  await addBeside({ ...made, ...(made.metadata && { metadata }) });
 };
 byId('remove').textContent = texts.floor_draw_remove;
 byId('remove').onclick = () => {

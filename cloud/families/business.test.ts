@@ -58,11 +58,16 @@ test('a new business is kept step by step, with the money and the taxes of its c
 
   expect(await client.retrieveItemsAndCategories(null, id)).toEqual({ categories: [], items: [] });
 
+  // Where people sit down to eat, the reduced rate is the usual one.
+  const trades = await client.retrieveCategories();
+  await client.updateBusinessCategory(id, trades.find(({ nameEn }) => nameEn === 'Restaurant')!.id);
+  expect((await taxes()).map(([, isUsual]) => isUsual)).toEqual([false, true, false]);
+
   // Her phone was Spanish; the shop is not.
   const address = new Address().deserialize({ firstLine: 'Calle El Conde 1', country: countryOf('do') });
   await client.updateBusinessAddress(id, address);
   expect((await taxes())[0]).toEqual([0.18, true]);
-  const [barber] = (await client.retrieveCategories()).filter(({ nameEn }) => nameEn?.startsWith('Barber'));
+  const barber = trades.find(({ nameEn }) => nameEn?.startsWith('Barber'))!;
   await client.updateBusinessCategory(id, barber.id);
   expect((await fetch(barber.getImage()!)).headers.get('content-type')).toBe('image/webp');
   await client.seedOnboardingLauncher(id, ['tables']);

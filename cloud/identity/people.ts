@@ -8,7 +8,9 @@ export const addressFields = shown(
   'id firstLine secondLine city state postalCode sublocalities formatted latitude longitude accuracy',
   { country },
 );
-const businessCategory = shown('id nameEs nameEn color resourceUrl businessIndustryId professionalRequired');
+const businessCategory = shown(
+  'id nameEs nameEn color resourceUrl businessIndustryId professionalRequired vehicleRequired petRequired mcc',
+);
 
 /** What customers may see of a person. */
 export const personFields = shown('id code type firstName lastName resourceUrl', {

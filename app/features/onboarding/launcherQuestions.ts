@@ -55,10 +55,15 @@ export function addableLauncherSections(includedIds: readonly string[]) {
   return launcherSectionsFor(others);
 }
 
+/** Restaurants and bars, as card networks number them. */
+const AT_TABLES = ['5812', '5813'];
+
 /** What most businesses of that trade answer. */
 export function suggestedApps(category: BusinessCategory | null): string[] {
-  const isBooked = category?.professionalRequired || category?.petRequired;
-  return isBooked ? all.filter(({ visible }) => visible === 'appointments').map(({ id }) => id) : [];
+  const suggested: LauncherFeature[] = [];
+  if (category?.professionalRequired || category?.petRequired) suggested.push('appointments');
+  if (AT_TABLES.includes(category?.mcc ?? '')) suggested.push('tables');
+  return all.filter(({ visible }) => visible && suggested.includes(visible)).map(({ id }) => id);
 }
 
 /** What was said yes to, what was added to that, and what was taken away. */

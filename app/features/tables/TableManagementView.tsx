@@ -7,6 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { floor } from '@/foundation/texts/floor';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { table as tableTexts } from '@/foundation/texts/table';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -33,7 +34,7 @@ import {
   TableInlineDiagramModeButtonMode,
 } from './TableViewButtons';
 
-const texts = textsOf(tableTexts);
+const texts = textsOf(tableTexts, floor);
 const manager = () => TableManagementManager.getInstance();
 
 interface State {
@@ -221,14 +222,21 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
     );
   };
 
+  /** Managers go on from here; all others learn where rooms are drawn. */
+  private draws = () => ApplicationManager.getInstance().hasProfessionalPermission();
+
   private renderNothing() {
-    const { loadingTables, refreshing } = this.state;
-    if (loadingTables) return null;
+    const { loadingTables, refreshing, selectedFloorPlan } = this.state;
+    if (loadingTables || !selectedFloorPlan) return null;
+    const floorPlanSerialized = selectedFloorPlan.getSerialized();
+    const draw = () => navigate(this.props.navigation, Screens.FLOOR_PLAN_SUMMARY, { floorPlanSerialized });
     return (
       <InfoCardComponent
         icon="table-furniture"
         title={texts.table_management_tables_empty}
-        subtitle={texts.table_management_tables_empty_text}
+        {...(this.draws()
+          ? { buttonTitle: texts.floor_plan_diagram_editor, onPress: draw, buttonTestID: 'tables-draw' }
+          : { subtitle: texts.table_management_tables_empty_text })}
         onRefresh={this.handleOnRefresh}
         refreshing={refreshing}
       />
@@ -252,7 +260,14 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
         <InfoCardComponent
           icon="floor-plan"
           title={texts.table_management_empty}
-          subtitle={texts.table_management_empty_text}
+          {...(this.draws()
+            ? {
+                subtitle: texts.floor_plans_empty_text,
+                buttonTitle: texts.floor_plans_add,
+                onPress: () => navigate(this.props.navigation, Screens.FLOOR_PLAN_DETAIL, {}),
+                buttonTestID: 'tables-add',
+              }
+            : { subtitle: texts.table_management_empty_text })}
           onRefresh={this.handleOnRefresh}
           refreshing={refreshing}
         />

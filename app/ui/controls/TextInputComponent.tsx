@@ -130,7 +130,8 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
             />
             {start && <View style={this.styles.start}>{start}</View>}
             {end && <View style={this.styles.end}>{end}</View>}
-            {!!value && !!label && (
+            {/* What has several lines shows an example, and is no name. */}
+            {!!value && !!label && !label.includes('\n') && (
               <Text style={looks('text_label')} numberOfLines={1} aria-hidden>
                 {label}
               </Text>

@@ -65,20 +65,23 @@ export function beginOnboarding(records: Records, owner: OwnerPath, type: Busine
 export const isBeingSetUp = (records: Records, owner: OwnerPath) =>
   records.list('onboardings', owner).some(({ status }) => status !== OnboardingStatus.COMPLETED);
 
-/** What everything is taxed with in that country, the usual rate first: without it the first sale would lack its tax. */
-export function takeCountryTaxes(records: Records, owner: OwnerPath, country: { id: number } | null) {
+/** The taxes of that country, with the one that such a trade charges marked: without it the first sale would lack its tax. */
+export function takeCountryTaxes(records: Records, owner: OwnerPath, country: { id: number } | null, trade: string) {
   for (const old of records.list('taxes', owner)) records.remove(old.id);
   const taxes = countryTaxes.filter(({ countryId }) => countryId === country?.id);
-  for (const [at, { name, rate }] of taxes.entries())
+  const usual = taxes.find(({ trades }) => trades?.includes(trade)) ?? taxes[0];
+  for (const tax of taxes) {
+    const { name, rate } = tax;
     records.insert('taxes', owner, {
       businessId: Number(owner.split('/')[1]),
       name,
       rate,
       type: TaxSettingType.ITEM,
       category: TaxSettingCategory.TAX,
-      default: at === 0,
+      default: tax === usual,
       enabled: true,
       generateTips: false,
       createdAt: new Date().toISOString(),
     });
+  }
 }

@@ -43,11 +43,11 @@ function readProfile({ body }: Call) {
 /** What is written on a shelf there is what people pay; elsewhere the tax comes on top. */
 const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP];
 
-/** The country in which it stands decides what money it takes, and what its prices mean. */
+/** The country in which it stands decides what money it takes, and what its prices mean; with its trade, what it is taxed with. */
 function settleIn(call: Call, country: Row | null) {
   const { records, owner } = call;
-  takeCountryTaxes(records, owner, country);
   const business = businessOf(call);
+  takeCountryTaxes(records, owner, country, business.businessCategory?.mcc);
   const currency = country ? new Country().deserialize(country).getCurrency() : null;
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
   for (const options of records.list('entity-options', owner))
@@ -119,7 +119,10 @@ const updateCommercialAddress: Answer = call => {
 };
 
 const updateCategory: Answer = call => {
-  call.records.update(businessOf(call), { businessCategory: categoryNamed(call.body.businessCategoryId) });
+  const { businessDetail } = call.records.update(businessOf(call), {
+    businessCategory: categoryNamed(call.body.businessCategoryId),
+  });
+  if (isBeingSetUp(call.records, call.owner)) settleIn(call, businessDetail?.address?.country ?? null);
   return { action: 'updated' };
 };
 

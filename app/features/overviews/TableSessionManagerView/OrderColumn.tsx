@@ -178,7 +178,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
     if (canAct && canCompleteAtTable(order))
       return (
         <ButtonComponent
-          title={texts.order_service_complete}
+          title={order.needPayment() ? texts.order_complete_and_pay : texts.order_service_complete}
           inverse
           onPress={() => onComplete(order)}
           testID="table-order-complete"
