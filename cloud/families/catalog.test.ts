@@ -316,16 +316,19 @@ test('an item costs what its recipe takes, and never needs itself', async () => 
   const weighed = { measure: 'weight', units: 'kilogram', costManual: 12 };
   const flour = await client.createItems(...owner, draft({ name: 'Flour', ...weighed }));
   const line = { referenceItemId: flour.id, quantity: 250, unit: 'gram', measure: 'weight' };
-  const loaf = await client.createItems(...owner, draft({ name: 'Loaf', itemBundles: [line], costManual: 1 }));
+  const made = { allowedStock: true, stockRecipe: true };
+  const loaf = await client.createItems(...owner, draft({ name: 'Loaf', ...made, itemBundles: [line], costManual: 1 }));
   expect(loaf).toMatchObject({
     cost: 4,
     costCalculation: { baseCost: 1, recipesCost: 3, totalCost: 4 },
     itemBundles: [{ quantity: 250, referenceItem: { name: 'Flour' } }],
   });
   const toast = { referenceItemId: loaf.id, quantity: 2 };
-  const breakfast = await client.createItems(...owner, draft({ name: 'Toast', itemBundles: [toast] }));
+  const breakfast = await client.createItems(...owner, draft({ name: 'Toast', ...made, itemBundles: [toast] }));
   await client.updateItems(...owner, flour.id, flour.copyWith({ costManual: 16 }));
   expect(await client.retrieveItem(...owner, breakfast.id)).toMatchObject({ cost: 10 });
+  await client.bulkEditItemsFlags(...owner, { itemIds: [loaf.id!], stockRecipe: false });
+  expect(await client.retrieveItem(...owner, breakfast.id)).toMatchObject({ cost: 2 });
   flour.itemBundles = [new ItemBundle().deserialize({ referenceItemId: loaf.id, quantity: 1 })];
   await expect(client.updateItems(...owner, flour.id, flour)).rejects.toMatchObject({ status: 409 });
 });

@@ -1,5 +1,6 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { newUuid } from '@/foundation/uuid';
+import { renewCost } from '../../families/catalog/costs';
 import { book, type Line } from '../../families/inventory/book';
 import { syncStock } from '../../families/inventory/sold';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -39,7 +40,8 @@ export function createStock(records: Records, owner: OwnerPath, shop: Shop) {
       const { id: referenceItemId, measure } = find('items', ingredient);
       return { id: at + 1, referenceItemId, quantity, unit, measure };
     });
-    records.update(find('items', name), { allowedStock: true, stockRecipe: true, itemBundles });
+    const made = { allowedStock: true, stockRecipe: true, itemBundles };
+    renewCost({ records, owner }, records.update(find('items', name), made));
   }
 
   const line = (item: Row, warehouse: string, more: object): Line => ({

@@ -8,6 +8,9 @@ import { purchaseCost } from '../inventory/purchases';
 
 const sum = (amounts: number[]) => Number(amounts.reduce((total, amount) => total + amount, 0).toPrecision(15));
 
+/** Whose catalog it is. */
+type Account = Pick<Call, 'records' | 'owner'>;
+
 interface CostSettings {
   /** As the item was before; a new one has no purchases to learn from. */
   known: Row | null;
@@ -20,7 +23,7 @@ interface CostSettings {
 }
 
 /** What an item costs with its extras and ingredients, each ingredient in the unit that its own cost is for. */
-export function costOf(call: Call, settings: CostSettings) {
+export function costOf(call: Account, settings: CostSettings) {
   const { known, baseMethod, manualCost, ignoreRecipes, expectedProfitRate } = settings;
   const isManual = (baseMethod ?? CostMethod.MANUAL) === CostMethod.MANUAL;
   const paid = isManual || !known ? null : purchaseCost(call.records, call.owner, known.id, baseMethod);
@@ -51,7 +54,7 @@ export function costOf(call: Call, settings: CostSettings) {
 const COST_SETTINGS = ['costBaseMethod', 'costManual', 'itemCostElements', 'itemBundles'];
 
 /** What the item costs, as far as anybody has said what it depends on. */
-export function costFields(call: Call, old: Row | null, item: Record<string, any>) {
+export function costFields(call: Account, old: Row | null, item: Record<string, any>) {
   if (!COST_SETTINGS.some(name => (Array.isArray(item[name]) ? item[name].length : item[name]))) return {};
   const costCalculation = costOf(call, {
     known: old,
@@ -60,19 +63,20 @@ export function costFields(call: Call, old: Row | null, item: Record<string, any
     ignoreRecipes: item.ignoreRecipeCost,
     expectedProfitRate: item.expectedProfitRate,
     elements: item.itemCostElements,
-    recipes: item.itemBundles,
+    // It is kept while the item is bought ready made, or not counted at all.
+    recipes: item.allowedStock === true && item.stockRecipe === true ? item.itemBundles : [],
   });
   return { costCalculation, cost: costCalculation.totalCost };
 }
 
 /** Works out anew what an item costs, and then whatever is made of it. */
-export function renewCost(call: Call, item: Row) {
+export function renewCost(call: Account, item: Row) {
   const { cost } = call.records.update(item, costFields(call, item, item));
   if (cost !== item.cost) renewRecipes(call, item);
 }
 
 /** What is made of this item costs what that does now. */
-export function renewRecipes(call: Call, { id }: Row) {
+export function renewRecipes(call: Account, { id }: Row) {
   const where = { 'itemBundles[].referenceItemId': id };
   for (const item of call.records.find('items', call.owner, { where })) renewCost(call, item);
 }

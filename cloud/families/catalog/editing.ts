@@ -14,7 +14,7 @@ import { money } from '../../table';
 import { keepCounting } from '../orders/raffles';
 import { currencyOf } from '../orders/save';
 import { publishTable } from '../reports/publish';
-import { costFields, costOf, refuseCircle, renewRecipes } from './costs';
+import { costFields, costOf, refuseCircle, renewCost, renewRecipes } from './costs';
 import { itemView, nextPlace } from './items';
 
 const texts = textsOf(report);
@@ -135,7 +135,9 @@ const editMany: Answer = call => {
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
   for (const id of body.itemIds ?? []) {
     const old = ownRecord(call, 'items', id);
-    followTerms(call, old, records.update(old, { ...change, ...taxes }));
+    const item = records.update(old, { ...change, ...taxes });
+    followTerms(call, old, item);
+    if (item.itemBundles?.length) renewCost(call, item);
   }
 };
 
