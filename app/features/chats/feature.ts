@@ -1,6 +1,7 @@
+import { fromBelow } from '@/shell/navigation/routes';
 import { Screens } from '@/shell/navigation/Screens';
 
-const support = { [Screens.SUPPORT_CHAT]: () => import('./SupportChatView') };
+const support = { [Screens.SUPPORT_CHAT]: fromBelow(() => import('./SupportChatView')) };
 const own = {
   ...support,
   [Screens.MESSAGES_MANAGER]: () => import('./MessageView'),

@@ -1,3 +1,4 @@
+import { fromBelow } from '@/shell/navigation/routes';
 import { Screens } from '@/shell/navigation/Screens';
 
 export const orders = {
@@ -9,7 +10,7 @@ export const orders = {
     },
     /** A link may reach somebody who has never signed in. */
     everybody: {
-      [Screens.ORDER_QUICK_LOOK]: () => import('./OrderQuickLookView'),
+      [Screens.ORDER_QUICK_LOOK]: fromBelow(() => import('./OrderQuickLookView')),
     },
   },
 };
