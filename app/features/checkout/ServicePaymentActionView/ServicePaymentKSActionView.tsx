@@ -28,6 +28,7 @@ import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
 import { isAllowPayAtCounter, workstationMatchesKioskBindedDisplayCheckout } from '../kiosk/kioskSettings';
 import { returnPoints } from '../kiosk/returnPoints';
 import ServicePaymentActionWaitingKioskComponent from '../kiosk/ServicePaymentActionWaitingKioskComponent';
+import { followLeftPayment } from '../kiosk/settleLeftPayment';
 import type { ReceiptOffer } from './PaymentCompletion';
 import { styles as displayStyles, ServicePaymentCDActionCore } from './ServicePaymentCDActionView';
 
@@ -183,6 +184,11 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
     if (wantsCash && !this.totals.isPaid()) this.handleOnPressCounter();
   };
 
+  private handleOnLeaveDisplay = () => {
+    followLeftPayment(this.totals.order);
+    this.leave(this.totals.order, false);
+  };
+
   // What she decides instead ---------------------------------------------------------------------------------------------
 
   /** Gives the money back to the tills before anything else happens to the order. */
@@ -299,6 +305,7 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
         collector={collector}
         order={order}
         onPressCancel={() => cancelHostPaymentSession(collector)}
+        onLeave={this.handleOnLeaveDisplay}
         onEnded={this.handleOnEndedAtDisplay}
       />
     );

@@ -1,5 +1,6 @@
 import { OrderManager } from '@/features/draft/OrderManager';
 import { tellKitchen } from '@/features/orders/cancelOrder';
+import { followHostPayment } from '@/features/payments/displays/hostPayment';
 import type { SettleLeft } from '@/features/payments/displays/leftPayments';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
@@ -8,6 +9,18 @@ import { payingOrder } from '../charge/cardPurpose';
 import { findEnd } from '../charge/cardSale';
 
 const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
+
+/** The same of a payment at the display beside the kiosk, which does not answer any more. */
+export function followLeftPayment(order: Order) {
+  if (!order.collector) return;
+  const stop = followHostPayment(order.collector, {
+    onProgress: () => {},
+    onCompleted: isPaid => {
+      setTimeout(() => stop());
+      if (isPaid) void tellKitchen(order);
+    },
+  });
+}
 
 /** For a customer who has left the kiosk to ask at the counter: what was paid is recorded, and the kitchen begins. */
 export const settleLeftPayment: SettleLeft = async (orderId, isCharged) => {

@@ -44,3 +44,22 @@ it('gives a payment back only after its terminal has stopped', async () => {
 it('keeps a payment whose card may have been charged', async () => {
   expect(await pay(true)).toEqual({ told: ['pending'], isBusy: true });
 });
+
+it('gives back what was called off while it was switched off, unless a card has paid', async () => {
+  const wanted = { ...request, status: 'pending', isCalledOff: true } as RemoteRequest;
+  const restart = async (hasPaid: boolean) => {
+    const told: unknown[] = [];
+    const requests = new RemoteRequests({
+      closeBatch: async () => {},
+      isAtWork: () => false,
+      stop: async () => {},
+      requireUnpaid: async () => hasPaid && Promise.reject(new Error('paid')),
+      startsWithCard: () => false,
+      paid: () => {},
+    });
+    await requests.handle(wanted, async (_, change) => void told.push(change.status));
+    return { told, isBusy: requests.isBusyWithPaymentRequest() };
+  };
+  expect(await restart(false)).toEqual({ told: ['canceled'], isBusy: false });
+  expect(await restart(true)).toEqual({ told: [], isBusy: true });
+});

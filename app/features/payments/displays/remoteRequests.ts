@@ -178,12 +178,20 @@ export class RemoteRequests {
     this.current = current;
     try {
       if (status === Status.NONE) await tell(request, { status: Status.PENDING });
+      // It was called off while this device was away: the next customer must not pay for it.
+      if (request.isCalledOff && (await this.isUnpaid(request))) return void (await this.cancelPaymentRequest());
       if (this.current === current) await this.processRequest(request);
     } catch (failure) {
       error('PaymentManager/processRequest', failure);
       if (this.current === current) await this.giveUp(request, tell);
     }
   }
+
+  private isUnpaid = ({ orderId }: RemoteRequest) =>
+    this.terminal.requireUnpaid(orderId).then(
+      () => true,
+      () => false,
+    );
 
   /** A till that hears of it takes the money itself: where a card may have paid here, it is begun again instead. */
   private async giveUp(request: RemoteRequest, tell: Tell) {
