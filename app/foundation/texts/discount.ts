@@ -12,7 +12,6 @@ export const discount = {
   },
   discount_rate: { es: 'Porcentaje', en: 'Percentage', zh: '百分比', ca: 'Percentatge' },
   discount_value: { es: 'Importe', en: 'Amount', zh: '金额', ca: 'Import' },
-  discount_terms: { es: 'Lo que descuenta', en: 'What it takes off', zh: '优惠幅度', ca: 'El que descompta' },
   discount_terms_missing: {
     es: 'Indica un porcentaje o un importe',
     en: 'Enter a percentage or an amount',

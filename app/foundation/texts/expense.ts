@@ -166,12 +166,6 @@ export const expense = {
     zh: '账单为 %written%，各行合计 %total%',
     ca: 'La factura diu %written%; les línies sumen %total%',
   },
-  expense_check_read: {
-    es: 'Revisa lo que se ha leído y registra el gasto',
-    en: 'Check what was read, then record the expense',
-    zh: '请核对读取的内容，然后登记支出',
-    ca: "Revisa què s'ha llegit i registra la despesa",
-  },
   expense_account: {
     es: 'Cuenta de la que sale',
     en: 'From which account',
@@ -205,12 +199,6 @@ export const expense = {
     en: 'Cancel this expense? What it brought to the stock goes out again.',
     zh: '取消此支出？已入库的商品将被扣除。',
     ca: 'Anul·lar aquesta despesa? El que va arribar al magatzem es descompta.',
-  },
-  expense_payment_received: {
-    es: 'Pago registrado',
-    en: 'Payment recorded',
-    zh: '付款已登记',
-    ca: 'Pagament registrat',
   },
   expense_nothing_due: {
     es: 'No queda nada por pagar',

@@ -72,7 +72,6 @@ export default (colors: Palette) => ({
     color: colors.secondaryText,
     textAlign: 'center',
   },
-  terms_link_text: { textDecorationLine: 'underline' },
   other: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', minHeight: 44 },
   other_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   other_link: { marginLeft: 6 },

@@ -132,7 +132,6 @@ export const finding = {
     zh: '到店或上门',
     ca: 'Al local o a casa teva',
   },
-  business_call: { es: 'Llamar', en: 'Call', zh: '致电', ca: 'Trucar' },
   subscriptions_subscribed: {
     es: 'Tus membresías aquí',
     en: 'Your memberships here',

@@ -58,10 +58,4 @@ export const customerCards = {
     zh: '无法保存银行卡',
     ca: "No s'ha pogut desar la targeta",
   },
-  customer_card_delete_failed: {
-    es: 'La tarjeta no se ha eliminado',
-    en: 'The card was not deleted',
-    zh: '银行卡未能删除',
-    ca: "La targeta no s'ha eliminat",
-  },
 } satisfies Texts;
