@@ -101,6 +101,38 @@ flow('Ivo asks to join the café, and is in the moment Elena accepts', async hou
   await phone.at('home-sale').waitFor();
 });
 
+flow('Elena begins a second business, goes back to her first one meanwhile, and thinks better of it', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  const begin = async () => {
+    await phone.openSetting('account', 'memberships');
+    await phone.press('membership-manager-add');
+    await phone.role('button', 'Open a business').click();
+  };
+  await begin();
+  await phone.role('button', 'Not now').click();
+  await phone.at('home-sale').waitFor();
+  await phone.sees('Harbor Café');
+
+  await begin();
+  await phone.press('business-express-add');
+  await phone.type('business-information-name', 'Quay Bakery');
+  await phone.type('business-information-phoneNumber', '(207) 555-0160');
+  await phone.press('business-information-save');
+  await phone.at('business-address-firstLine').waitFor();
+  await phone.start();
+  await phone.sees('Quay Bakery');
+  await phone.press('business-express-later');
+  await phone.at('home-sale').waitFor();
+  await phone.sees('Harbor Café');
+
+  await phone.openSetting('account', 'business');
+  await phone.role('button', 'Quay Bakery').click();
+  await phone.press('business-express-cancel');
+  await phone.press('dialog-positive');
+  await phone.at('home-sale').waitFor();
+  await phone.sees('Harbor Café');
+});
+
 flow('the platform adds to what barbers can start from, and moves it where it belongs', async house => {
   const phone = await house.open({ as: 'admin' });
   await phone.openSetting('administrator', 'templates');

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
@@ -35,6 +35,8 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
   /** The class, and what stands before the role in each test identifier. */
   abstract about(): { name: string; testID: string };
   abstract renderChoices(): ReactNode;
+  /** Leaves it as it is for now, where there is something else to do. */
+  protected elsewhere?(): ComponentProps<typeof ActionBar>['other'] | null;
   /** After a business was discarded. */
   protected discarded?(): unknown;
 
@@ -163,6 +165,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
         </ScrollView>
         <ActionBar
           main={{ title: texts.word_continue, onPress: this.handleOnPressContinue, testID: `${testID}-continue` }}
+          other={this.elsewhere?.() ?? undefined}
         />
       </>
     );

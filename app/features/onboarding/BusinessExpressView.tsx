@@ -7,7 +7,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { BegunBusiness } from './BegunBusiness';
-import { moveOn } from './openingSteps';
+import { findOpenBusiness, moveOn, putOffOpening } from './openingSteps';
 
 const texts = textsOf(businessOpening);
 const application = () => ApplicationManager.getInstance();
@@ -25,13 +25,21 @@ class BusinessExpressView extends BegunBusiness {
     else navigate(navigation, Screens.BUSINESS_TEAM_INFORMATION, { businessType: BusinessType.TEAM });
   };
 
-  handleOnPressBack = () => {
-    application().releaseOnboardingExpressBusinesstype();
-    moveOn();
-  };
+  handleOnPressBack = () => this.act('BusinessExpressView/handleOnPressBack', putOffOpening, moveOn);
 
   protected override discarded() {
     this.handleOnPressBack();
+  }
+
+  /** Her other business does not wait until this one is open. */
+  protected override elsewhere() {
+    return (
+      findOpenBusiness() && {
+        title: texts.business_express_secondary,
+        onPress: this.handleOnPressBack,
+        testID: 'business-express-later',
+      }
+    );
   }
 
   renderChoices() {

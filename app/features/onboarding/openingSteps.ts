@@ -3,9 +3,11 @@ import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Business } from '@/models/business/Business';
 import { BusinessType } from '@/models/business/Business';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { type Navigation, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -59,11 +61,46 @@ export async function completeOpening(business: Business | null) {
   await application().initializeSession();
 }
 
+/** For whom she worked before she began to open one more business. */
+let workedFor: number | null = null;
+
+/** Begins to register a business. She works for none of her others until she has done so, or puts it off. */
+export async function beginOpening(type: BusinessType) {
+  workedFor = application().getBusiness()?.id ?? null;
+  await application().setDefaultBusinessId(null);
+  application().setOnboardingExpressBusinesstype(type);
+}
+
+/** Where she can work while another business is not open yet. */
+export function findOpenBusiness(): Business | null {
+  const user = application().getUser();
+  const open = (user?.businesses ?? []).filter(
+    business =>
+      user?.getBusinessUser(business.id)?.status === BusinessUserStatus.ACTIVE &&
+      !business.getPendingOnboardings().length,
+  );
+  return open.find(({ id }) => id === workedFor) ?? open[0] ?? null;
+}
+
+/** What was said so far waits for her in the cloud. */
+export async function putOffOpening() {
+  application().releaseOnboardingExpressBusinesstype();
+  const business = findOpenBusiness();
+  if (!business) return;
+  await application().setDefaultBusinessId(business.id);
+  await application().initializeSession();
+}
+
 /** Reads what the cloud has now, and shows it to whoever lies below. */
 export async function readAgain(businessId?: number | null) {
   await application().loadUser();
-  if (businessId && application().getBusiness()?.id !== businessId)
+  if (businessId && application().getBusiness()?.id !== businessId) {
     await application().setDefaultBusinessId(businessId);
+    // The next start begins with what the device remembers of her, which must name the new business.
+    await ConnectionManager.getInstance()
+      .retrieveUserSummary(null, businessId)
+      .catch(failure => error('openingSteps/readAgain', failure));
+  }
   EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
 }
 

@@ -15,11 +15,12 @@ export const crew = {
     zh: '申请加入店铺，或等待邀请。',
     ca: 'Demana unir-te a un negoci, o espera que t’hi convidin.',
   },
+  crew_add: { es: 'Añadir un negocio', en: 'Add a business', zh: '添加店铺', ca: 'Afegeix un negoci' },
   crew_membership: { es: 'Tu negocio', en: 'Where you work', zh: '所在店铺', ca: 'El teu negoci' },
   crew_words: {
-    es: 'unirse dejar equipo solicitud invitación',
-    en: 'join leave team request invitation',
-    zh: '加入 退出 申请 邀请',
-    ca: 'unir-se deixar equip sol·licitud invitació',
+    es: 'unirse dejar equipo solicitud invitación abrir registrar otro negocio',
+    en: 'join leave team request invitation open register another business shop',
+    zh: '加入 退出 申请 邀请 开设 注册 店铺',
+    ca: 'unir-se deixar equip sol·licitud invitació obrir registrar un altre negoci',
   },
 } satisfies Texts;

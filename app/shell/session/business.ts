@@ -40,7 +40,7 @@ export async function setDefaultBusinessId(
   state.businessId = next ?? 0;
   await write(ApplicationPreference.BUSINESS, String(next ?? 0));
   const business = getBusinessById(next);
-  if (business?.getPendingOnboardings().length) state.expressBusinessType = business.type;
+  if (business) state.expressBusinessType = business.getPendingOnboardings().length ? business.type : null;
   if (!changes || !restorePersistedScope || !isCurrent()) return;
   await applyPersistedOverSession(next);
   await loadPreferences();

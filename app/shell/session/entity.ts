@@ -31,7 +31,9 @@ export function resolveEntity(): ActingEntity | null {
   const businessId = getBusiness()?.id ?? null;
   const forBusiness = () => actAs(EntityType.BUSINESS, businessId, user.getBusinessUser(businessId));
   if (applicationFocus === ApplicationFocus.LITE && businessId) return forBusiness();
-  if (mode === ApplicationMode.PROFESSIONAL && user.hasBusinessUsers()) return forBusiness();
+  // Whoever registers one more business does so as herself.
+  const isRegistering = !businessId && state.expressBusinessType;
+  if (mode === ApplicationMode.PROFESSIONAL && user.hasBusinessUsers() && !isRegistering) return forBusiness();
   return actAs(EntityType.USER, user.id);
 }
 

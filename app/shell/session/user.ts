@@ -5,7 +5,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { OnboardingStatus } from '@/models/accounts/Onboarding';
 import type { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
-import { resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
+import { getBusinessById, resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
 import { normalizeBusinessId } from './keptPreferences';
 import { setOnboardingCompleted } from './preferences';
 import { beginSession, inThisSession, sameSession, sameSettings, state } from './state';
@@ -61,6 +61,9 @@ const hasPendingOnboarding = () => {
 async function selectBusiness() {
   // The field itself changes inside: set here already, the business would look as if it had been selected before.
   const businessId = resolveSelectedBusinessIdForCurrentUser();
+  const isOpen = !getBusinessById(businessId)?.getPendingOnboardings().length;
+  // Whoever registers one more business has left her others, and nothing takes her back to them in the middle of it.
+  if (state.expressBusinessType && !normalizeBusinessId(state.businessId) && isOpen) return;
   await setDefaultBusinessId(businessId, { saveCurrentScope: false });
   opsLog(LogAction.GENERAL, 'set_default_business_id', { businessId });
 }
