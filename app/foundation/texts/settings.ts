@@ -90,6 +90,36 @@ export const settings = {
     zh: '银行账户和到账',
     ca: 'Comptes bancaris i transferències',
   },
+  settings_bank_account_text: {
+    es: 'Donde recibes lo que se paga con tarjeta',
+    en: 'Where card payments are paid out to you',
+    zh: '刷卡款项的到账账户',
+    ca: 'On reps el que es paga amb targeta',
+  },
+  settings_accounts_text: {
+    es: 'Bancos y cajas, con sus movimientos',
+    en: 'Banks and cash, with what has moved them',
+    zh: '银行与现金账户及其流水',
+    ca: 'Bancs i caixes, amb els seus moviments',
+  },
+  settings_banking_text: {
+    es: 'Conecta tu banco y concilia sus movimientos',
+    en: 'Link your bank, and match its lines',
+    zh: '连接银行并核对流水',
+    ca: 'Connecta el teu banc i concilia’n els moviments',
+  },
+  settings_payouts_text: {
+    es: 'Lo que se debe a cada persona del equipo',
+    en: 'What each of the team is owed',
+    zh: '应付给每位成员的款项',
+    ca: 'El que es deu a cada persona de l’equip',
+  },
+  settings_commissions_text: {
+    es: 'Quién cobra comisión, y cuánta',
+    en: 'Who earns commission, and how much',
+    zh: '谁有提成，提成多少',
+    ca: 'Qui cobra comissió, i quanta',
+  },
   settings_devices: { es: 'Dispositivos', en: 'Devices', zh: '设备', ca: 'Dispositius' },
   settings_devices_subtitle: {
     es: 'Terminales, impresoras y pantallas',

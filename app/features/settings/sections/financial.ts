@@ -21,21 +21,28 @@ export const financialSection = section(
   'bank-outline',
   ['professional_mode'],
   option('bank', 'bank_account_details', 'bank-outline', screen(Screens.BANK_ACCOUNT_BUSINESS_DETAIL, {}), {
+    subtitleKey: 'settings_bank_account_text',
     value: accountEnd,
     conditions: ['administrator'],
     notShared: true,
     wordsKey: 'bank_account_words',
   }),
-  option('accounts', 'launcher_accounts', 'bank', screen(Screens.FINANCIAL_ACCOUNT_MANAGER), { permissions: trusted }),
+  option('accounts', 'launcher_accounts', 'bank', screen(Screens.FINANCIAL_ACCOUNT_MANAGER), {
+    subtitleKey: 'settings_accounts_text',
+    permissions: trusted,
+  }),
   option('banking', 'launcher_bank', 'bank-transfer', screen(Screens.DIZIZOV_CONNECTION), {
+    subtitleKey: 'settings_banking_text',
     conditions: ['business_entity'],
     permissions: trusted,
   }),
   option('payouts', 'launcher_payouts', 'cash-check', screen(Screens.FINANCIAL_PAYOUT), {
+    subtitleKey: 'settings_payouts_text',
     conditions: ['business_entity'],
     permissions: trusted,
   }),
   option('commissions', 'launcher_commissions', 'account-cash-outline', screen(Screens.COMMISSION_MANAGE_MEMBER), {
+    subtitleKey: 'settings_commissions_text',
     conditions: ['business_entity'],
     permissions: trusted,
   }),
