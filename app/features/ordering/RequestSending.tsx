@@ -52,6 +52,8 @@ export interface SendingParams extends RequestParams {
   /** The kiosk at which it was ordered, and whether it is paid there. */
   workstation?: Workstation | null;
   isPaidHere?: boolean;
+  /** What she has read there that she would pay. */
+  toldTotal?: number;
 }
 
 interface Problem {

@@ -26,7 +26,8 @@ export interface Selection {
 }
 
 interface Props {
-  onContinue: (selections: Selection[]) => void;
+  /** `total`: what she has read that it costs with them; null while it was not known. */
+  onContinue: (selections: Selection[], total: number | null) => void;
 }
 
 interface Offer {
@@ -151,7 +152,8 @@ class KioskAdditionalsSelectorComponent extends SheetComponent<Props, Offer, Sta
   private handleOnPressContinue = () => {
     const chosen = this.offer ? this.getChosen(this.offer) : [];
     this.dismiss();
-    this.props.onContinue(chosen.map(({ item, quantity }) => ({ itemId: item.id!, quantity })));
+    const selections = chosen.map(({ item, quantity }) => ({ itemId: item.id!, quantity }));
+    this.props.onContinue(selections, this.state.previewTotal);
   };
 
   // What she sees --------------------------------------------------------------------------------------------------------

@@ -75,6 +75,8 @@ export class KioskSale extends CustomerSale {
   private isSearching = false;
   /** The completion that waits for what is offered once more. */
   private pendingCompleteAfterAdditionals: { paysHere: boolean } | null = null;
+  /** What she has read that she will pay; undefined while it was being worked out. */
+  private toldTotal: number | undefined;
   private additionalsCompletedThisCheckoutAttempt = false;
 
   protected get workstation() {
@@ -167,6 +169,9 @@ export class KioskSale extends CustomerSale {
       this.dialogComponent.current?.present({ title: texts.kiosk_needs_staff });
       return;
     }
+    const { order: shown, loading, failed } = this.state;
+    const isTold = !loading && !failed && countLines(shown) === countLines(order);
+    this.toldTotal = isTold ? dueAfterPoints(order) : undefined;
     this.cart.current?.dismiss();
     const items = this.findAdditionals(order);
     if (!items.length) return this.proceedCompleteAfterAdditionals(paysHere);
@@ -184,7 +189,7 @@ export class KioskSale extends CustomerSale {
     );
   }
 
-  handleOnKioskAdditionalsContinue = (selections: readonly Selection[]) => {
+  handleOnKioskAdditionalsContinue = (selections: readonly Selection[], total: number | null) => {
     const pending = this.pendingCompleteAfterAdditionals;
     this.pendingCompleteAfterAdditionals = null;
     this.additionalsCompletedThisCheckoutAttempt = true;
@@ -194,6 +199,7 @@ export class KioskSale extends CustomerSale {
     });
     if (added.length) {
       const refusal = applyCart([...(manager().getOrder()?.products ?? []), ...added]);
+      this.toldTotal = total ?? undefined;
       this.showOrder();
       if (refusal) return void this.dialogComponent.current?.present({ title: refusal });
     }
@@ -207,7 +213,8 @@ export class KioskSale extends CustomerSale {
     const asked = this.kiosk?.paymentRequired || this.kiosk?.requireOrderCompletion ? COMPLETED : REQUESTED;
     const kept = order.id ? order.orderStatus : REQUESTED;
     const orderStatus = isPending || asked !== COMPLETED ? (kept ?? REQUESTED) : COMPLETED;
-    navigate(this.props.navigation, Screens.ORDER_SENDING, { orderStatus, isPaidHere, workstation: this.workstation });
+    const { toldTotal, workstation } = this;
+    navigate(this.props.navigation, Screens.ORDER_SENDING, { orderStatus, isPaidHere, toldTotal, workstation });
   }
 
   /** Whoever leaves before she has pressed anything need not be asked. */

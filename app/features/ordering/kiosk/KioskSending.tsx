@@ -25,7 +25,6 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 import type { SendingParams } from '../RequestSending';
-import { dueAfterPoints } from './dueAfterPoints';
 
 const texts = textsOf(kioskOrder);
 const manager = () => OrderManager.getInstance();
@@ -82,15 +81,13 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
     const { orderStatus = OrderStatus.REQUESTED, isPaidHere, workstation } = this.params;
     const letVisitGo = holdKioskVisit();
     const generation = manager().getOrderGeneration();
-    const chosen = manager().getOrder();
-    const toldTotal = chosen ? dueAfterPoints(chosen) : undefined;
     this.setState({ problem: null });
     try {
       manager().isPaidFirst = workstation?.kiosk?.paymentRequired === true;
       const saved = await saveOrder(orderStatus);
       // Its customer has left while it was on its way.
       if (manager().getOrderGeneration() !== generation) return void cancelCustomerOrder(saved);
-      if (isPaidHere && saved.needPayment()) this.openPayment(saved, toldTotal);
+      if (isPaidHere && saved.needPayment()) this.openPayment(saved);
       else this.showNumber(saved);
     } catch (failure) {
       error('OrderSendingView/send', failure);
@@ -118,11 +115,11 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
     return { title: texts.kiosk_sold_out, text: fillText(texts.kiosk_sold_out_text, { names }), isFinal: true };
   }
 
-  private openPayment = (saved: Order, toldTotal?: number) =>
+  private openPayment = (saved: Order) =>
     replace(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
       orderSerialized: saved.getSerialized(),
       workstation: this.params.workstation ?? undefined,
-      toldTotal,
+      toldTotal: this.params.toldTotal,
     });
 
   private showNumber(sent: Order) {
