@@ -13,6 +13,7 @@ import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
 import { giftCardsWith } from './orders/giftCards';
 import { balanceAmounts, cardBalances } from './orders/ledger';
+import { cardsOfCoupons } from './orders/soldCoupons';
 
 /** The account's cards of that number which are good for something now. */
 function cardsOf(call: Call, ...types: string[]) {
@@ -37,12 +38,14 @@ function cardOfCode({ records, query }: Call) {
   return card;
 }
 
-/** The gift cards that an order has sold, for whoever may see the order. */
+/** The gift cards and coupons that an order has sold, for whoever may see the order. */
 const soldWith = ({ records }: Call, order: Row | null) => {
   if (!order) throw missing();
-  return { platformCards: records.list('platform-cards', null, { orderId: order.id }) };
+  return {
+    platformCards: [...records.list('platform-cards', null, { orderId: order.id }), ...cardsOfCoupons(records, order)],
+  };
 };
-const soldCardFields = { platformCards: cardFields };
+const soldCardFields = { platformCards: { ...cardFields, label: true as const } };
 
 const setLook = (call: Call, change: object) =>
   call.records.update(singleOf(call, 'card-appearance'), { ...change, updatedAt: new Date().toISOString() });

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { Coupon, CouponBehavior } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
 import { Refusal } from '../http';
@@ -11,12 +10,7 @@ import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { discountFields } from './catalog/customers';
 import { noteToldCode } from './orders/discounts';
 import { keepTerms } from './orders/earlierTerms';
-
-/** Without the letters and digits that people mistake for others. */
-const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
-const CODE_LENGTH = 8;
-
-const sameCode = (one: unknown, other: unknown) => String(one).toLowerCase() === String(other).toLowerCase();
+import { couponsSoldWith, findCoupon, newCode, soldCoupons } from './orders/soldCoupons';
 
 /** The details name their item or category, so that lists can show it. */
 function discountComposer(records: Records, owner: OwnerPath) {
@@ -31,27 +25,18 @@ function discountComposer(records: Records, owner: OwnerPath) {
 }
 
 const couponComposer = (records: Records, owner: OwnerPath) => (row: Row) => {
-  const discount = records.getOwn(owner, 'discounts', row.discountId);
+  const discount = row.discount ?? records.getOwn(owner, 'discounts', row.discountId);
   const subscription = records.getOwn(owner, 'subscriptions', row.subscriptionId);
   return { ...row, discount: discount && discountComposer(records, owner)(discount), subscription };
 };
 
-function generateCode(isTaken: (code: string) => boolean): string {
-  const code = Array.from({ length: CODE_LENGTH }, () => LETTERS[randomInt(LETTERS.length)]).join('');
-  return isTaken(code) ? generateCode(isTaken) : code;
-}
-
 /** Two coupons of one account cannot share a code, or nobody could tell which was meant. */
 function withCode({ records, owner }: Call, coupon: Record<string, any>) {
-  const others = records.list('coupons', owner).filter(one => one.id !== coupon.id && one.code);
-  const isTaken = (code: string) => others.some(one => sameCode(one.code, code));
   const code = coupon.code?.trim() || null;
-  if (code && isTaken(code)) throw new Refusal(409, 'coupon/code_taken', 'Another coupon has this code');
-  return { ...coupon, code: !code && coupon.behavior === CouponBehavior.GENERATED ? generateCode(isTaken) : code };
+  const known = code && findCoupon(records, owner, code);
+  if (known && known.id !== coupon.id) throw new Refusal(409, 'coupon/code_taken', 'Another coupon has this code');
+  return { ...coupon, code: !code && coupon.behavior === CouponBehavior.GENERATED ? newCode(records, owner) : code };
 }
-
-const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
-  records.list('coupons', owner).find(one => one.code && sameCode(one.code, code.trim()));
 
 const couponByCode: Answer = call => {
   const { records, owner, query } = call;
@@ -67,7 +52,7 @@ const couponByCode: Answer = call => {
 
 /** Those that an order brought its customer. */
 const couponsOfOrder: Answer = ({ records, query, access }) => {
-  const coupons = records.list('coupons', null, { sourceOrderId: Number(query.get('orderId')) });
+  const coupons = couponsSoldWith(records, Number(query.get('orderId')));
   return {
     coupons: coupons.map(coupon => {
       const owner = records.ownerOf(coupon.id)!;
@@ -105,9 +90,11 @@ export const discounts: Family = {
       list: 'coupons',
       fields: 'name type behavior code discountId subscriptionId maxUse maxUserUse trialDays',
       refs: { discountId: 'discounts', subscriptionId: 'subscriptions' },
+      neededBy: { items: 'couponId' },
       public: couponFields,
       prepare: withCode,
       compose: ({ records, owner }) => couponComposer(records, owner),
     }),
+    'sold-coupons': byManager(soldCoupons),
   },
 };

@@ -52,3 +52,31 @@ flow('a manager takes something off one item by itself, and a coupon gives anoth
   await phone.press('dialog-positive');
   await phone.sees('A coupon or a reward gives this discount. Change or delete that first.');
 });
+
+flow('whoever has bought a coupon pays less with its code, once', async house => {
+  const { total, businessId } = await house.sell('Elena', 'Lemon Tart');
+  const { coupons } = await house.ask('Elena', 'GET', 'ITEM_BUSINESS_COUPON_RETRIEVE', { businessId });
+  house.editItem('Lemon Tart', { type: 'coupon', couponId: coupons[0].id });
+  const sold = await house.sell('Elena', 'Lemon Tart', [{ type: 'cash', amount: total }]);
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.show('order_detail', { orderId: sold.id });
+  const card = await till.at('order-card').textContent();
+  const code = /[A-Z2-9]{4} [A-Z2-9]{4}/.exec(card ?? '')![0];
+
+  const ringUp = async () => {
+    await till.start();
+    await till.press('home-sale');
+    await till.pick('Butter Croissant');
+    await till.press('order-sale-add-discount');
+    await till.press('search-discount-coupon');
+    await till.type('coupon-input', code);
+    await till.press('coupon-confirm');
+    await till.at('order-sale-coupon').waitFor();
+    await till.press('order-sale-control-15');
+  };
+  await ringUp();
+  await till.page.locator('[data-testid^="service-payment-action-cash-"]').filter({ visible: true }).first().click();
+  await till.sees('Payment received');
+  await ringUp();
+  await till.sees('This coupon has been used up.');
+});

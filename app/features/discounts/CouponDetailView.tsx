@@ -47,7 +47,10 @@ class CouponDetailView extends OfferForm<Coupon, ScreenProps<{ couponSerialized?
       list: Screens.COUPON_MANAGER,
       summary: Screens.COUPON_SUMMARY,
       param: 'couponSerialized',
-      refusals: { 'coupon/code_taken': texts.coupons_code_taken },
+      refusals: {
+        'coupon/code_taken': texts.coupons_code_taken,
+        'request/still_needed': texts.coupons_needed,
+      },
     };
   }
 

@@ -35,9 +35,10 @@ const styles = (colors: Palette) => ({
   button: { alignSelf: 'center' },
 });
 
-export function getPlatformCardName({ type }: PlatformCard) {
+/** A coupon says what it is for. */
+export function getPlatformCardName({ type, label }: PlatformCard) {
   if (type === PlatformCardType.LOYALTY) return texts.platform_card_member;
-  return type === PlatformCardType.GIFT ? texts.platform_card_gift : texts.platform_card_coupon;
+  return type === PlatformCardType.GIFT ? texts.platform_card_gift : label || texts.platform_card_coupon;
 }
 
 interface PlatformCardProps {

@@ -47,6 +47,12 @@ export const coupons = {
     zh: '另一张优惠券已使用此代码。',
     ca: 'Un altre cupó ja té aquest codi.',
   },
+  coupons_needed: {
+    es: 'Un artículo del catálogo vende este cupón. Cambia o borra antes el artículo.',
+    en: 'An item of the catalog sells this coupon. Change or delete that first.',
+    zh: '目录中有商品正在销售此优惠券，请先修改或删除该商品。',
+    ca: 'Un article del catàleg ven aquest cupó. Canvia o esborra abans l’article.',
+  },
   coupons_limits: { es: 'Límites', en: 'Limits', zh: '使用限制', ca: 'Límits' },
   coupons_max_use: { es: 'Usos en total', en: 'Uses in all', zh: '总使用次数', ca: 'Usos en total' },
   coupons_max_user_use: {

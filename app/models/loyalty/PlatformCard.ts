@@ -37,7 +37,7 @@ export class PlatformCard extends Model {
   cardNumber: string | null = null;
   /** What a scanner reads, and the last part of the card's public link. */
   code: string | null = null;
-  /** The alias of a secondary loyalty card, whose main card is `parentId`. */
+  /** The alias of a secondary loyalty card, whose main card is `parentId`; what a coupon is for. */
   label: string | null = null;
   parentId: number | null = null;
   main: boolean | null = null;

@@ -20,7 +20,9 @@ export class Coupon extends Model {
   userId: number | null = null;
   businessId: number | null = null;
   subscriptionId: number | null = null;
+  /** The order that has sold it, and with which item: it is one customer's own. */
   sourceOrderId: number | null = null;
+  sourceItemId: number | null = null; // assumed
   discountId: number | null = null;
   name: string | null = null;
   type: CouponType | null = null;

@@ -3,6 +3,7 @@ import type { SaleLine } from '@/models/orders/saleTotals';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { OrderDraft } from './sale';
+import { couponOf } from './soldCoupons';
 
 type Fields = Record<string, any>;
 
@@ -70,8 +71,8 @@ export function discountsOf(
     const discount = byStaff ? sent.discount : known.find(one => one.id === sent.id)?.discount;
     const kept = { id: sent.id, platformCardId: sent.platformCardId ?? null };
     if (couponId) {
-      const coupon = records.getOwn(owner, 'coupons', couponId);
-      const terms = coupon?.type === 'order' ? discountOf(coupon.discountId) : null;
+      const coupon = couponOf(records, owner, couponId);
+      const terms = coupon?.type === 'order' ? (coupon.discount ?? discountOf(coupon.discountId)) : null;
       return terms ? [{ entry: { ...kept, couponId, coupon: { ...coupon, discount: terms } }, terms }] : [];
     }
     if (loyaltyRewardId) {

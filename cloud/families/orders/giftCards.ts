@@ -143,9 +143,7 @@ export function insertGiftCard(records: Records, owner: OwnerPath, amount: numbe
   return records.get('platform-cards', card.id)!;
 }
 
-export const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');
+export const used = () => new Refusal(409, 'platform_card/used', 'What was sold with it has been used already');
 
-/** Money goes back for a gift card only while nobody has paid with it. */
-export function requireUnused(records: Records, orderId: number) {
-  if (records.list('platform-cards', null, { orderId }).some(hasPaid)) throw used();
-}
+export const hasUsedGiftCards = (records: Records, orderId: number) =>
+  records.list('platform-cards', null, { orderId }).some(hasPaid);

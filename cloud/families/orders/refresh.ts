@@ -17,6 +17,7 @@ import { endLinks } from './paymentLinks';
 import { tellProxies } from './proxyTickets';
 import { syncRaffleTickets } from './raffles';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
+import { syncSoldCoupons } from './soldCoupons';
 import { ticketsOf } from './tickets';
 import { refreshTasks } from './workstationTasks';
 
@@ -114,6 +115,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   if (isPaid) endLinks(records, order, 'completed');
   syncCreditSales(records, records.ownerOf(orderId)!, transactionsOf(records, orderId), payments);
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
+  syncSoldCoupons(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
   syncStock(records, records.ownerOf(orderId)!, order);
   syncTickets(records, order, isKept, isGivenBack);

@@ -13,11 +13,12 @@ import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
-import { changeCard, chargeGiftCard, requireUnused } from './giftCards';
+import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
 import { commissionsLost, numberShares } from './shares';
+import { requireUnused } from './soldCoupons';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
 type Fields = Record<string, any>;

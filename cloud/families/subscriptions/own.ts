@@ -18,6 +18,7 @@ import type { Answer } from '../../rest/who';
 import { customerOf } from '../customers/ofUser';
 import { receiptForCaller } from '../fiscal/document';
 import { hasToldCode } from '../orders/discounts';
+import { couponOf as couponWith } from '../orders/soldCoupons';
 import { publicShop } from '../presence/storeTerms';
 import { requireChoice } from '../savedCards/cards';
 import { chargeFirst } from './charges';
@@ -135,7 +136,7 @@ export function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
   const { records, caller, body } = call;
   const [{ couponId = null } = {}]: Fields[] = body.coupons ?? [];
   if (!couponId) return null;
-  const coupon = records.getOwn(owner, 'coupons', couponId);
+  const coupon = couponWith(records, owner, couponId);
   const isMeant = coupon?.type === 'subscription' && [null, undefined, plan.id].includes(coupon.subscriptionId);
   if (!coupon || !isMeant || !hasToldCode(records, owner, caller.user.id, coupon.id)) throw missing();
   const uses = records.list('coupon-uses', owner, { couponId: coupon.id });
@@ -154,7 +155,7 @@ function firstPaymentOf(plan: Row, coupon: Row | null, isKnown: boolean): Date {
 
 /** What it takes off the first payment, besides the days that it may give. */
 function reductionOf(records: Records, owner: OwnerPath, coupon: Row | null): Reduction | null {
-  const discount = records.getOwn(owner, 'discounts', coupon?.discountId);
+  const discount = coupon?.discount ?? records.getOwn(owner, 'discounts', coupon?.discountId);
   return discount && holdsNow(discount, new Date())
     ? { rate: toAmount(discount.rate), value: toAmount(discount.value) }
     : null;

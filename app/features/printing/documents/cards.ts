@@ -69,12 +69,13 @@ export function buildPrintPlatformCards(
   order: Order,
 ): Bytes[] {
   const line = (text: string) => [...centred(text, width, emulate), LINE_FEED];
+  const isCoupon = ({ type }: PlatformCard) => type === PlatformCardType.COUPON;
+  const worthOf = (card: PlatformCard) =>
+    `${texts.word_balance}: ${formatAmount(card.balance?.currency ?? order.currency, card.getBalanceAmount())}`;
   return cards.flatMap(card => [
     ...rule(width),
-    ...bold(...line(card.type === PlatformCardType.COUPON ? texts.printer_coupon : texts.transaction_tender_gift_card)),
-    ...line(
-      `${texts.word_balance}: ${formatAmount(card.balance?.currency ?? order.currency, card.getBalanceAmount())}`,
-    ),
+    ...bold(...line(isCoupon(card) ? texts.printer_coupon : texts.transaction_tender_gift_card)),
+    ...line(isCoupon(card) ? (card.label ?? '') : worthOf(card)),
     LINE_FEED,
     ...(card.code ? buildReceiptQr(card.generateQuickLookLink(), '', width, emulate, raster, false, 1) : []),
     ...line(formatPlatformCardNumber(card.cardNumber)),
