@@ -171,3 +171,14 @@ flow('a menu goes to the delivery platform once the shop is connected with it', 
   assert.equal((await sent).postDataJSON().storeId, 'store-7');
   await phone.sees('Uber Eats has received the menu');
 });
+
+flow('a barista looks up what is in a coffee, and who gives a class', async house => {
+  const phone = await house.open({ as: 'Aisha' });
+  await phone.role('button', /^Catalog/).click();
+  await phone.press('item-service-categories-unmutable-Latte');
+  await phone.sees('Dairy');
+  await phone.press('item-sheet-close');
+  await phone.type('item-service-categories-unmutable-search-input', 'latte art');
+  await phone.press('item-service-categories-unmutable-Latte Art Class');
+  await phone.at('item-service-assignation-summary-Tom Silva').waitFor();
+});

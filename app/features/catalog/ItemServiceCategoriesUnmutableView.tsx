@@ -1,8 +1,9 @@
+import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { Item } from '@/models/catalog/Item';
+import { type Item, ItemType } from '@/models/catalog/Item';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -13,6 +14,7 @@ import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import { asPerformedBy } from './assignations';
 import CatalogItemRow from './CatalogItemRow';
 import { codesAndName } from './codesAndName';
+import ItemSheet from './ItemSheet';
 
 const texts = textsOf(itemRecords);
 
@@ -20,6 +22,8 @@ const ownId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** The catalog as a professional works with it: what she performs, at her own price and length. */
 class ItemServiceCategoriesUnmutableView extends RecordList<Item, ScreenProps, { category: string | null }> {
+  private itemSheet = React.createRef<InstanceType<typeof ItemSheet>>();
+
   about() {
     return {
       name: 'ItemServiceCategoriesUnmutableView',
@@ -86,12 +90,23 @@ class ItemServiceCategoriesUnmutableView extends RecordList<Item, ScreenProps, {
     });
   }
 
+  /** Nobody performs a product: of that she wants to know what is in it. */
   open(item: Item | null) {
-    if (item)
+    if (item?.type === ItemType.SERVICE)
       navigate(this.props.navigation, Screens.ITEM_SERVICE_ASSIGNATION_SUMMARY, {
         itemSerialized: item.getSerialized(),
         itemCategorySerialized: item.itemCategory?.getSerialized(),
       });
+    else if (item) this.itemSheet.current?.present(item);
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ItemSheet ref={this.itemSheet} />
+      </>
+    );
   }
 }
 
