@@ -4,12 +4,6 @@ import type { Texts } from '@/foundation/texts/Texts';
 export const tipping = {
   tip_how_much: { es: '¿Quieres dejar propina?', en: 'Add a tip?', zh: '要给小费吗？', ca: 'Vols deixar propina?' },
   tip_choose: { es: '¿Para quién?', en: 'Who is it for?', zh: '给谁？', ca: 'Per a qui?' },
-  tip_choose_text: {
-    es: 'Cada persona puede recibir la suya.',
-    en: 'Each person can get a tip of their own.',
-    zh: '可以分别给每个人。',
-    ca: 'Cada persona pot rebre la seva.',
-  },
   tip_choose_required: {
     es: 'Elige primero para quién es la propina.',
     en: 'Choose who the tip is for first.',
