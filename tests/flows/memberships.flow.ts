@@ -54,3 +54,48 @@ flow('a customer joins at the counter, washes within her membership, and pays le
   await tablet.show('subscription_subscriber_list');
   await tablet.sees('Ends with this period 1');
 });
+
+flow('a member lets a friend use her membership with a code, and takes that back', async house => {
+  house.giveToCustomer('Clara');
+  const clara = await house.open({ as: 'Clara' });
+  await clara
+    .at(/^home-customer-membership/)
+    .first()
+    .click();
+  await clara.role('button', 'About this membership').click();
+  await clara.press('membership-menu');
+  await clara.role('button', 'Share with somebody').click();
+  const code = /[0-9A-F]{12}/.exec(await clara.at('membership-shared').innerText())![0];
+
+  const tom = await house.open({ as: 'Tom' });
+  await tom.openSetting('account', 'business');
+  await tom.press('account-selector-account');
+  const openShop = async () => {
+    await tom.press('home-customer-search');
+    await tom.type('search-explorer-input', 'tide');
+    await tom.press('search-explorer-business-tidewater-car-wash');
+  };
+  await openShop();
+  await tom.press('membership-enter');
+  await tom.type('membership-share-input', code.toLowerCase());
+  await tom.press('membership-share-confirm');
+  await tom
+    .at(/^membership-use/)
+    .first()
+    .click();
+  await tom.sees('Show this code at the counter');
+
+  await clara.press('membership-back');
+  await clara
+    .at(/^home-customer-membership/)
+    .first()
+    .click();
+  await clara.role('button', 'About this membership').click();
+  await clara.at('membership-shared').filter({ hasText: 'Tom' }).click();
+  await clara.press('dialog-positive');
+  await clara.at('membership-shared').waitFor({ state: 'detached' });
+  await tom.start();
+  await openShop();
+  await tom.at('membership-enter').waitFor();
+  if (await tom.at(/^membership-use/).count()) throw new Error('He still has it.');
+});

@@ -26,6 +26,7 @@ import CardRow from './CardRow';
 import { type Memberships, membershipRows, readMemberships } from './memberships';
 import ProfessionalCard from './ProfessionalCard';
 import ProfileBar from './ProfileBar';
+import SharedMembershipSheet from './SharedMembershipSheet';
 import ShopHead from './ShopHead';
 import { beginBooking, leaveOthers, openCatalog, openProfessional } from './shop';
 
@@ -54,6 +55,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
   /** One more appointment for an order that has some: then only people matter. */
   private extraService = manager().businessId === this.business?.id && manager().getServiceCount() > 0;
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
+  private shared = React.createRef<InstanceType<typeof SharedMembershipSheet>>();
   private door = React.createRef<BookingDoor>();
 
   override componentDidMount() {
@@ -142,7 +144,11 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
           }),
           ...membershipRows(
             { held, plans },
-            { use: this.handleOnPressUseMembership, join: this.handleOnPressMemberships },
+            {
+              use: this.handleOnPressUseMembership,
+              join: this.handleOnPressMemberships,
+              enter: () => this.shared.current?.present(undefined, () => this.loadData(true)),
+            },
             style,
           ),
         ];
@@ -183,6 +189,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
           testID="business-profile-control-2"
           navigation={this.props.navigation}
         />
+        <SharedMembershipSheet ref={this.shared} />
         <BookingDoor ref={this.door} navigation={this.props.navigation} />
       </>,
     );

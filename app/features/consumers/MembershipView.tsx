@@ -7,8 +7,11 @@ import MemberPayment from '@/features/subscriptions/MemberPayment';
 import MemberStanding from '@/features/subscriptions/MemberStanding';
 import SubscriptionQRComponent from '@/features/subscriptions/SubscriptionQRComponent';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
+import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { membership } from '@/foundation/texts/membership';
+import { sharing } from '@/foundation/texts/sharing';
+import { type SubscriptionShare, SubscriptionShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import {
   SubscriptionSubscriberStatus as Status,
   type SubscriptionSubscriber,
@@ -21,9 +24,10 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import Section from '@/ui/parts/Section';
 import BusinessOrderComponent from './BusinessOrderComponent';
+import { MembershipShares } from './MembershipShares';
 import { openShopPage } from './shop';
 
-const texts = textsOf(membership);
+const texts = textsOf(membership, sharing);
 
 interface Params {
   subscriptionSubscriberSerialized: SubscriptionSubscriberSerialized;
@@ -31,9 +35,16 @@ interface Params {
 
 const PADDED = { paddingHorizontal: 24 };
 const me = () => ApplicationManager.getInstance().getUser()?.id ?? null;
+const codes = () => ConnectionManager.getInstance(SubscriptionCodesApi);
+/** Somebody else's, who lets her use it. */
+const isShared = ({ userId }: SubscriptionSubscriber) => userId !== me();
 
 /** A membership for whoever holds it: what it gives, how it is paid, and the way out of it. */
-class MembershipView extends RecordSummary<SubscriptionSubscriber, ScreenProps<Params>> {
+class MembershipView extends RecordSummary<
+  SubscriptionSubscriber,
+  ScreenProps<Params>,
+  { shares: SubscriptionShare[] }
+> {
   private payment = React.createRef<InstanceType<typeof MemberPayment>>();
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
 
@@ -51,19 +62,55 @@ class MembershipView extends RecordSummary<SubscriptionSubscriber, ScreenProps<P
     return this.props.route.params?.subscriptionSubscriberSerialized?.deserialize() ?? null;
   }
 
+  protected override extra() {
+    return { shares: [] };
+  }
+
   fetch() {
     const api = ConnectionManager.getInstance(SubscriptionsApi);
     return api.retrieveSubscriptionSubscribed(me(), this.begin()?.id ?? null);
   }
 
-  protected override actions({ status, id }: SubscriptionSubscriber): RecordAction<SubscriptionSubscriber>[] {
-    if (status === Status.CANCELED || status === Status.MARKED_CANCELLATION) return [];
+  protected override async related(_: Owner, member: SubscriptionSubscriber) {
+    if (!isShared(member)) this.setState({ shares: await codes().retrieveSubscriptionShares(me(), member.id) });
+  }
+
+  /** Each code lets one person in. */
+  private share = () =>
+    this.act(
+      'MembershipView/share',
+      () => codes().generateSubscriptionShareCode(me(), this.state.data!.id),
+      () => this.loadData(true),
+    );
+
+  private handleOnPressShare = ({ id }: SubscriptionShare) =>
+    this.dialogComponent.current?.present({
+      title: texts.sharing_stop,
+      buttonPositiveTitle: texts.word_confirm,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () =>
+        this.act(
+          'MembershipView/handleOnPressShare',
+          () => codes().updateSubscriptionShareCode(me(), this.state.data!.id, id, SubscriptionShareStatus.DECLINED),
+          () => this.loadData(true),
+        ),
+    });
+
+  protected override actions(member: SubscriptionSubscriber): RecordAction<SubscriptionSubscriber>[] {
+    const { status, id } = member;
+    if (isShared(member) || status === Status.CANCELED || status === Status.MARKED_CANCELLATION) return [];
     const leave = async () => {
-      await ConnectionManager.getInstance(SubscriptionCodesApi).cancelSubscriptionSubscriber(me(), id);
+      await codes().cancelSubscriptionSubscriber(me(), id);
       await ApplicationManager.getInstance().loadUser();
     };
     const ask = status === Status.ACTIVE ? texts.membership_leave_question : texts.membership_leave_now_question;
-    return [{ title: texts.membership_leave, icon: 'cancel', destructive: true, ask, remove: leave }];
+    return [
+      ...(status === Status.ACTIVE
+        ? [{ title: texts.sharing_add, icon: 'account-plus-outline', onPress: this.share }]
+        : []),
+      { title: texts.membership_leave, icon: 'cancel', destructive: true, ask, remove: leave },
+    ];
   }
 
   private renderPayment(member: SubscriptionSubscriber) {
@@ -96,7 +143,8 @@ class MembershipView extends RecordSummary<SubscriptionSubscriber, ScreenProps<P
         ),
       },
       { side: true, body: <MemberStanding member={member} /> },
-      { side: true, body: this.renderPayment(member) },
+      { body: <MembershipShares shares={this.state.shares} onPress={this.handleOnPressShare} /> },
+      { side: true, body: !isShared(member) && this.renderPayment(member) },
       { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
       { body: <MemberBenefits member={member} /> },
     ];
@@ -116,7 +164,7 @@ class MembershipView extends RecordSummary<SubscriptionSubscriber, ScreenProps<P
     return (
       <>
         {super.renderData(member)}
-        {member.status !== Status.CANCELED && <ActionBar main={member.isOwed() ? pay : show} />}
+        {member.status !== Status.CANCELED && <ActionBar main={member.isOwed() && !isShared(member) ? pay : show} />}
         <SubscriptionQRComponent ref={this.code} />
       </>
     );

@@ -26,6 +26,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import { bookableServices } from './bookableServices';
 import { type Memberships, membershipRows, readMemberships } from './memberships';
 import ProfileBar from './ProfileBar';
+import SharedMembershipSheet from './SharedMembershipSheet';
 
 const texts = textsOf(finding);
 const manager = () => OrderManager.getInstance();
@@ -59,6 +60,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
   private place = manager().getServiceType();
   private scroll = new CategoryScroll();
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
+  private shared = React.createRef<InstanceType<typeof SharedMembershipSheet>>();
 
   override componentDidMount() {
     if (!this.professionalUser) return this.props.navigation.goBack();
@@ -134,6 +136,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
         { held, plans },
         {
           use: one => this.code.current?.present(one),
+          enter: () => this.shared.current?.present(undefined, () => this.loadData(true)),
           join: all =>
             navigate(this.props.navigation, Screens.SUBSCRIPTION_ENROLL, {
               subscriptionsSerialized: all.map(plan => plan.getSerialized()),
@@ -217,6 +220,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
           }}
         />
         <SubscriptionQRComponent ref={this.code} navigation={this.props.navigation} />
+        <SharedMembershipSheet ref={this.shared} />
       </>,
     );
   }

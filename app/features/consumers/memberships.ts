@@ -1,8 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import MembershipCardComponent from '@/features/subscriptions/MembershipCardComponent';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
+import { sharing } from '@/foundation/texts/sharing';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Subscription } from '@/models/subscriptions/Subscription';
@@ -13,7 +15,7 @@ import type { Row } from '@/ui/lists/RowComponent';
 import SpaceComponent from '@/ui/parts/SpaceComponent';
 import CardRow from './CardRow';
 
-const texts = textsOf(finding);
+const texts = textsOf(finding, sharing);
 const application = () => ApplicationManager.getInstance();
 
 export interface Memberships {
@@ -26,25 +28,30 @@ export interface Memberships {
 export async function readMemberships(business: Business | null, professional: User | null): Promise<Memberships> {
   const seller = business ?? professional;
   if (seller?.entityMeta?.allowedSubscriptions !== true) return { held: [], plans: [] };
-  const api = ConnectionManager.getInstance(SubscriptionsApi);
+  const api = ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi);
+  const me = application().getUser()?.id ?? null;
   const isAtWork = application().isApplicationModeProfessional();
-  const [own, plans] = await Promise.all([
-    api.retrieveUserSubscribed(application().getUser()?.id ?? null, HELD_STATUSES),
+  const [own, shared, plans] = await Promise.all([
+    api.retrieveUserSubscribed(me, HELD_STATUSES),
+    api.retrieveSubscriptionSubscriberShared(me),
     isAtWork
       ? api.retrieveSubscriptions(business ? null : seller.id, business?.id ?? null)
       : api.retrieveSubscriptionsPublic(business ? null : seller.code, business?.code ?? null),
   ]);
   const isFromHere = ({ subscription }: SubscriptionSubscriber) =>
     business ? subscription?.businessId === business.id : subscription?.userId === seller.id;
-  return { held: own.filter(isFromHere), plans: plans.map(plan => plan.copyWith({ business })) };
+  const all = [...own, ...shared.flatMap(({ subscriptionSubscriber }) => subscriptionSubscriber ?? [])];
+  return { held: all.filter(isFromHere), plans: plans.map(plan => plan.copyWith({ business })) };
 }
 
 interface Presses {
   use: (membership: SubscriptionSubscriber) => void;
   join: (plans: Subscription[]) => void;
+  /** With the code of a member who shares hers. */
+  enter: () => void;
 }
 
-export function membershipRows({ held, plans }: Memberships, { use, join }: Presses, style: object): Row[] {
+export function membershipRows({ held, plans }: Memberships, { use, join, enter }: Presses, style: object): Row[] {
   const cards = held.map(
     one =>
       new CardRow({
@@ -63,6 +70,15 @@ export function membershipRows({ held, plans }: Memberships, { use, join }: Pres
       ? [
           new SpaceComponent({ height: 24 }),
           new MembershipCardComponent({ onPress: () => join(plans), testID: 'membership-join' }),
+          new SpaceComponent({ height: 12 }),
+          new CardRow({
+            title: texts.sharing_join,
+            subtitle: texts.sharing_join_text,
+            icon: 'account-multiple-outline',
+            iconSize: 30,
+            onPress: enter,
+            testID: 'membership-enter',
+          }),
         ]
       : []),
   ];

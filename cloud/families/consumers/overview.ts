@@ -12,7 +12,7 @@ import { isPurchase, transactionsOf } from '../orders/refresh';
 import { orderComposer, transactionView } from '../orders/view';
 import { publicShop } from '../presence/storeTerms';
 import { asOfNow, isHeld } from '../subscriptions/members';
-import { compose, ownFields } from '../subscriptions/own';
+import { compose, ownFields, sharedWith } from '../subscriptions/own';
 import { nearest, openShops, placeIn, professionalsAt, professionalView, shopViews } from './shops';
 
 const SHOWN = 10;
@@ -84,9 +84,12 @@ const ongoing = (call: Call): Row[] =>
     (one, other) => dueAt(one) - dueAt(other),
   );
 
-function memberships({ records, caller }: Call): Row[] {
+/** Her own, and those that others share with her. */
+function memberships(call: Call): Row[] {
+  const { records, caller } = call;
   const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));
-  return own.filter(isHeld).map(member => compose(records, member));
+  const shared = sharedWith(call).map(({ subscriptionSubscriber }) => subscriptionSubscriber);
+  return [...own.filter(isHeld).map(member => compose(records, member)), ...shared];
 }
 
 // Shops and people -----------------------------------------------------------------------------------------------------

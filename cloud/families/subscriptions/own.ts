@@ -71,6 +71,9 @@ export function compose(records: Records, member: Row): Row {
   return { ...view, subscription: view.subscription && { ...view.subscription, business } } as Row;
 }
 
+/** Whoever may use a membership need not know which card pays for it. */
+const forGuests = (view: Row): Row => ({ ...view, paymentMethod: null });
+
 export const readOwn: Answer = ({ records, caller, query }) => {
   const statuses = query.get('statuses')?.split(',').filter(Boolean) ?? [];
   const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));
@@ -78,8 +81,11 @@ export const readOwn: Answer = ({ records, caller, query }) => {
   return { subscriptionsSubscribers: asked.map(member => compose(records, member)) };
 };
 
-export const readOne: Answer = call =>
-  compose(call.records, ownMember(call, call.params.subscriptionSubscriberId, true).member);
+export const readOne: Answer = call => {
+  const { member } = ownMember(call, call.params.subscriptionSubscriberId, true);
+  const view = compose(call.records, member);
+  return member.userId === call.caller.user.id ? view : forGuests(view);
+};
 
 export const leave: Answer = call => {
   const { owner, member } = ownMember(call, call.params.subscriptionSubscriberId);
@@ -208,7 +214,7 @@ export const previewOwn: Answer = call => {
 const withPeople = (records: Records, share: Row) => {
   const member = records.get('subscribers', share.subscriptionSubscriberId);
   const user = share.userId ? publicPerson(records.get('users', share.userId)) : null;
-  return { ...share, user, subscriptionSubscriber: member && compose(records, member) };
+  return { ...share, user, subscriptionSubscriber: member && forGuests(compose(records, member)) };
 };
 
 /** Whoever enters the code may use the membership too; it invites one person. */
@@ -267,6 +273,10 @@ export const acceptShare: Answer = call => {
   return withPeople(records, records.update(share, accepted));
 };
 
-export const readSharedWithMe: Answer = ({ records, caller }) => ({
-  subscriptionsShares: sharesOf(records, { userId: caller.user.id }).map(share => withPeople(records, share)),
-});
+/** Those that still run. */
+export const sharedWith = ({ records, caller }: Call): Row[] =>
+  sharesOf(records, { userId: caller.user.id })
+    .map(share => withPeople(records, share))
+    .filter(({ subscriptionSubscriber: member }) => member && isHeld(member));
+
+export const readSharedWithMe: Answer = call => ({ subscriptionsShares: sharedWith(call) });
