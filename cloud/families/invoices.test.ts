@@ -116,6 +116,25 @@ test('an invoice is paid in parts, never beyond what is due, and is owed again o
   expect(await send('PUT', `${id}/status`, { invoiceStatus: 'canceled' })).toMatchObject({ status: 409 });
 });
 
+test.each([
+  ['has called off', 0, 'canceled'],
+  ['has had paid in cash', 100, 'paid'],
+])('what a card pays on an invoice that somebody %s goes back, and managers hear of it', async (_, cashed, status) => {
+  const { elena, create, ask, cash, read } = await openOffice();
+  const { id } = await create([line(100)]);
+  await (cashed ? cash(id, cashed) : ask('PUT', `${id}/status`, { invoiceStatus: 'canceled' }));
+  const payload = { resultCode: '00', transactionId: 'T1', maskedPan: '************4242' };
+  const late = await ask('POST', `${id}/card-payment`, { amount: 100, payload });
+  expect(late).toMatchObject({ invoiceStatus: status, overpaid: 100 });
+  const told = rest.records.list('messages', `users/${elena.id}`, { type: 'invoice' });
+  expect(told).toMatchObject([{ entityId: id, title: expect.stringContaining('$100.00') }]);
+  const charge = late.transactions.at(-1);
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${charge.id}/refund`, {
+    payload: { ...payload, transactionId: 'T2' },
+  });
+  expect(await read(id)).toMatchObject({ invoiceStatus: status, overpaid: 0 });
+});
+
 test('open invoices of one customer become one that costs as much', async () => {
   const { other, create, read, ask } = await openOffice();
   const one = await create([line(10), line(5)], { discounts: [{ name: 'Fifth', rate: 0.2, general: true }] });

@@ -7,8 +7,15 @@ import { ownerFields, type Records, type Row } from '../../rest/records';
 
 const texts = textsOf(notice);
 
-/** Goods came back that their customer has paid for on an invoice. Whoever took them gives her no money for them. */
-export function tellOfOverpaid(records: Records, invoice: Row) {
+/**
+ * Goods came back that their customer has paid for on an invoice, and whoever took them gives her no money for them; or her
+ * card was charged when nothing was owed any more.
+ */
+export function tellOfOverpaid(
+  records: Records,
+  invoice: Row,
+  reason: 'notice_invoice_overpaid_text' | 'notice_invoice_late_text' = 'notice_invoice_overpaid_text',
+) {
   const { id, sequence, overpaid, currency, requestCustomerId } = invoice;
   const owner = records.ownerOf(id)!;
   notify(records, null, managersOf(records, owner), {
@@ -17,7 +24,7 @@ export function tellOfOverpaid(records: Records, invoice: Row) {
     businessId: ownerFields(owner).businessId,
     words: () => ({
       title: fillText(texts.notice_invoice_overpaid, { amount: formatAmount(currency, overpaid), number: sequence }),
-      content: fillText(texts.notice_invoice_overpaid_text, {
+      content: fillText(texts[reason], {
         name: records.get('customers', requestCustomerId)?.fullName ?? '',
       }),
     }),

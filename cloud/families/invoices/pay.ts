@@ -16,6 +16,7 @@ import { readTender } from '../payments';
 import { cardOf } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { invoice } from './invoice';
+import { tellOfOverpaid } from './notices';
 import { paymentsOfInvoice, paysOf, settleInvoice } from './settle';
 
 type Report = Omit<PaymentReport, 'billId' | 'cashDiscount'>;
@@ -55,7 +56,9 @@ function receive(call: Call, row: Row, report: Report): Row {
   const repaidCredit = shareIn(payment, earlier, row, 'repaidCredit', soldBefore(records, row.id));
   const tax = shareIn(payment, earlier, row, 'tax', row.tax);
   countPayment(records, repaidCredit ? records.update(payment, { repaidCredit }) : payment, tax);
-  return settleInvoice(records, row.id);
+  const settled = settleInvoice(records, row.id);
+  if (toAmount(settled.overpaid) > toAmount(row.overpaid)) tellOfOverpaid(records, settled, 'notice_invoice_late_text');
+  return settled;
 }
 
 /** Pays all that is left, by a card that is charged only now. */

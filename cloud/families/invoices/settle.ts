@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
 import { noteInvoice } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
@@ -23,8 +23,14 @@ export const paysOf = ({ amount, tips, surcharge, refundedAmount }: Row) => {
 /** Brings an invoice in line with its payments, after either has changed: what was given back is owed again. */
 export function settleInvoice(records: Records, invoiceId: number): Row {
   const invoice = records.get('invoices', invoiceId)!;
-  if (![InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoice.invoiceStatus)) return invoice;
   const received = sumOf(paymentsOfInvoice(records, invoiceId).filter(isPurchase), paysOf);
+  if (![InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoice.invoiceStatus)) {
+    if (received === toAmount(invoice.overpaid)) return invoice;
+    // A card was charged while somebody called it off: all of that goes back.
+    const kept = records.update(invoice, { overpaid: received, updatedAt: new Date().toISOString() });
+    noteInvoice(records, invoiceId);
+    return kept;
+  }
   const returned = returnedSince(records, invoiceId);
   const paid = round(Math.min(invoice.total, received + returned));
   const isPaid = !isDue(invoice.total - paid);

@@ -205,7 +205,11 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
   private handleOnInvoiceUpdated = (invoice: Invoice, change = 0) => {
     EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, invoice);
     const figure = change > 0 ? `${texts.payment_change}: ${formatAmount(invoice.currency, change)}` : undefined;
-    if (!canPay(invoice)) this.result.current?.present(texts.payment_received, { figure });
+    // A colleague may have been paid, or have called it off, while the card was charged.
+    const back = toAmount(invoice.overpaid);
+    const note =
+      back > 0 ? fillText(texts.invoice_overpaid, { amount: formatAmount(invoice.currency, back) }) : undefined;
+    if (!canPay(invoice)) this.result.current?.present(texts.payment_received, { figure, note });
     else if (this.state.tenders.length && !isDue(this.pending)) this.submitPaymentReceived();
     else this.toastComponent.current?.present(texts.payment_received, 'positive');
   };

@@ -58,6 +58,12 @@ export const notice = {
     zh: '%name%已为退回的商品付款。',
     ca: '%name% ja havia pagat el que ha tornat.',
   },
+  notice_invoice_late_text: {
+    es: '%name% pagó con tarjeta cuando ya no se debía nada.',
+    en: '%name% paid by card when nothing was owed any more.',
+    zh: '%name%刷卡付款时，该发票已无应付款项。',
+    ca: '%name% va pagar amb targeta quan ja no es devia res.',
+  },
   notice_ticket_returned: {
     es: 'Pedido %sequence%: %name% no lo ha impreso',
     en: 'Order %sequence%: %name% has not printed it',
