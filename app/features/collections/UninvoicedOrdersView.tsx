@@ -3,6 +3,7 @@ import { CollectionsApi, type Uninvoiced } from '@/api/collections';
 import { once } from '@/api/core/once';
 import { describeCustomer, portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import { explained } from '@/features/invoices/explained';
 import { describeLines } from '@/features/orders/describeLines';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
@@ -83,7 +84,8 @@ class UninvoicedOrdersView extends Overview<Uninvoiced, ScreenProps<Params>> {
       async () => {
         const { userId, businessId } = session().getOwner() ?? {};
         const act = `invoice-now/${this.customerId}`;
-        return (await once(client(), act, null, keyed => keyed.invoiceNow(userId, businessId, this.customerId))).answer;
+        const bill = (keyed: CollectionsApi) => keyed.invoiceNow(userId, businessId, this.customerId);
+        return (await explained(once(client(), act, null, bill))).answer;
       },
       (invoice: Invoice) => {
         EventManager.getInstance().dispatchEvent(EventType.INVOICE_CHANGED, invoice);

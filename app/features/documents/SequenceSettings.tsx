@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sequence } from '@/foundation/texts/sequence';
@@ -58,7 +59,8 @@ export abstract class SequenceSettings extends RecordForm<OrderSequence, ScreenP
   save(owner: Owner) {
     const { prefix, suffix, separator, padLength, sequence: next } = this.result;
     const isSkipping = this.canSkip() && next !== this.record.sequence;
-    return this.write(owner, { prefix, suffix, separator, padLength, ...(isSkipping && { sequence: next }) });
+    const series = { prefix, suffix, separator, padLength, ...(isSkipping && { sequence: next }) };
+    return inWords(this.write(owner, series), { 'sequence/number_given': () => texts.sequence_given });
   }
 
   renderPart(part: Part) {

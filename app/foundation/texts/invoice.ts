@@ -175,5 +175,29 @@ export const invoice = {
   },
   invoice_filter_type: { es: 'Clase', en: 'Kind', zh: '类型', ca: 'Classe' },
   invoice_filter_payment: { es: 'Pago', en: 'Payment', zh: '付款', ca: 'Pagament' },
+  invoice_refused_closed: {
+    es: 'Ya no se puede cambiar: está pagada, anulada o registrada.',
+    en: 'It can no longer be changed: it was paid, canceled or registered.',
+    zh: '此发票已付款、作废或登记，无法再更改。',
+    ca: 'Ja no es pot canviar: està pagada, anul·lada o registrada.',
+  },
+  invoice_refused_too_much: {
+    es: 'Es más de lo que queda por pagar.',
+    en: 'That is more than is left to pay.',
+    zh: '金额超过了未付余额。',
+    ca: 'És més del que queda per pagar.',
+  },
+  invoice_refused_item_discount: {
+    es: 'Una factura con un descuento en algunos artículos no se puede unir a otras.',
+    en: 'An invoice with a discount on some items cannot be joined with others.',
+    zh: '部分商品有折扣的发票无法合并。',
+    ca: 'Una factura amb un descompte en alguns articles no es pot unir amb d’altres.',
+  },
+  invoice_refused_billed: {
+    es: 'Estos pedidos ya están facturados.',
+    en: 'These orders have been invoiced already.',
+    zh: '这些订单已开具发票。',
+    ca: 'Aquestes comandes ja estan facturades.',
+  },
   invoice_pay_short: { es: 'Cobrar', en: 'Pay', zh: '收款', ca: 'Cobrar' },
 } satisfies Texts;

@@ -45,6 +45,12 @@ export const quotation = {
     zh: '还没有报价单',
     ca: 'Encara no hi ha pressupostos',
   },
+  quotation_refused: {
+    es: 'Este presupuesto ya se aceptó, se canceló o ha caducado.',
+    en: 'This quotation was accepted or canceled, or has expired.',
+    zh: '此报价单已被接受、取消或已过期。',
+    ca: 'Aquest pressupost ja s’ha acceptat, s’ha cancel·lat o ha caducat.',
+  },
   quotation_tray_empty_text: {
     es: 'Ofrece tus precios por escrito y haz de ellos un pedido o una factura.',
     en: 'Offer your prices in writing, and make orders or invoices of them.',

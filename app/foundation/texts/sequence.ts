@@ -22,6 +22,12 @@ export const sequence = {
   sequence_custom: { es: 'Texto propio', en: 'Your own text', zh: '自定义', ca: 'Text propi' },
   sequence_digits: { es: 'Cifras', en: 'Digits', zh: '位数', ca: 'Xifres' },
   sequence_digits_none: { es: 'Las que hagan falta', en: 'As many as needed', zh: '按需', ca: 'Les que calguin' },
+  sequence_given: {
+    es: 'Ese número ya lo tiene un documento.',
+    en: 'A document has that number already.',
+    zh: '该编号已被其他单据使用。',
+    ca: 'Un document ja té aquest número.',
+  },
   sequence_reset: {
     es: 'Volver a empezar en 1',
     en: 'Start again at 1',

@@ -39,6 +39,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
+import { explained } from '../explained';
 import { canCancel, canEdit, canMerge, canPay, canSubmit, numberOf, statesOf } from '../invoiceRules';
 import { DocumentDetail } from './DocumentDetail';
 import DocumentHead from './DocumentHead';
@@ -161,7 +162,8 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
   private handleOnPressMerge = (invoice: Invoice) =>
     this.merge.current?.present(undefined, chosen => {
       const ids = chosen.map(({ id }) => id);
-      const run = ({ userId, businessId }: Owner) => client().mergeInvoices(userId, businessId, invoice.id, ids);
+      const run = ({ userId, businessId }: Owner) =>
+        explained(client().mergeInvoices(userId, businessId, invoice.id, ids));
       if (ids.length) this.carryOut({ run, done: texts.invoice_merge_success });
     });
 
@@ -191,7 +193,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
   private setStatus =
     (status: InvoiceStatus) =>
     ({ userId, businessId }: Owner) =>
-      client().updateInvoiceStatus(userId, businessId, this.state.data?.id, status);
+      explained(client().updateInvoiceStatus(userId, businessId, this.state.data?.id, status));
 
   private canGenerateTaxReceipt({ invoiceStatus, currency }: Invoice) {
     const isIssued = invoiceStatus === InvoiceStatus.OPEN || invoiceStatus === InvoiceStatus.PAID;

@@ -25,6 +25,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
+import { explained } from '../explained';
 import { numberOf } from '../invoiceRules';
 import { DocumentDetail } from './DocumentDetail';
 import DocumentHead from './DocumentHead';
@@ -91,7 +92,7 @@ class QuotationDetailView extends DocumentDetail<Quotation, ScreenProps<Params>>
     if (setup === false || !owner) return;
     this.act(
       'QuotationDetailView/convert',
-      () => client().convertQuotation(owner.userId, owner.businessId, quotation.id, setup),
+      () => explained(client().convertQuotation(owner.userId, owner.businessId, quotation.id, setup)),
       ({ quotation: converted, order }) => {
         EventManager.getInstance().dispatchEvent(EventType.QUOTATION_CHANGED, converted);
         this.openOrder(new Order().deserialize(order));
@@ -105,7 +106,7 @@ class QuotationDetailView extends DocumentDetail<Quotation, ScreenProps<Params>>
   private setStatus =
     (status: QuotationStatus) =>
     ({ userId, businessId }: Owner) =>
-      client().updateQuotationStatus(userId, businessId, this.state.data?.id, status);
+      explained(client().updateQuotationStatus(userId, businessId, this.state.data?.id, status));
 
   protected override actions(quotation: Quotation): RecordAction<Quotation>[] {
     const print = {

@@ -3,6 +3,7 @@ import type { ApiCore } from '@/api/core/ApiCore';
 import CustomerPickerCardComponent from '@/features/customers/CustomerPickerCardComponent';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
+import type { Owner } from '@/foundation/session';
 import { discounts as discountTexts } from '@/foundation/texts/discounts';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -13,6 +14,7 @@ import type { Quotation } from '@/models/documents/Quotation';
 import type { Discount } from '@/models/prices/Discount';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import Section from '@/ui/parts/Section';
+import { explained } from '../explained';
 import { DocumentEditor } from './DocumentEditor';
 import { discountsOfDocument, withDiscount } from './documentLines';
 
@@ -38,6 +40,10 @@ export abstract class CustomerDocumentEditor<
 
   protected override problem(draft: Item) {
     return draft.requestCustomer?.id ? super.problem(draft) : texts.invoice_customer_required;
+  }
+
+  override save(owner: Owner, draft: Item) {
+    return explained(super.save(owner, draft));
   }
 
   private set = (changes: Partial<Invoice & Quotation>) => this.change(changes as Partial<Item>);

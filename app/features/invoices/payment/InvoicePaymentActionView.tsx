@@ -38,6 +38,7 @@ import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import DocumentHead from '../detail/DocumentHead';
+import { explained } from '../explained';
 import { canPay, numberOf, statesOf } from '../invoiceRules';
 import { pendingOf, withoutSurplus, withTender } from './tenders';
 
@@ -173,9 +174,9 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     const { tenders, change } = withoutSurplus(this.due, entered);
     const about = { tenderIds: entered.map(({ id }) => id), change };
     const amount = sumOf(tenders, ({ value }) => value);
-    const done = await once(client(), `payment of invoice ${invoice.id}`, about, keyed =>
-      keyed.invoicePaymentReceived(owner.userId, owner.businessId, invoice.id, amount, tenders),
-    );
+    const pay = (keyed: InvoicesApi) =>
+      keyed.invoicePaymentReceived(owner.userId, owner.businessId, invoice.id, amount, tenders);
+    const done = await explained(once(client(), `payment of invoice ${invoice.id}`, about, pay));
     // By their names: another one may be of the same kind and amount.
     const rest = this.state.tenders.filter(({ id }) => !done.about.tenderIds.includes(id));
     await this.keep({ data: done.answer, tenders: rest } as object);
@@ -240,7 +241,8 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
         if (!isDue(this.due)) return this.state.data!;
         const charge = (keyed: InvoicesApi) =>
           keyed.invoiceOnlinePaymentReceived(userId, businessId, invoice.id, card.id, this.due);
-        const done = await once(client(), `payment of invoice ${invoice.id}`, about, charge).catch(failure => {
+        const paid = explained(once(client(), `payment of invoice ${invoice.id}`, about, charge));
+        const done = await paid.catch(failure => {
           const missing = findMissing(failure, card);
           if (!missing) throw failure;
           error('InvoicePaymentActionView/missing', failure);
