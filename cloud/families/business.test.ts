@@ -126,6 +126,14 @@ test('owners share what there is', async () => {
   expect((await readBusiness(id!)).owners!.map(one => one.ownership)).toEqual([60, 40]);
 });
 
+test('whoever opens a business works for it, and for herself where it is a team', async () => {
+  const shareIn = async (type: string) => {
+    const { id } = await client.createOrUpdateBusiness(type as never, cloud.user.id, type, null, null, spanish);
+    return (await client.retrieveCurrentBusinessUser(cloud.user.id, id)).businessPercent;
+  };
+  expect([await shareIn('registered'), await shareIn('team')]).toEqual([100, 0]);
+});
+
 test('of a bank account, people see its last four digits', async () => {
   const { id } = await register('Paid');
   const spain = countryOf('es').id;

@@ -60,7 +60,8 @@ class PayoutDistributionView extends RecordForm<
   }
 
   save({ businessId }: Owner, { userId, businessPercent }: BusinessUser) {
-    return client().businessUserUpdatePercentage(userId, businessId, toAmount(businessPercent));
+    const kept = this.state.leader?.id === this.user.id ? 0 : toAmount(businessPercent);
+    return client().businessUserUpdatePercentage(userId, businessId, kept);
   }
 
   protected override announce(member: BusinessUser) {

@@ -76,7 +76,9 @@ const create: Answer = async call => {
       },
     });
     const role = BusinessUserRole.ADMINISTRATOR;
-    admit(records, opened, caller.user.id, { role, status: BusinessUserStatus.ACTIVE });
+    // Whoever leads a team gives nothing of her own work away.
+    const share = type === BusinessType.TEAM ? { businessPercent: 0 } : {};
+    admit(records, opened, caller.user.id, { role, status: BusinessUserStatus.ACTIVE, ...share });
     beginOnboarding(records, opened, type);
     settleIn({ ...call, owner: opened }, country);
     records.update(records.get('users', caller.user.id)!, { type: 'professional' });
