@@ -63,3 +63,15 @@ it('edits a product in the line that it joined', () => {
   sale.editAddedLine(cookies, editor);
   expect(present).toHaveBeenCalledWith(orders.getProductByReference('cookies'), null);
 });
+
+it('tells an order in which something was chosen from one that was only totalled anew', () => {
+  const { orders, business, user, line } = shop;
+  orders.initializeForSale(user, business);
+  sale.applyCart([line('Latte')]);
+  const order = orders.getOrder()!;
+  const opened = sale.writeChoices(order);
+  expect(sale.writeChoices(order.copyWith({ subtotal: 9, tax: 1, total: 10, taxDetails: [] }))).toBe(opened);
+  const [latte] = order.products!;
+  for (const change of [{ notes: 'By the window' }, { products: [latte.copyWith({ quantity: 2 })] }])
+    expect(sale.writeChoices(order.copyWith(change))).not.toBe(opened);
+});

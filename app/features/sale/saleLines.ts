@@ -1,3 +1,4 @@
+import { buildOrderPayload } from '@/api/orderRecord';
 import { OrderManager } from '@/features/draft/OrderManager';
 import type OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type { Item } from '@/models/catalog/Item';
@@ -43,3 +44,11 @@ export const countLines = (order: Order | null) => (order ? order.getServiceCoun
 /** Something is being sold that nobody has saved. */
 export const hasSaleAtStake = (manager: OrderManager) =>
   manager.isOpen && !manager.isSaved && countLines(manager.getOrder()) > 0;
+
+/** What follows from the rest, and is written down once that is totalled. */
+const FOLLOWS =
+  /^(subtotal|tax|discount|collectionFee|platformFee|surcharge|total|cashTotal|cashDiscountTotal|skippedTotal|taxDetails)$/;
+
+/** All that somebody has chosen in an order, to tell whether she has changed anything. */
+export const writeChoices = (order: Order | null) =>
+  order ? JSON.stringify(buildOrderPayload(order), (name, value) => (FOLLOWS.test(name) ? undefined : value)) : '';

@@ -2,20 +2,20 @@ import { asQuantity } from '@/models/amounts';
 import { isSameLine, type MovedLine, moveTold } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
 import { shareTask } from '../workstations/live';
-import { lineOfTask } from './workstationTasks';
+import { lineOfTask, wayOf } from './workstationTasks';
 
 /** The tasks of a line go with its units: a part of one as a task of its own, which is as far as the whole was. */
 function moveTasks(records: Records, from: Row, to: Row, moved: readonly MovedLine[]) {
   const owner = records.ownerOf(from.id)!;
   const tasks = records.list('workstation-tasks', owner, { orderId: from.id });
   for (const line of moved)
-    for (const tagId of new Set(tasks.map(task => task.tagId))) {
+    for (const way of new Set(tasks.map(wayOf))) {
       let { units } = line;
       let portion = 0;
       // Of several cars the last ones go.
       for (const task of tasks.toReversed()) {
         const quantity = Math.min(units, task.quantity);
-        if (!quantity || task.tagId !== tagId || !isSameLine(lineOfTask(task), line)) continue;
+        if (!quantity || wayOf(task) !== way || !isSameLine(lineOfTask(task), line)) continue;
         units = asQuantity(units - quantity);
         const there = {
           orderId: to.id,

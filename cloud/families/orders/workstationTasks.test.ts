@@ -65,3 +65,29 @@ test('screens receive the lines of their tags, at once or once paid, and hear of
   await client.updateOrderCanceled(user.id, other.id, 'business-decision', '');
   expect(tasks().at(-1)).toEqual(['Butter Croissant', 0, 'pending', 1]);
 });
+
+test('a new kitchen screen gets what goes to no other one, before anybody has set a tag', async () => {
+  const { user, records } = cloud;
+  const businessId = user.businesses![0].id!;
+  const owner = `businesses/${businessId}` as const;
+  const kitchen = records.insert('workstations', owner, { name: 'New kitchen', type: 'kitchen-display' });
+  const products = ['Butter Croissant', 'Latte'].map(wanted => {
+    const [item] = records.list('items', owner, { name: wanted });
+    if (wanted === 'Latte') records.update(item, { itemTagIds: [] });
+    return { orderReference: wanted, itemId: item.id, name: wanted, price: 3, type: 'product', quantity: 1 };
+  });
+  const draft = new Order().deserialize({ businessId, type: 'local', behavior: 'sale', products, services: [] });
+  const order = await client.createOrder(user.id, draft, 'in-progress');
+  const here = () =>
+    records
+      .list('workstation-tasks', owner, { orderId: order.id, workstationId: kitchen.id })
+      .map(({ name, quantity }) => [name, quantity]);
+  expect(here()).toEqual([['Latte', 1]]);
+
+  // It stays one task once a tag leads there.
+  const tag = records.insert('tags', owner, { name: 'Drinks', type: 'items', workstationId: kitchen.id });
+  records.update(records.list('items', owner, { name: 'Latte' })[0], { itemTagIds: [tag.id] });
+  order.products![1].quantity = 2;
+  await client.editOrder(user.id, order.id, order, 'in-progress');
+  expect(here()).toEqual([['Latte', 2]]);
+});

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { ItemType } from '@/models/catalog/Item';
 import { plateOf } from '@/models/customers/plates';
 import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
@@ -26,22 +27,34 @@ function countWanted(task: Row | undefined, ordered: number, left: number) {
   return task && !isOpenTask(task) ? Math.min(Math.max(task.quantity, left), ordered) : left;
 }
 
+const MADE: ItemType[] = [ItemType.PRODUCT, ItemType.BUNDLE];
+
+/** Kitchens to which no tag leads. They get whatever is made and goes nowhere else, so that a new one works at once. */
+const openKitchens = (records: Records, owner: OwnerPath, tags: Row[]): Row[] =>
+  records
+    .list('workstations', owner, { type: WorkstationType.KITCHEN_DISPLAY })
+    .filter(({ id }) => !tags.some(({ workstationId }) => workstationId === id))
+    .map(({ id: workstationId }) => ({ id: null, workstationId }) as unknown as Row);
+
+/** The tag by which it came to a screen, or that screen itself. */
+export const wayOf = ({ tagId, workstationId }: Fields): unknown => tagId ?? `screen ${workstationId}`;
+
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
   return wantedLines(records, order, services).flatMap(({ line, ids, left: wanted }) => {
     const tagIds = tagIdsOf(records, order, line);
-    return tags
-      .filter(tag => tagIds.includes(tag.id))
-      .flatMap(tag => {
-        const isDue = isPaid || !waitsForMoney(order, tag);
-        let left = wanted;
-        return portionsOf(records, tag, workOf(line, ids)).map(work => {
-          const own = Math.min(left, work.quantity);
-          left -= own;
-          return { tag, work, left: own, isDue };
-        });
+    const own = tags.filter(tag => tagIds.includes(tag.id));
+    const isMade = !own.length && MADE.includes(line.itemId && records.get('items', line.itemId)?.type);
+    return (isMade ? tags.filter(({ id }) => id === null) : own).flatMap(tag => {
+      const isDue = isPaid || !waitsForMoney(order, tag);
+      let left = wanted;
+      return portionsOf(records, tag, workOf(line, ids)).map(work => {
+        const own = Math.min(left, work.quantity);
+        left -= own;
+        return { tag, work, left: own, isDue };
       });
+    });
   });
 }
 
@@ -91,7 +104,8 @@ export function finishTasks(records: Records, order: Row) {
  */
 export function refreshTasks(records: Records, order: Row, services: Row[]) {
   const owner = records.ownerOf(order.id)!;
-  const tags = records.list('tags', owner).filter(tag => tag.workstationId);
+  const led = records.list('tags', owner).filter(tag => tag.workstationId);
+  const tags = [...led, ...openKitchens(records, owner, led)];
   const known = records.list('workstation-tasks', owner, { orderId: order.id });
   if (!tags.length && !known.length) return;
   const updatedAt = new Date().toISOString();
@@ -124,11 +138,13 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
 
   const kept = new Set<number>();
   for (const { tag, work, left, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
-    const task = known.filter(isFor(work)).find(one => one.tagId === tag.id);
+    const { id: tagId, workstationId } = tag;
+    // What came without a tag stays where it is, though a tag leads there now.
+    const isIts = (one: Row) => (one.tagId == null ? one.workstationId === workstationId : one.tagId === tagId);
+    const task = known.filter(isFor(work)).find(isIts);
     work.quantity = countWanted(task, work.quantity, left);
     if (!work.quantity || (!task && !isDue)) continue;
     if (!task) {
-      const { workstationId, id: tagId } = tag;
       const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
       share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag), ...more }));
       continue;

@@ -47,10 +47,14 @@ class BillChips extends BaseComponent<BillChipsProps> {
   private scroll = React.createRef<ScrollView>();
   private places = new Map<number | null, number>();
 
-  /** With many friends at a table, the next one stands beyond the edge. */
   override componentDidUpdate({ selected }: BillChipsProps) {
-    const next = this.props.selected;
-    if (next && next.id !== selected?.id) this.scroll.current?.scrollTo({ x: this.places.get(next.id) ?? 0 });
+    if (this.props.selected?.id !== selected?.id) this.showSelected();
+  }
+
+  /** With many friends at a table, the next one stands beyond the edge. */
+  private showSelected() {
+    const place = this.places.get(this.props.selected?.id ?? null);
+    if (place !== undefined) this.scroll.current?.scrollTo({ x: place });
   }
 
   private renderBill = (bill: OrderPaymentBill, place: number) => {
@@ -61,7 +65,10 @@ class BillChips extends BaseComponent<BillChipsProps> {
     return (
       <Touchable
         key={bill.id}
-        onLayout={({ nativeEvent }) => this.places.set(bill.id, nativeEvent.layout.x)}
+        onLayout={({ nativeEvent }) => {
+          this.places.set(bill.id, nativeEvent.layout.x);
+          if (isSelected) this.showSelected();
+        }}
         style={[this.styles.chip, isSelected && this.styles.selected]}
         role="radio"
         aria-checked={isSelected}

@@ -193,6 +193,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
         const manager = OrderManager.getInstance();
         manager.setOrderForUpdate(order);
+        this.ending.handleOnOpened();
         addAgain?.(manager);
         this.setState(
           ({ totals }) => ({ order: manager.getOrder(), totals: { ...totals, failure: null } }),

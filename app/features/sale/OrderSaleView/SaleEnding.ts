@@ -30,7 +30,7 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { requestFulfillmentSetup } from '../fulfillmentPort';
 import type { SaleAction } from '../parts/SalePart';
 import type { SaleScreen } from '../SaleScreen';
-import { countLines } from '../saleLines';
+import { countLines, writeChoices } from '../saleLines';
 import { letGoOfRefused } from '../sellAgain';
 import { cancelAndLeave, discardOrder, printFinished, printOffered } from './saleCompletion';
 import { whyItWaits } from './withoutNetwork';
@@ -177,10 +177,20 @@ export class SaleEnding {
 
   // Left ---------------------------------------------------------------------------------------------------------------
 
+  /** What was in the saved order when it was opened. */
+  private opened = '';
+
+  handleOnOpened() {
+    this.opened = writeChoices(currentOrder());
+  }
+
   back() {
     this.screen.flush();
     const order = currentOrder();
     if (!order?.id && !countLines(order)) return this.leaveEmpty(order);
+    // Whoever has only looked is asked nothing.
+    if (order?.id && writeChoices(order) === this.opened)
+      return this.discard('OrderSaleView.handleOnPressBack (unchanged)');
     this.screen.ask({
       title: texts.order_go_back_discard_changes,
       buttonPositiveTitle: texts.order_go_back_confirm,
