@@ -20,6 +20,7 @@ import { Reservation, ReservationSource } from '@/models/reservations/Reservatio
 import { partyBounds, type ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -30,6 +31,7 @@ import DateField from '@/ui/controls/DateField';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
@@ -94,6 +96,10 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     return { spaces: [], day: null, slots: [], unread: false };
   }
 
+  protected override canSave() {
+    return super.canSave() && this.state.spaces.length > 0;
+  }
+
   private get api() {
     return ConnectionManager.getInstance(ReservationsApi);
   }
@@ -141,7 +147,9 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   private async renewSpaces() {
     const businessId = session().getOwner()?.businessId;
     try {
-      this.setState({ spaces: await this.api.retrieveReservationSpaces(businessId) }, this.loadSlots);
+      const spaces = await this.api.retrieveReservationSpaces(businessId);
+      const isFirst = !this.state.draft.reservationsSpaceId;
+      this.setState({ spaces }, isFirst && spaces[0]?.id ? () => this.selectSpace(spaces[0].id!) : this.loadSlots);
     } catch (failure) {
       error('ReservationEditView/load', failure);
     }
@@ -314,6 +322,21 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     );
   }
 
+  /** Nobody can come anywhere yet: a manager says where, and goes on here. */
+  private renderNowhere() {
+    const mayAdd = ApplicationManager.getInstance().hasProfessionalPermission();
+    return (
+      <InfoCardComponent
+        icon="floor-plan"
+        title={texts.reservations_spaces_empty}
+        subtitle={texts.reservations_spaces_text}
+        buttonTitle={mayAdd ? texts.reservations_space_add : undefined}
+        onPress={() => navigate(this.props.navigation, Screens.RESERVATION_SPACE_EDIT, {})}
+        buttonTestID="reservation-edit-add-space"
+      />
+    );
+  }
+
   renderSlot = (slot: FreeTime) => {
     const isChosen = isAt(slot, this.state.draft.reservedAt);
     return (
@@ -362,7 +385,9 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   }
 
   fields() {
-    const { customer } = this.state.draft;
+    const { spaces, draft } = this.state;
+    if (!spaces.length) return this.renderNowhere();
+    const { customer } = draft;
     return (
       <>
         {this.renderStay()}
