@@ -80,7 +80,7 @@ test('a new kitchen screen gets what goes to no other one, before anybody has se
   const order = await client.createOrder(user.id, draft, 'in-progress');
   const here = () =>
     records
-      .list('workstation-tasks', owner, { orderId: order.id, workstationId: kitchen.id })
+      .list('workstation-tasks', owner, { orderId: order.id!, workstationId: kitchen.id })
       .map(({ name, quantity }) => [name, quantity]);
   expect(here()).toEqual([['Latte', 1]]);
 

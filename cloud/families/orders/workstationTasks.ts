@@ -124,7 +124,8 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     status: 'pending',
     marked: false,
     startedAt: later(startAfterTime),
-    estimatedCompletionAt: later((startAfterTime ?? 0) + (estimatedCompletionTime ?? 0)),
+    // Nobody is late with what has no time.
+    estimatedCompletionAt: estimatedCompletionTime ? later((startAfterTime ?? 0) + estimatedCompletionTime) : null,
     completedAt: null,
     cancelledAt: null,
   });
