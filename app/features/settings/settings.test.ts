@@ -94,6 +94,14 @@ it.each<[string, Person, string[]]>([
   expect(visibleSections().map(({ id }) => id)).toEqual(expected);
 });
 
+it('offers revenue centres to businesses alone: nobody else has a place for them', () => {
+  const has = (person: Person) => {
+    signIn(person);
+    return visibleOptions('sales').some(({ id }) => id === 'revenue_centers');
+  };
+  expect([has({ role: 'administrator' }), has({ alone: true })]).toEqual([true, false]);
+});
+
 it('keeps the use of the device out of reach while people share it, also from the search', () => {
   const ways = (focus?: ApplicationFocus) => {
     signIn({ role: 'manager', focus });

@@ -76,6 +76,7 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
 
   open(terminal: ProcessorTerminal | null) {
     const { navigation } = this.props;
+    opsLog(LogAction.HARDWARE, terminal ? 'handleonpressterminal' : 'handleonpressadd', { id: terminal?.id ?? null });
     if (terminal) navigate(navigation, Screens.TERMINAL_SUMMARY, { terminalSerialized: terminal.getSerialized() });
     else navigate(navigation, Screens.TERMINAL_DETAIL, {});
   }

@@ -8,10 +8,10 @@ import { optionsWith, screen, section } from '../setting';
 const option = optionsWith(bank, launcher);
 
 const accountEnd = () => {
-  const app = ApplicationManager.getInstance();
-  const business = app.getBusiness();
-  const { last4 } = (business ? business.businessDetail : app.getUser())?.bankAccount ?? {};
-  return last4 && `•••• ${last4}`;
+  const application = ApplicationManager.getInstance();
+  const business = application.getBusiness();
+  const account = business ? business.businessDetail?.bankAccount : application.getUser()?.bankAccount;
+  return account?.last4 && `•••• ${account.last4}`;
 };
 const trusted = [Permission.LAUNCHER_FINANCIAL_ACCOUNTS];
 

@@ -90,5 +90,6 @@ export const salesSection = section(
   }),
   option('revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
     subtitleKey: 'revenue_center_subtitle',
+    conditions: ['business_entity'],
   }),
 );
