@@ -125,8 +125,14 @@ const workOn = (products: Fields[], services: Fields[]): MovedLine[] => [
 const knownIn = ({ records }: Call, { order }: OrderAccess) =>
   withTickets(records, order, servicesOf(records, order.id));
 
-/** Both orders are totalled anew; discounts on single lines go with them. */
-function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, services }: Moved): Row {
+/** Both orders are totalled anew; discounts on single lines go with them, and `others` with all of them. */
+function moveLines(
+  call: Call,
+  from: OrderAccess,
+  to: OrderAccess,
+  { products, services }: Moved,
+  others: Fields[] = [],
+): Row {
   const { records } = call;
   const { left, taken } = takeProducts(from.order.products ?? [], products ?? [], costsOf(call, from));
   const known = (to.order.products ?? []).map((line: Fields) => line.orderReference);
@@ -145,17 +151,24 @@ function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, s
   const work = workOn(taken, leaving).map(line => ({ ...line, newReference: names.get(line.reference) }));
   const [source, target] = moveWork(records, knownIn(call, from), knownIn(call, to), work);
   for (const service of leaving) records.update(service, { orderId: to.order.id });
-  writeOrder(call, { ...from, order: source }, { ...asRecord(call, source), products: left });
+  const staying = source.relatedDiscounts.filter((entry: Fields) => !others.some(({ id }) => id === entry.id));
+  const rest = { ...asRecord(call, source), products: left, relatedDiscounts: staying };
+  writeOrder(call, { ...from, order: source }, rest);
   const joined = {
     ...asRecord(call, target),
     products: [
       ...(target.products ?? []),
       ...taken.map(line => ({ ...line, orderReference: names.get(line.orderReference) })),
     ],
-    relatedDiscounts: [...target.relatedDiscounts, ...ofLines],
+    relatedDiscounts: [...target.relatedDiscounts, ...ofLines, ...others],
   };
   return writeOrder(call, { ...to, order: target }, joined, { products: from.order.products });
 }
+
+const termsOf = ({ discount, coupon }: Fields): Fields | null => discount ?? coupon?.discount ?? null;
+/** Not those that come by themselves: each order has its own. */
+const isAmountOffAll = (terms: Fields | null) =>
+  !!terms && terms.type !== 'assign' && !terms.lineKey && !terms.details?.length && toAmount(terms.value) > 0;
 
 const sameAccount = (one: OrderAccess, other: OrderAccess) =>
   one.owner === other.owner && one.order.id !== other.order.id;
@@ -177,7 +190,10 @@ function carryPayments(call: Call, from: OrderAccess, to: OrderAccess) {
     call.records.update(payment, { orderId: to.order.id });
 }
 
-/** The other orders end empty and closed; their guests sit at this one now. */
+/**
+ * The other orders end empty and closed; their guests sit at this one now. An amount that was taken off for them comes
+ * along; points that were spent on one go back to whom they belong.
+ */
 export function mergeOrders(call: Call, target: OrderAccess, orderIds: unknown[]): Row {
   const { records, caller } = call;
   let access = target;
@@ -188,7 +204,10 @@ export function mergeOrders(call: Call, target: OrderAccess, orderIds: unknown[]
       carryPayments(call, other, access);
     else for (const one of [other, access]) requireFree(call, one);
     const everything = { products: other.order.products, services: servicesOf(records, other.order.id) };
-    access = { ...access, order: moveLines(call, other, access, everything) };
+    const promised = other.order.relatedDiscounts.filter(
+      (entry: Fields) => !entry.loyaltyRewardId && isAmountOffAll(termsOf(entry)),
+    );
+    access = { ...access, order: moveLines(call, other, access, everything, promised) };
     const emptied = records.get('orders', other.order.id)!;
     setOrderStatus(records, emptied, 'canceled', caller.user.id, {
       restaurantTableSessionId: null,
@@ -236,12 +255,9 @@ function linesOfBills(source: Fields[], bills: SplitBill[], costs: Costs): Field
 
 /** An amount off the whole order stays with it; other discounts follow the lines. */
 const shareDiscounts = (relatedDiscounts: Fields[]) =>
-  relatedDiscounts.flatMap(({ discount, coupon }) => {
-    const terms = discount ?? coupon?.discount;
-    const isForAll = !terms?.lineKey && !terms?.details?.length;
-    return !terms || terms.type === 'assign' || (isForAll && toAmount(terms.value) > 0)
-      ? []
-      : [{ discount: { ...terms, id: null } }];
+  relatedDiscounts.flatMap(entry => {
+    const terms = termsOf(entry);
+    return !terms || terms.type === 'assign' || isAmountOffAll(terms) ? [] : [{ discount: { ...terms, id: null } }];
   });
 
 /** The first bill stays in the order, each other one becomes an order of its own. */

@@ -228,6 +228,20 @@ test('guests share a bill, a table or an order', async () => {
   expect(await client.retrieveOrder(elena, newOrders[0].id)).toMatchObject({ orderStatus: 'canceled', products: [] });
 });
 
+test('an amount off one order still counts once that has joined another, and so does its coupon', async () => {
+  const { records } = cloud;
+  const discount = { name: 'Three off', value: 3, type: 'manual', general: true };
+  const { id: discountId } = records.insert('discounts', `businesses/${businessId}`, discount);
+  const coupon = { name: 'Once', type: 'order', behavior: 'manual', code: 'ONCE', maxUse: 1, discountId };
+  const { id: couponId } = records.insert('coupons', `businesses/${businessId}`, coupon);
+  const relatedDiscounts = [{ discount: { name: 'Sorry', value: 2 } }, { couponId }];
+  const order = await client.createOrder(elena, cart(['Lobster Roll'], { relatedDiscounts }), 'in-progress');
+  const other = await client.createOrder(elena, cart(['Tomato Soup']), 'in-progress');
+  expect(order).toMatchObject({ subtotal: 24, discount: 5 });
+  expect(await client.mergeOrders(null, businessId, other.id, [order.id])).toMatchObject({ discount: 5 });
+  expect((await client.retrieveOrder(elena, order.id)).relatedDiscounts ?? []).toEqual([]);
+});
+
 test('friends who share everything alike pay the same', async () => {
   const saved = await client.createOrder(elena, cart(['Sourdough Loaf', 'Lobster Roll', 'Tomato Soup']), 'completed');
   const shares = [
