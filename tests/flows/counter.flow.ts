@@ -180,9 +180,9 @@ flow('A customer pays by card at the display of the till, over the network of th
 flow(
   'Whoever voids at a display whose terminal falls silent hears so, until it can say what it has done',
   async house => {
-    const { display, till } = await openDisplay(house, 'Front', 'internet');
+    const { display, till } = await openDisplay(house, 'Ledge', 'internet');
     await till.start();
-    const orderId = await handOver(till, 'Front');
+    const orderId = await handOver(till, 'Ledge');
     await display.press(payment('card'));
     await display.press('tip-no-tip');
     await till.at('action-result').waitFor();
