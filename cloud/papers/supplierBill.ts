@@ -24,7 +24,7 @@ const numberAfter = (titles: string) =>
     'i',
   );
 const NUMBER = numberAfter('invoice|bill|factura|fra|发票');
-const NOTE_NUMBER = numberAfter('delivery note|packing slip|albar[aá]n|albarà|remito');
+const NOTE_NUMBER = numberAfter('delivery note|packing slip|albar[aá]n|albarà|remito|conduce');
 const NCF = /\b([BE]\d{10,12})\b/;
 const DUE = /\b(due|vence|vencimiento|venciment)\b|到期/i;
 const DATE = /\b(\d{4})-(\d{1,2})-(\d{1,2})\b|\b(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})\b/;

@@ -64,6 +64,15 @@ test('a program that sets no columns is read, too', () => {
 });
 
 test.each([
+  ['Codigo  Descripcion  Cantidad  Precio', 'C-2  Cerveza Presidente 650 ml  48  165.00'],
+  ['Cantidad  Descripcion  Precio  Importe', '48  Cerveza Presidente 650 ml  165.00  7,920.00'],
+])('below "%s", how much a bottle holds is not how many came', (titles, line) => {
+  expect(readSupplierLines(paper([20, [40, titles]], [40, [40, line]]))).toMatchObject([
+    { names: expect.arrayContaining(['Cerveza Presidente 650 ml']), quantity: 48, price: 165 },
+  ]);
+});
+
+test.each([
   ['6291041500213', true],
   ['6291041500214', false],
   ['96385074', true],

@@ -116,15 +116,20 @@ function numbersIn({ words, height }: Line, heads: Heads) {
 const addsUp = ([quantity, price, total]: Word[]) =>
   !!total && Math.abs(quantity.value! * price.value! - total.value!) < 0.015;
 
-/** Without titles, the quantity is the first of the numbers at the end of a line, unless that belongs to the name. */
-function numbersAtEnd({ words }: Line): Partial<Record<Kind, Word>> {
+/**
+ * Where nothing stands below its title, the quantity is the first of the numbers at the end of a line, unless that belongs
+ * to the name: then the numbers add up behind it, or are as many as the titles. Some papers begin with the quantity.
+ */
+function numbersAtEnd({ words }: Line, heads: Heads | null): Partial<Record<Kind, Word>> {
   const lastText = words.findLastIndex(({ value, text }) => value === null && !UNITS.test(text));
   const numbers = words.slice(lastText + 1).filter(({ value }) => value !== null);
-  const first = Math.max(
-    0,
-    numbers.findIndex((_, at) => addsUp(numbers.slice(at, at + 3))),
-  );
-  const [quantity, price, total] = numbers.slice(first);
+  const titles = heads?.filter(({ kind }) => kind !== 'other').length ?? numbers.length;
+  if (heads?.[0].kind === 'quantity' && heads[1].kind === 'other' && words[0].value !== null && lastText > 0) {
+    const [price, total] = titles > 1 ? numbers.slice(1 - titles) : [];
+    return { quantity: words[0], price, total };
+  }
+  const sum = numbers.findIndex((_, at) => addsUp(numbers.slice(at, at + 3)));
+  const [quantity, price, total] = numbers.slice(sum < 0 ? Math.max(0, numbers.length - titles) : sum);
   return { quantity, price, total };
 }
 
@@ -140,7 +145,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
     const isOneText = line.words.every(({ from }) => from === line.words[0].from);
     const numbers = heads && !isOneText ? numbersIn(line, heads) : {};
     if (numbers.quantity) return numbers;
-    const atEnd = numbersAtEnd(line);
+    const atEnd = numbersAtEnd(line, heads);
     return !heads || looksLikeCode(line.words[0]) || (isOneText && atEnd.price) ? atEnd : numbers;
   };
   const body = lines.slice(top + 1).map(line => ({ line, numbers: numbersOf(line) }));

@@ -55,6 +55,8 @@ interface Params {
   customerSerialized?: CustomerSerialized;
   /** Somebody waits for a customer: the saved one is handed over. */
   flow?: OrderFlow;
+  /** The list that has led here chooses who is saved. */
+  isAwaited?: boolean;
 }
 
 interface Extra {
@@ -209,7 +211,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   protected override leave(saved: Customer, action: EventAction) {
     const { navigation, route } = this.props;
     if (route.params?.flow && action !== EventAction.DELETE) this.handOver(saved);
-    else if (action === EventAction.CREATE && saved.id && !isCustomerInformationLimited())
+    else if (action === EventAction.CREATE && saved.id && !route.params?.isAwaited && !isCustomerInformationLimited())
       leaveFor(navigation, Screens.CUSTOMER_SUMMARY, { customerId: saved.id });
     else navigation.goBack();
   }

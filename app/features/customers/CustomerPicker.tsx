@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
-import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
@@ -53,6 +53,9 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
     super.componentDidMount();
     this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
+    this.listen(EventType.CUSTOMER_CHANGED, ({ action, customer }) => {
+      if (this.awaitsNew && action === EventAction.CREATE) this.written = customer;
+    });
   }
 
   protected override extra() {
@@ -66,9 +69,24 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
   protected override canAdd() {
     return !!this.props.navigation;
   }
+  private awaitsNew = false;
+  private written: Customer | null = null;
   override add(typed: string) {
     const customer = new Customer().copyWith({ fullName: typed, type: CustomerType.PERSON });
-    navigate(this.props.navigation!, Screens.CUSTOMER_DETAIL, { customerSerialized: customer.getSerialized() });
+    this.awaitsNew = !this.about().several;
+    navigate(this.props.navigation!, Screens.CUSTOMER_DETAIL, {
+      customerSerialized: customer.getSerialized(),
+      isAwaited: this.awaitsNew,
+    });
+  }
+
+  /** Whoever was written down for this choice is chosen, once the form has gone. */
+  override present(chosen?: ListedCustomer[], onAnswer?: (customers: ListedCustomer[]) => void) {
+    const { written } = this;
+    this.awaitsNew = false;
+    this.written = null;
+    if (written) onAnswer?.(listed([written]));
+    else super.present(chosen, onAnswer);
   }
 
   protected override canScan() {

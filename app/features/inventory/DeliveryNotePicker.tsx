@@ -32,7 +32,7 @@ export default class DeliveryNotePicker extends React.Component<DeliveryNotePick
     this.props.act('DeliveryNotePicker/handleOnPressCamera', ask, warehouses => {
       this.warehouseId = getDefaultPlace(warehouses)?.id ?? null;
       if (this.warehouseId) this.picker.current?.present();
-      else this.props.say(texts.inventory_warehouse_empty_title);
+      else navigate(this.props.navigation, Screens.WAREHOUSE_MANAGER, {}); // which says why one is needed
     });
   };
 

@@ -2,7 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
-import CustomerPicker from '@/features/customers/CustomerPicker';
+import CustomerPicker, { type CustomerPickerProps } from '@/features/customers/CustomerPicker';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -25,6 +25,8 @@ const texts = textsOf(orderRecords);
 /** An order, or the invoice that stands for several. */
 type Receipted = Order | Invoice;
 
+type Props = Required<Pick<CustomerPickerProps, 'navigation'>>;
+
 interface Params {
   document: Receipted;
   /** Who has bought, if that is known. */
@@ -45,7 +47,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** Gives a paid document the tax receipt that somebody asks for afterwards, and answers with the document as it is then. */
-class GenerateTaxReceiptSelectorComponent extends AnswerSheet<object, Params, Receipted, State> {
+class GenerateTaxReceiptSelectorComponent extends AnswerSheet<Props, Params, Receipted, State> {
   override state: State = { customer: null, isIssuing: false, problem: null };
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
 
@@ -127,7 +129,11 @@ class GenerateTaxReceiptSelectorComponent extends AnswerSheet<object, Params, Re
     return (
       <>
         {super.render()}
-        <CustomerPicker ref={this.people} />
+        <CustomerPicker
+          ref={this.people}
+          navigation={this.props.navigation}
+          stepAside={goOn => this.stepAside(this.props.navigation, goOn)}
+        />
       </>
     );
   }

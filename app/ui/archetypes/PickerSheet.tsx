@@ -30,6 +30,8 @@ export interface PickerAbout {
 export interface PickerProps {
   /** Of the screen around it: pickers that lead to a new record come back when that screen does. */
   navigation?: { addListener(event: 'focus', run: () => void): () => void };
+  /** Of the sheet that it stands in: makes room for the new record, too, and comes back first. */
+  stepAside?: (goOn: () => void) => void;
 }
 
 interface PickerState<Item> {
@@ -152,15 +154,18 @@ export abstract class PickerSheet<
   private leave(goOn: () => void) {
     const { chosen } = this.state;
     const { onAnswer } = this;
+    const { navigation, stepAside = run => run() } = this.props;
     this.stopWaiting?.();
-    const stop = this.props.navigation?.addListener('focus', () => {
-      stop?.();
-      this.isBack = true;
-      this.present(chosen, onAnswer);
-    });
-    this.stopWaiting = stop;
     this.dismiss();
-    goOn();
+    stepAside(() => {
+      const stop = navigation?.addListener('focus', () => {
+        stop?.();
+        this.isBack = true;
+        this.present(chosen, onAnswer);
+      });
+      this.stopWaiting = stop;
+      goOn();
+    });
   }
 
   /** The answer was found on another page, so nobody has to choose any more. */

@@ -40,7 +40,7 @@ export abstract class SheetComponent<P = {}, Params = void, S = {}> extends Mana
   dismiss = () => this.sheet.current?.dismiss();
 
   /** Makes room for another page, and opens again as it was when the screen below it is back. */
-  protected stepAside(screen: ScreenBelow, goOn: () => void, onBack: () => void) {
+  protected stepAside(screen: ScreenBelow, goOn: () => void, onBack?: () => void) {
     const { opening } = this;
     if (!opening) return;
     this.isAside = true;
@@ -48,7 +48,7 @@ export abstract class SheetComponent<P = {}, Params = void, S = {}> extends Mana
       stop();
       this.sheet.current?.present(() => this.forget(opening));
       this.isAside = false;
-      onBack();
+      onBack?.();
     });
     this.dismiss();
     goOn();

@@ -1,3 +1,5 @@
+import { inventory } from '@/foundation/texts/inventories/inventory';
+import { textsOf } from '@/foundation/texts/Localization';
 import { OnboardingStatus } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
 import { BusinessDetail } from '@/models/business/BusinessDetail';
@@ -12,6 +14,7 @@ import { businessFields, publicBusiness } from '../../identity/people';
 import { type Call, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
+import { inLanguageOf } from '../../rest/language';
 import type { OwnerPath, Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { shown } from '../../rest/shown';
@@ -21,6 +24,8 @@ import { countryOf, withCountries } from '../accounts/references';
 import { categories } from './categories';
 import { finder } from './finder';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
+
+const texts = textsOf(inventory);
 
 const idOf = (owner: OwnerPath) => Number(owner.split('/')[1]);
 const businessOf = ({ records, owner }: Call): Row => records.get('businesses', idOf(owner))!;
@@ -41,7 +46,7 @@ function readProfile({ body }: Call) {
 }
 
 /** What is written on a shelf there is what people pay; elsewhere the tax comes on top. */
-const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP];
+const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP, Currency.DOP];
 
 /** The country in which it stands decides what money it takes, and what its prices mean; with its trade, what it is taxed with. */
 function settleIn(call: Call, country: Row | null) {
@@ -81,6 +86,10 @@ const create: Answer = async call => {
     admit(records, opened, caller.user.id, { role, status: BusinessUserStatus.ACTIVE, ...share });
     beginOnboarding(records, opened, type);
     settleIn({ ...call, owner: opened }, country);
+    // Most shops keep everything in one place: whoever receives goods or counts them need not describe it first.
+    const place = inLanguageOf(call, () => texts.inventory_warehouse);
+    const businessId = idOf(opened);
+    records.insert('warehouses', opened, { name: place, businessId, createdAt: new Date().toISOString() });
     records.update(records.get('users', caller.user.id)!, { type: 'professional' });
     return opened;
   });

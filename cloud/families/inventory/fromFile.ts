@@ -83,7 +83,9 @@ export function draftOf(records: Records, owner: OwnerPath, lines: readonly Supp
     // What stands in no table may be an address or a date.
     if (!line.isListed && !found.length && !barcode) continue;
     const reason = found.length > 1 ? 'ambiguous' : item ? 'not_stock_tracked' : 'no_match';
-    unmatched.push({ name: names.at(-1) ?? null, sku: codes[0] ?? null, barcode, quantity, reason });
+    // The second one has the code with it, which stands by itself here.
+    const [name = null, , ...longer] = names;
+    unmatched.push({ name: longer.at(-1) ?? name, sku: codes[0] ?? null, barcode, quantity, reason });
   }
   return { type: InventoryType.PURCHASE, movements, unmatched } satisfies Omit<InventoryDraft, 'reference'>;
 }

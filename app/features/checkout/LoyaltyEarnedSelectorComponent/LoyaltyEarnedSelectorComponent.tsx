@@ -266,7 +266,12 @@ class LoyaltyEarnedSelectorComponent extends SheetComponent<{ navigation: Naviga
             <Text style={this.styles.text}>{texts.loyalty_popup_title}</Text>
             {problem && <Text style={this.styles.problem_text}>{problem}</Text>}
             {order?.loyaltyReceiptPointsEarned ? this.renderEarned(order) : this.renderOffer()}
-            <CustomerPicker ref={this.people} navigation={this.props.navigation} ownScans />
+            <CustomerPicker
+              ref={this.people}
+              navigation={this.props.navigation}
+              stepAside={goOn => this.stepAside(this.props.navigation, goOn)}
+              ownScans
+            />
           </View>
         </ScrollView>
         <LottieComponent source={this.confetti} autoPlay style={this.styles.confetti} />

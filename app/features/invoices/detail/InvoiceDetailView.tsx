@@ -371,7 +371,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
       <>
         {super.render()}
         <ShareLinkQRComponent ref={this.link} testIDPrefix="invoice-detail-link" />
-        <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
+        <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.props.navigation} />
         <CustomerPicker ref={this.people} />
         {data && <InvoiceMergeSelectorComponent ref={this.merge} invoiceId={data.id!} />}
       </>

@@ -100,7 +100,7 @@ export class OrderPapers {
   /** Have to stand on the page once. */
   renderSheets = () => (
     <>
-      <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
+      <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.page.props.navigation} />
       <CustomerPicker ref={this.people} />
       <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
     </>
