@@ -20,6 +20,7 @@ import HeaderComponent from '@/ui/headers/HeaderComponent';
 import FactRow from '@/ui/lists/FactRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
+import { explained } from './taxReceiptRefusals';
 import { receiptChoices } from './taxReceiptTypes';
 
 const texts = textsOf(customerRecords, ncf);
@@ -65,7 +66,9 @@ class DgiiRncSearchSelectorComponent extends AnswerSheet<object, string | null, 
     this.setState({ isLooking: true, problem: null });
     try {
       const api = ConnectionManager.getInstance(FiscalRecordsApi);
-      const company = await api.retrieveDgiiCompany(owner.userId, owner.businessId, taxNumber.replace(/\W/g, ''));
+      const company = await explained(
+        api.retrieveDgiiCompany(owner.userId, owner.businessId, taxNumber.replace(/\W/g, '')),
+      );
       if (isCurrent()) this.setState({ company });
     } catch (failure) {
       const isUnknown = failure instanceof ServerError && Number(failure.status) === 404;

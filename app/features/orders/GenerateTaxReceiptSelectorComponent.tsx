@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import CustomerPicker, { type CustomerPickerProps } from '@/features/customers/CustomerPicker';
+import { explained } from '@/features/customers/taxReceiptRefusals';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -76,7 +77,7 @@ class GenerateTaxReceiptSelectorComponent extends AnswerSheet<Props, Params, Rec
     if (!customer?.id || isIssuing) return;
     this.setState({ isIssuing: true, problem: null });
     try {
-      this.answer(await this.issue(document, customer.id));
+      this.answer(await explained(this.issue(document, customer.id)));
     } catch (failure) {
       error('GenerateTaxReceiptSelectorComponent/issue', failure);
       this.setState({ problem: connectionErrorReason(failure) });

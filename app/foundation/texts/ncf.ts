@@ -107,6 +107,30 @@ export const ncf = {
   ncf_search_name: { es: 'Razón social', en: 'Legal name', zh: '法定名称', ca: 'Raó social' },
   ncf_search_activity: { es: 'Actividad', en: 'Activity', zh: '经营活动', ca: 'Activitat' },
   ncf_search_status: { es: 'Estado', en: 'Status', zh: '状态', ca: 'Estat' },
+  ncf_refused_office: {
+    es: 'Aquí no hay conexión con la DGII',
+    en: 'The tax office (DGII) is not connected here',
+    zh: '此处未连接税务局 (DGII)',
+    ca: 'Aquí no hi ha connexió amb la DGII',
+  },
+  ncf_refused_number: {
+    es: 'No quedan números para este tipo de comprobante. Añade una numeración en los ajustes.',
+    en: 'No numbers are left for this type of receipt. Add more in the settings.',
+    zh: '此类凭证已没有可用编号。请在设置中添加。',
+    ca: 'No queden números per a aquest tipus de comprovant. Afegeix una numeració a la configuració.',
+  },
+  ncf_refused_certificate: {
+    es: 'Guarda antes el certificado digital que lo firma',
+    en: 'Save the digital certificate that signs it first',
+    zh: '请先保存用于签名的数字证书',
+    ca: 'Desa abans el certificat digital que el signa',
+  },
+  ncf_refused_orders: {
+    es: 'Los pedidos de esta factura ya tienen sus comprobantes',
+    en: 'The orders on this invoice have receipts of their own',
+    zh: '此发票中的订单已有各自的凭证',
+    ca: 'Les comandes d’aquesta factura ja tenen els seus comprovants',
+  },
   ncf_certificate: { es: 'Certificado digital', en: 'Digital certificate', zh: '数字证书', ca: 'Certificat digital' },
   ncf_certificate_text: {
     es: 'Firma los comprobantes electrónicos',

@@ -115,11 +115,16 @@ interface Receipt {
   taxReceiptSequence?: string | null;
 }
 
-/** Where receipts are on paper, whoever has asked for one in her name gets its number as soon as she has paid. */
+/**
+ * Where receipts are on paper, a number is for whoever wants one: somebody who has asked for this one in her name, and a
+ * company that is known to take them.
+ */
 export function numberOnPaper(records: Records, owner: OwnerPath, document: FiscalDocument): Receipt {
-  const type = document.receiptFor?.type ?? DO_02;
-  if (!document.isIssued || document.taxReceipt || isElectronic(type)) return {};
-  const taken = takeTaxNumber(records, owner, type);
+  const { receiptFor, customerId, isIssued, taxReceipt, total } = document;
+  if (!isIssued || taxReceipt || total <= 0) return {};
+  const known = customerId ? records.get('customers', customerId)?.taxReceiptType : null;
+  const type: TaxReceiptType | null = receiptFor ? (receiptFor.type ?? DO_02) : known;
+  const taken = type && !isElectronic(type) ? takeTaxNumber(records, owner, type) : null;
   return taken ? { taxReceiptSequence: taken.number } : {};
 }
 

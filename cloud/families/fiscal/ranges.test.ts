@@ -30,3 +30,20 @@ test('a paid order gets one numbered tax receipt, for as long as there are numbe
   await second.pay();
   expect(await second.issue()).toMatchObject({ status: 409 });
 });
+
+test('a company that takes receipts has its number as soon as it has paid, and nobody else uses one up', async () => {
+  const { ask, member, cafe, owner, records, itemOf } = await openTestRest();
+  const elena = member('Elena');
+  await ask(elena, 'PUT', `v1/businesses/${cafe.id}/tax-receipt-sequences`, { type: 'do-01', sequence: 41 });
+  const company = records.insert('customers', owner, { fullName: 'Old Port Books', taxReceiptType: 'do-01' });
+  const guest = records.insert('customers', owner, { fullName: 'Clara' });
+  const sell = async (requestCustomerId: number) => {
+    const sale = { businessId: cafe.id, products: [itemOf('Latte')], requestCustomerId };
+    const { id, total } = await ask(elena, 'POST', 'v1/users/me/orders', sale);
+    const tenders = [{ type: 'cash', amount: total }];
+    await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders });
+    return records.get('orders', id)!.taxReceiptSequence ?? null;
+  };
+  expect(await sell(guest.id)).toBeNull();
+  expect([await sell(company.id), await sell(company.id)]).toEqual(['B0100000041', 'B0100000042']);
+});

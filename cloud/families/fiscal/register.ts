@@ -17,7 +17,8 @@ export interface Registered {
  */
 export function registerDocument(records: Records, owner: OwnerPath, document: FiscalDocument): Registered {
   const account = taxAccountOf(records, owner);
-  if (document.receiptFor && !certificateOf(records, owner)?.ecf) return numberOnPaper(records, owner, document);
+  const isElectronic = account?.country === 'es' || certificateOf(records, owner)?.ecf;
+  if (!isElectronic) return numberOnPaper(records, owner, document);
   if (!account) return {};
   const register = { records, owner, account };
   if (account.country === 'es' && account.activationStatus !== 'active') return {};
