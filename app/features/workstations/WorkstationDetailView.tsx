@@ -17,6 +17,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
+import { findWalkIn } from './findWalkIn';
 import KioskFields from './KioskFields';
 import { canWorkAs, describeStation } from './stationTypes';
 
@@ -128,16 +129,15 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     }
   }
 
-  protected override problem({ type, kiosk }: StationDraft) {
-    return type === WorkstationType.KIOSK_DISPLAY && !kiosk?.customerId ? texts.kiosk_customer_missing : null;
-  }
-
   // What people do -------------------------------------------------------------------------------------------------------
 
   protected async write(businessId: Owner['businessId'], draft: StationDraft) {
+    const station = toStation(draft);
+    if (station.type === WorkstationType.KIOSK_DISPLAY && !station.kiosk?.customerId)
+      station.kiosk = { ...station.kiosk, customerId: await findWalkIn(businessId) };
     const answer = this.isNew
-      ? await api().createWorkstation(businessId, toStation(draft))
-      : await api().updateWorkstation(businessId, toStation(draft));
+      ? await api().createWorkstation(businessId, station)
+      : await api().updateWorkstation(businessId, station);
     await this.saveTags(businessId, toDraft(answer));
     return answer;
   }

@@ -48,12 +48,6 @@ export const workstationDevices = {
     zh: '未留姓名者所用的顾客',
     ca: "Client dels que no s'identifiquen",
   },
-  kiosk_customer_missing: {
-    es: 'Elige a nombre de qué cliente se hacen los pedidos de quien no se identifica.',
-    en: 'Choose the customer under whom people order who give no name.',
-    zh: '请选择未留姓名者下单时所用的顾客。',
-    ca: "Tria a nom de quin client es fan les comandes de qui no s'identifica.",
-  },
   kiosk_display: {
     es: 'Pantalla para clientes',
     en: 'Customer display',
