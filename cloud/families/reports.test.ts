@@ -103,10 +103,15 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   await sell();
   const { transactions } = await sell();
   await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/void`);
+  const items = [{ title: 'Catering', quantity: 1, amount: 200, taxDetails: [] }];
+  const bill = { requestCustomerId: company.id, invoiceStatus: 'open', items };
+  await ask(elena, 'POST', `v1/${owner}/invoices`, bill);
+  const lost = await ask(elena, 'POST', `v1/${owner}/invoices`, bill);
+  await ask(elena, 'PUT', `v1/${owner}/invoices/${lost.id}/status`, { invoiceStatus: 'canceled' });
   const supplier = records.insert('suppliers', owner, { name: 'Molinos | Sur', taxId: '00112345678' });
-  const bill = { ncf: 'B0100000300', supplierId: supplier.id, type: 'cost-of-sales', expenseStatus: 'open' };
+  const bought = { ncf: 'B0100000300', supplierId: supplier.id, type: 'cost-of-sales', expenseStatus: 'open' };
   const day = '2026-02-28';
-  records.insert('expenses', owner, { ...bill, invoiceDate: day, subtotal: 100, tax: 18, total: 118 });
+  records.insert('expenses', owner, { ...bought, invoiceDate: day, subtotal: 100, tax: 18, total: 118 });
 
   const linesOf = async (type: string, dateFrom: string) => {
     const query = new URLSearchParams({ dateFrom, dateTo: dateFrom, reportType: type });
@@ -117,13 +122,15 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   const today = thisDay.replaceAll('-', '');
   const midnight = `${thisDay}T04:00:00.000Z`;
   const month = today.slice(0, 6);
-  const [head, sale] = await linesOf('dgii-607', midnight);
-  expect(head).toEqual(['607', '130000001', month, '1']);
+  const [head, sale, onCredit] = await linesOf('dgii-607', midnight);
+  expect(head).toEqual(['607', '130000001', month, '2']);
   expect(sale).toHaveLength(23);
   expect(sale.join('|')).toBe(`130000002|1|B0100000007||01|${today}||5.00|0.40||||||||3.00|2.40|||||`);
+  expect(onCredit.join('|')).toBe(`130000002|1|B0100000009||01|${today}||200.00|0.00|||||||||||200.00|||`);
   expect(await linesOf('dgii-608', midnight)).toEqual([
-    ['608', '130000001', month, '1'],
+    ['608', '130000001', month, '2'],
     ['B0100000008', today, '04'],
+    ['B0100000010', today, '04'],
   ]);
   const [, purchase] = await linesOf('dgii-606', '2026-01-31T23:00:00.000Z');
   expect(purchase).toHaveLength(23);

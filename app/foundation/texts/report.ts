@@ -29,7 +29,7 @@ export const report = {
   report_new: { es: 'Nuevo informe', en: 'New report', zh: '新建报表', ca: 'Informe nou' },
   report_none: { es: 'Aún no hay informes', en: 'No reports yet', zh: '还没有报表', ca: 'Encara no hi ha informes' },
   report_none_text: {
-    es: 'Tablas de los días que elijas, para la gestoría o para ti.',
+    es: 'Tablas de los días que elijas, para la contabilidad o para ti.',
     en: 'Tables of the days you choose, for your accountant or for yourself.',
     zh: '为会计或您自己生成所选日期的表格。',
     ca: 'Taules dels dies que triïs, per a la gestoria o per a tu.',

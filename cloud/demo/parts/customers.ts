@@ -45,5 +45,5 @@ export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) 
       keepCard(records, { owner, customerId }, { brand, last4, expirationMonth, expirationYear });
     }
   }
-  add({ fullName: shop.country === 'es' ? 'Cliente de paso' : 'Walk-in customer', default: true });
+  add({ fullName: ['es', 'do'].includes(shop.country) ? 'Cliente de paso' : 'Walk-in customer', default: true });
 }

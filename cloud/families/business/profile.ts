@@ -1,8 +1,10 @@
 import { inventory } from '@/foundation/texts/inventories/inventory';
 import { textsOf } from '@/foundation/texts/Localization';
+import { word } from '@/foundation/texts/word';
 import { OnboardingStatus } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
 import { BusinessDetail } from '@/models/business/BusinessDetail';
+import { CustomerType } from '@/models/customers/Customer';
 import { Address } from '@/models/places/Address';
 import { Country } from '@/models/places/Country';
 import { Currency } from '@/models/places/Currency';
@@ -15,7 +17,7 @@ import { type Call, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
 import { inLanguageOf } from '../../rest/language';
-import type { OwnerPath, Row } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
@@ -25,7 +27,7 @@ import { categories } from './categories';
 import { finder } from './finder';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
 
-const texts = textsOf(inventory);
+const texts = textsOf(inventory, word);
 
 const idOf = (owner: OwnerPath) => Number(owner.split('/')[1]);
 const businessOf = ({ records, owner }: Call): Row => records.get('businesses', idOf(owner))!;
@@ -63,6 +65,15 @@ function settleIn(call: Call, country: Row | null) {
     records.update(item, { currency, itemTaxIds: item.allowedTaxes === false ? [] : taxIds });
 }
 
+/** Who buys without a name, and the one place in which most shops keep everything: nobody has to describe them first. */
+function furnish(records: Records, owner: OwnerPath) {
+  const businessId = idOf(owner);
+  const createdAt = new Date().toISOString();
+  const anybody = { fullName: texts.word_general, type: CustomerType.PERSON, default: true };
+  records.insert('customers', owner, { ...anybody, ownerType: 'professional', ownerBusinessId: businessId, createdAt });
+  records.insert('warehouses', owner, { name: texts.inventory_warehouse, businessId, createdAt });
+}
+
 /** Whoever registers a business is its administrator. */
 const create: Answer = async call => {
   const { records, caller, body } = call;
@@ -86,10 +97,7 @@ const create: Answer = async call => {
     admit(records, opened, caller.user.id, { role, status: BusinessUserStatus.ACTIVE, ...share });
     beginOnboarding(records, opened, type);
     settleIn({ ...call, owner: opened }, country);
-    // Most shops keep everything in one place: whoever receives goods or counts them need not describe it first.
-    const place = inLanguageOf(call, () => texts.inventory_warehouse);
-    const businessId = idOf(opened);
-    records.insert('warehouses', opened, { name: place, businessId, createdAt: new Date().toISOString() });
+    inLanguageOf(call, () => furnish(records, opened));
     records.update(records.get('users', caller.user.id)!, { type: 'professional' });
     return opened;
   });

@@ -7,8 +7,9 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Period } from '../../rest/KeptDays';
 import type { Row } from '../../rest/records';
-import { buyerOf, cleanTaxId, sellerOf } from '../fiscal/document';
+import { buyerOf, cleanTaxId, type FiscalDocument, sellerOf } from '../fiscal/document';
 import { ECF } from '../fiscal/dominican';
+import { documentOfInvoice, withoutKnown } from '../fiscal/ofInvoice';
 import { inSantoDomingo } from '../fiscal/ranges';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 
@@ -155,6 +156,20 @@ async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<
 const isGone = ({ records }: Call, order: Row) =>
   order.orderStatus === 'canceled' || !transactionsOf(records, order.id).some(isPurchase);
 
+const YEAR_MS = 366 * 24 * 60 * 60 * 1000;
+
+/** Invoices with a number on paper count on the day on which they were issued; some lay about as a draft before. */
+async function invoicesOnPaper({ records, owner }: Call, { from, to }: Period): Promise<FiscalDocument[]> {
+  const written = { from: new Date(Date.parse(from) - YEAR_MS).toISOString(), to };
+  const days = await records.eachDay('invoices', [owner], null, written, (_, createdAt) =>
+    records.find('invoices', owner, { where: { createdAt } }).filter(one => /^B/.test(one.taxReceiptSequence ?? '')),
+  );
+  return days
+    .flat()
+    .map(invoice => documentOfInvoice(withoutKnown(records, invoice)))
+    .filter(({ issuedAt }) => issuedAt >= from && issuedAt <= to);
+}
+
 async function sales(call: Call, period: Period): Promise<Field[][]> {
   const { records, owner } = call;
   const paymentsOf = ({ orderId, transactionId }: Row) =>
@@ -179,7 +194,15 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
         payments: paymentsOf({ orderId: order.id } as unknown as Row),
       }),
     );
-  return [...electronic, ...onPaper];
+  const invoiced = (await invoicesOnPaper(call, period))
+    .filter(({ isCalledOff }) => !isCalledOff)
+    .map(({ customerId, taxReceipt, issuedAt, total, tax }) =>
+      saleLine({
+        taxId: buyerOf(records, customerId)?.taxId ?? null,
+        ...{ ncf: taxReceipt!, day: dayOf(issuedAt), total, tax, payments: [] },
+      }),
+    );
+  return [...electronic, ...onPaper, ...invoiced];
 }
 
 // 608: numbers that came to nothing -----------------------------------------------------------------------------------
@@ -187,10 +210,14 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
 /** What was sold on it was called off. */
 const CORRECTED = '04';
 
-const lostNumbers = async (call: Call, period: Period): Promise<Field[][]> =>
-  (await ordersOnPaper(call, period))
-    .filter(order => isGone(call, order))
-    .map(order => [order.taxReceiptSequence, dayOf(order.createdAt), CORRECTED]);
+async function lostNumbers(call: Call, period: Period): Promise<Field[][]> {
+  const orders = (await ordersOnPaper(call, period)).filter(order => isGone(call, order));
+  const invoices = (await invoicesOnPaper(call, period)).filter(({ isCalledOff }) => isCalledOff);
+  return [
+    ...orders.map(order => [order.taxReceiptSequence, dayOf(order.createdAt), CORRECTED]),
+    ...invoices.map(({ taxReceipt, issuedAt }) => [taxReceipt, dayOf(issuedAt), CORRECTED]),
+  ];
+}
 
 // The files -----------------------------------------------------------------------------------------------------------
 

@@ -24,10 +24,10 @@ export const itemRecords = {
   },
   item_category_empty_title: { es: '¿Qué vendes?', en: 'What do you sell?', zh: '您卖什么？', ca: 'Què vens?' },
   item_category_empty_text: {
-    es: 'Escribe toda tu carta de una vez, o empieza por una categoría.',
-    en: 'Write down your whole menu at once, or begin with a category.',
-    zh: '一次写下整份菜单，或先建一个类别。',
-    ca: "Escriu tota la carta d'un cop, o comença per una categoria.",
+    es: 'Escríbelo todo de una vez, o empieza por una categoría.',
+    en: 'Write everything down at once, or begin with a category.',
+    zh: '一次全部写下，或先建一个类别。',
+    ca: "Escriu-ho tot d'un cop, o comença per una categoria.",
   },
   item_category_export_catalog: {
     es: 'Exportar como hoja de cálculo',
