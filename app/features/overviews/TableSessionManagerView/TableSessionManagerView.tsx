@@ -37,6 +37,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import IconButton from '@/ui/controls/IconButton';
+import { MissingList } from '@/ui/lists/MissingList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { OrderMenu } from '../order/OrderMenu';
 import type { OrderPage } from '../order/OrderPage';
@@ -477,8 +478,10 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   };
 
   private renderOrders() {
-    const { loading, refreshing, scrollPageIndex } = this.state;
+    const { session, loading, refreshing, scrollPageIndex } = this.state;
     if (loading) return null;
+    // Whoever reads that nothing was ordered orders it all again.
+    if (!session) return <MissingList failed onRetry={this.reload} />;
     const { orders } = this;
     if (!orders.length)
       return (
