@@ -18,6 +18,7 @@ import { ncf } from '@/foundation/texts/ncf';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { SubscriptionSubscriberStatus } from '@/models/subscriptions/SubscriptionSubscriber';
 import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -46,6 +47,7 @@ import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customer
 import { portraitOf } from './customerRow';
 import DgiiRncSearchSelectorComponent, { type FoundTaxpayer } from './DgiiRncSearchSelectorComponent';
 import { isCustomerInformationLimited } from './limitedInformation';
+import { isDominican, taxIdLabel } from './taxIdLabel';
 import { receiptChoices } from './taxReceiptTypes';
 
 const texts = textsOf(customer, customerRecords, ncf);
@@ -263,6 +265,13 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
       taxReceiptType,
     });
 
+  /** In Santo Domingo a company buys with a receipt that it can deduct. */
+  private handleOnType = (type: CustomerType) => {
+    const { taxReceiptType } = this.state.draft;
+    const isFirst = type === CustomerType.BUSINESS && !taxReceiptType && isDominican();
+    this.change({ type, taxReceiptType: isFirst ? TaxReceiptType.DO_01 : taxReceiptType });
+  };
+
   private renderPerson() {
     const isCompany = this.state.draft.type === CustomerType.BUSINESS;
     const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
@@ -271,6 +280,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
         {this.renderPicture()}
         <SwitchTabComponent
           {...this.bindChoice('type')}
+          onChange={this.handleOnType}
           leftOption={{ label: texts.customer_person, icon: 'account-outline', value: CustomerType.PERSON }}
           rightOption={{ label: texts.customer_business, icon: 'domain', value: CustomerType.BUSINESS }}
           flush
@@ -297,18 +307,17 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
 
   private renderInvoicing() {
     const { creditProfiles } = this.state;
-    const isDominican = ApplicationManager.getInstance().getCountry()?.isoCode2 === 'do';
     return (
       <Section title={texts.customer_invoicing} fields>
-        <TextInputComponent {...this.bind('taxId')} placeholder={texts.customer_tax_id} autoCapitalize="characters" />
-        {isDominican && (
+        <TextInputComponent {...this.bind('taxId')} placeholder={taxIdLabel()} autoCapitalize="characters" />
+        {isDominican() && (
           <LinkButtonComponent
             title={texts.ncf_search}
             onPress={() => this.taxpayers.current?.present(this.state.draft.taxId, this.handleOnDgiiRncComplete)}
             testID="customer-detail-rnc"
           />
         )}
-        {isDominican && (
+        {isDominican() && (
           <ChoiceField
             {...this.bindValue('taxReceiptType')}
             placeholder={texts.customer_tax_receipt}

@@ -11,6 +11,7 @@ import { phoneOf, portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import MergePicker from '@/features/customers/MergePicker';
 import { storeAddress } from '@/features/customers/storeAddress';
+import { taxIdLabel } from '@/features/customers/taxIdLabel';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -346,7 +347,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     const facts = [
       ['phone-outline', texts.customer_phone, phoneOf(customer)],
       ['email-outline', texts.customer_email, customer.email],
-      ['card-text-outline', texts.customer_tax_id, customer.taxId],
+      ['card-text-outline', taxIdLabel(), customer.taxId],
       ['account-tie-outline', texts.customer_contact, customer.contact],
       ['note-text-outline', texts.word_notes, customer.notes],
     ] as const;
