@@ -26,11 +26,16 @@ export const earnedIn = <Moved extends Movement>(
   partOf: (payment: Moved) => unknown = ({ amount }) => amount,
 ) => sumOf(payments, payment => directionOf(payment) * toAmount(partOf(payment)));
 
-/** How much of a payment was earned before: what it pays of sales on credit, what was paid for ahead, and points. */
+/** With these people spend what an earlier sale has earned. */
+const EARNED_WITH = ['loyalty', 'credit-note'];
+
+/** How much of a payment was earned before: what it pays of sales on credit, and what was earned or paid for ahead. */
 export const earnedBefore = (payment: Movement) =>
   toAmount(payment.repaidCredit) +
   sumOf(
-    ((payment.tenders ?? []) as Movement[]).filter(({ type, isPaidAhead }) => type === 'loyalty' || isPaidAhead),
+    ((payment.tenders ?? []) as Movement[]).filter(
+      ({ type, isPaidAhead }) => EARNED_WITH.includes(type) || isPaidAhead,
+    ),
     ({ amount }) => amount,
   );
 

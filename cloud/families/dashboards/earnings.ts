@@ -206,9 +206,13 @@ export async function history(call: Call) {
   };
 }
 
-/** What was sold, the most first. Tickets and whatever else is in no catalog go by their name. */
+/**
+ * What was sold, the most first. Tickets and whatever else is in no catalog go by their name. The money of gift cards
+ * stands with what they pay for, and nowhere twice.
+ */
 export async function byItem(call: Call, period: Period) {
-  return addUp(await soldIn(call, period), ({ itemId, name }) => itemId ?? name)
+  const goods = (await soldIn(call, period)).filter(({ isGiftCard }) => !isGiftCard);
+  return addUp(goods, ({ itemId, name }) => itemId ?? name)
     .map(({ itemId, name, quantity, amount }) => ({
       itemId,
       name: (itemId && call.records.get('items', itemId)?.name) || name,

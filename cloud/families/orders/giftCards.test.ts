@@ -1,3 +1,4 @@
+import { sumOf } from '@/models/amounts';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 
@@ -91,4 +92,25 @@ test('what it pays was earned when somebody bought it, and is taxed now', async 
   const after = await sums();
   expect(after).toMatchObject({ grandTotal: before.grandTotal, earnedBefore: mug.total });
   expect(after.tax - before.tax).toBeCloseTo(mug.tax);
+
+  const { orderItemSummaries: sold } = await rest.ask(
+    elena,
+    'GET',
+    `v1/businesses/${rest.cafe.id}/stats/operations?segment=today`,
+  );
+  expect(sumOf(sold, ({ amount }: Row) => amount)).toBe(mug.total);
+});
+
+test('a credit note pays with what was earned before', async () => {
+  const { records, owner, ask, cafe } = rest;
+  const earned = async () =>
+    (await ask(elena, 'GET', `v1/businesses/${cafe.id}/transactions/tender-summary`)).summary.grandTotal;
+  const before = await earned();
+  const tenders = [
+    { type: 'credit-note', amount: 8 },
+    { type: 'cash', amount: 2 },
+  ];
+  const paid = { type: 'sale', status: 'completed', amount: 10, subtotal: 10, tenders, transfers: [] };
+  records.insert('transactions', owner, { ...paid, createdAt: new Date().toISOString() });
+  expect((await earned()) - before).toBeCloseTo(2);
 });

@@ -1,5 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
 import { type ItemSummaryFilters, OrderListsApi } from '@/api/orderLists';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { Row } from '../../rest/records';
 import { openTestCloud } from '../../testing';
 
@@ -75,4 +77,24 @@ test('whoever may not see all orders is told of her own sales', async () => {
   expect(await client.retrieveOrderItemsSummary(cloud.user.id, null, ...period)).toMatchObject({ total: 3 });
   await cloud.signIn('aisha@harbor.example');
   expect(await client.retrieveOrderItemsSummary(null, businessId, ...period)).toMatchObject({ total: 2 });
+});
+
+test('what an invoice sells by itself counts, and what it asks for an order does not count again', async () => {
+  const bill = (invoiceStatus: string, items: object[]) =>
+    cloud.records.insert('invoices', `businesses/${businessId}`, {
+      ...{ createdAt: '2025-05-06T12:00:00.000Z', invoiceStatus },
+      items: items.map(item => ({ title: 'Catering', quantity: 2, total: 90, ...item })),
+    });
+  bill('open', [{}, { itemId: wash.id, quantity: 1, total: 20 }, { orderId: 5 }]);
+  bill('paid', [{}]);
+  for (const status of ['draft', 'void', 'canceled']) bill(status, [{}]);
+  await cloud.signIn('elena@harbor.example');
+  const may = [new Date(2025, 4, 1), new Date(2025, 4, 31)] as const;
+  const { orderItemSummaries } = await ConnectionManager.getInstance(
+    CustomerListsApi,
+  ).retrieveBusinessOperationsInsights(businessId, ScheduleSegment.TODAY, ...may);
+  expect(orderItemSummaries).toMatchObject([
+    { name: 'Catering', quantity: 4, amount: 180 },
+    { name: 'Wash', quantity: 1, amount: 20 },
+  ]);
 });

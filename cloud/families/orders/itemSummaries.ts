@@ -1,5 +1,6 @@
 import { writeDay } from '@/foundation/format/readDate';
-import { addUp } from '@/models/amounts';
+import { addUp, toAmount } from '@/models/amounts';
+import { InvoiceStatus } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Shift } from '@/models/team/Shift';
 import { type Call, hasRight, missing } from '../../rest/call';
@@ -49,6 +50,31 @@ interface SoldItem {
   name: string;
   quantity: number;
   amount: number;
+  /** Money on a gift card: the goods that it pays for are sold later. */
+  isGiftCard: boolean;
+}
+
+const articleOf = ({ itemId, name }: SoldItem) => itemId ?? name;
+
+/** What invoices have sold by themselves: their other lines ask for orders, which have sold it. */
+function billedIn(
+  { records }: Call,
+  owners: OwnerPath[],
+  where: Where,
+  isMeant: (moment: Date) => boolean,
+): SoldItem[] {
+  return records
+    .find('invoices', owners, { where: { ...where, invoiceStatus: [InvoiceStatus.OPEN, InvoiceStatus.PAID] } })
+    .map(({ createdAt, items }) => ({ at: new Date(createdAt), lines: items as Row[] }))
+    .filter(({ at }) => isMeant(at))
+    .flatMap(({ at, lines }) =>
+      lines
+        .filter(({ orderId }) => !orderId)
+        .map(({ itemId, title, quantity, total }) => ({
+          ...{ day: writeDay(at)!, itemId: itemId ?? null, name: title ?? '', isGiftCard: false },
+          ...{ quantity: toAmount(quantity), amount: toAmount(total) },
+        })),
+    );
 }
 
 /** Of each article what was sold on each day. */
@@ -57,13 +83,10 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const { owners, where: limits, userId } = limitsOf(call);
   const isMeant = timesOf(call, owners);
   const place = Number(query.get('revenueCenterId'));
-  const where: Where = {
-    orderStatus: ['in-progress', 'completed'],
-    ...limits,
-    ...(place > 0 && { revenueCenterId: place }),
-  };
+  const atPlace: Where = place > 0 ? { revenueCenterId: place } : {};
+  const where: Where = { orderStatus: ['in-progress', 'completed'], ...limits, ...atPlace };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
-  const name = isWhole ? JSON.stringify(['sold on the day', where, userId]) : null;
+  const name = isWhole ? JSON.stringify(['goods of the day', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
     const day = writeDay(new Date(createdAt.from))!;
     const visited = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: createdAt } }).flat();
@@ -74,10 +97,14 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
       .flatMap(order => soldLines(records, order))
       .filter(({ at }) => at >= createdAt.from && at <= createdAt.to && isMeant(new Date(at)))
       .filter(line => !userId || line.userId === userId)
-      .map(({ line: { itemId = null, name = '' }, quantity, amount }) => ({ day, itemId, name, quantity, amount }));
-    return addUp(lines, ({ itemId, name }) => itemId ?? name);
+      .map(({ line: { itemId = null, name = '', type }, quantity, amount }) => ({
+        ...{ day, itemId, name, quantity, amount },
+        isGiftCard: type === 'gift-card',
+      }));
+    return addUp(lines, articleOf);
   });
-  return days.flat();
+  const written: Where = { createdAt: period, ...atPlace, ...(userId && { creatorUserId: userId }) };
+  return [...days.flat(), ...billedIn(call, owners, written, isMeant)];
 }
 
 interface Sold extends SoldItem {
