@@ -1,6 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
+import { draftCatalog } from '@/features/catalogTemplates/priceList';
+import { UserLanguage } from '@/models/accounts/UserDetail';
 import { openTestCloud } from '../testing';
 import { categories, categoryOf } from './business/categories';
 
@@ -22,6 +24,13 @@ test.each(['barber', 'cafe', 'hair', 'wash'])('the catalog of a %s is ready to b
   expect(isWhole).not.toContain(false);
   expect((await fetch(items[0].getImage()!)).status).toBe(200);
   expect(await client.verifyTemplateItemsCategories(categories.length)).toBe(false);
+});
+
+test('programmes of the tunnel are washes, and what is done by hand is not', async () => {
+  const [tunnel, byHand] = await client.retrieveTemplateItemsCategories(categoryOf('wash').id);
+  const [draft] = draftCatalog([tunnel], tunnel.items!, UserLanguage.ENGLISH, {});
+  expect(draft.items.map(({ isWash }) => isWash)).toEqual([true, true, true]);
+  expect(byHand.items!.some(({ isWash }) => isWash)).toBe(false);
 });
 
 test('a catalog is made whole or not at all, and whoever serves performs what is new', async () => {

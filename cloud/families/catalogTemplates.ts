@@ -96,7 +96,7 @@ const saveItem =
   };
 
 const itemFields = shown(
-  'id type nameEn nameEs referenceEn referenceEs descriptionEn descriptionEs templateItemCategoryId resourceId resourceUrl duration priority factor price createdAt',
+  'id type nameEn nameEs referenceEn referenceEs descriptionEn descriptionEs templateItemCategoryId resourceId resourceUrl isWash duration priority factor price createdAt',
 );
 const categoryFields = shown('id nameEn nameEs color priority createdAt', { items: itemFields });
 

@@ -40,7 +40,8 @@ export function newItemBeside(neighbours: readonly Item[], fields: Partial<Item>
   });
 }
 
-async function readUsualTaxes(): Promise<ItemTax[]> {
+/** What something new is taxed with, as the shop’s other things are. */
+export async function readUsualTaxes(): Promise<ItemTax[]> {
   const manager = TaxSettingManager.getInstance();
   await manager.ensureTaxSettingsLoaded();
   const sold = ItemManager.getInstance().collectAllItems().filter(isTaxed);

@@ -60,6 +60,7 @@ export const draftCatalog = (
           price: item.price,
           duration: item.duration,
           resourceUrl: item.getImage(),
+          isWash: item.isWash,
           ...terms,
         })),
     }))

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionsApi } from '@/api/subscriptions';
+import { readUsualTaxes } from '@/features/catalog/itemTypes';
 import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscriptionAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
@@ -9,7 +10,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';
 import { subscriptions } from '@/foundation/texts/subscriptions';
-import { Subscription } from '@/models/subscriptions/Subscription';
+import { Subscription, SubscriptionTax } from '@/models/subscriptions/Subscription';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -32,6 +33,15 @@ const styles = (colors: Palette) => ({
   price: { alignItems: 'flex-end', gap: 4 },
   amount_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
 });
+
+/** A new one is taxed as what the shop sells is. */
+async function beginPlan() {
+  const taxes = await readUsualTaxes();
+  return new Subscription().copyWith({
+    allowedTaxes: taxes.length > 0,
+    subscriptionTaxes: taxes.map(({ taxId, taxSetting }) => new SubscriptionTax().copyWith({ taxId, taxSetting })),
+  });
+}
 
 interface PlanRowProps {
   subscription: Subscription;
@@ -101,10 +111,13 @@ class SubscriptionManageView extends RecordList<Subscription> {
 
   open(subscription: Subscription | null) {
     const { navigation } = this.props;
-    const subscriptionSerialized = (subscription ?? new Subscription()).getSerialized();
-    navigate(navigation, subscription ? Screens.SUBSCRIPTION_SUMMARY : Screens.SUBSCRIPTION_DETAIL, {
-      subscriptionSerialized,
-    });
+    if (subscription)
+      return navigate(navigation, Screens.SUBSCRIPTION_SUMMARY, {
+        subscriptionSerialized: subscription.getSerialized(),
+      });
+    return this.act('SubscriptionManageView/open', beginPlan, plan =>
+      navigate(navigation, Screens.SUBSCRIPTION_DETAIL, { subscriptionSerialized: plan.getSerialized() }),
+    );
   }
 
   protected override canAdd() {

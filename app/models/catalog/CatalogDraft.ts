@@ -7,6 +7,7 @@ type Drafted =
   | 'price'
   | 'duration'
   | 'resourceUrl'
+  | 'isWash'
   | 'allowedServiceTypeLocal'
   | 'allowedServiceTypeOnSite'
   | 'allowedTaxes'

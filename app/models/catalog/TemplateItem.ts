@@ -27,6 +27,8 @@ export class TemplateItem extends Model {
   templateItemCategoryId: number | null = null;
   resourceId: number | null = null;
   resourceUrl: string | null = null;
+  /** Whether it washes a car: the day’s washes are counted by it. */
+  isWash: boolean | null = null;
   /** In minutes. */
   duration: number | null = null;
   priority: number | null = null;

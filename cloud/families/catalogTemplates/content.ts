@@ -14,7 +14,7 @@ const content: Record<string, Shelf[]> = { barber, cafe, hair, wash };
 export function writeTemplates(records: Records) {
   const createdAt = new Date().toISOString();
   for (const [trade, shelves] of Object.entries(content))
-    shelves.forEach(({ names, color, services }, priority) => {
+    shelves.forEach(({ names, color, services, isWash = null }, priority) => {
       const [nameEn, nameEs] = names;
       const businessCategoryId = categoryOf(trade).id;
       const category = { nameEn, nameEs, color, priority, businessCategoryId, createdAt };
@@ -26,6 +26,7 @@ export function writeTemplates(records: Records) {
           nameEn: en,
           nameEs: es,
           resourceUrl: signAddress(sign),
+          isWash,
           duration: minutes,
           factor,
           priority: place,

@@ -4,6 +4,8 @@ export interface Shelf {
   /** Hexadecimal, without the "#". */
   color: string;
   services: Offer[];
+  /** Whether all of it washes cars. */
+  isWash?: boolean;
 }
 
 export interface Offer {

@@ -1,16 +1,19 @@
-import { shelf } from './shelves';
+import { type Shelf, shelf } from './shelves';
 
 /** Factors beside the simplest programme of the tunnel. */
-export const wash = [
-  shelf(
-    ['Programmes', 'Programas'],
-    '3EB8D0',
-    `
+export const wash: Shelf[] = [
+  {
+    ...shelf(
+      ['Programmes', 'Programas'],
+      '3EB8D0',
+      `
 🚗 | Basic wash               | Lavado básico               | -   | 1
 🧼 | Wash and wax             | Lavado con cera             | -   | 1.5
 ✨ | Full wash                | Lavado completo             | -   | 2
 `,
-  ),
+    ),
+    isWash: true,
+  },
   shelf(
     ['By hand', 'A mano'],
     '2F5D9B',
