@@ -203,7 +203,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
     const { SMALL, LARGE } = TableInlineDiagramModeButtonMode;
     if (!floorPlans.length) return null;
     return (
-      <View style={[this.theme.row_center, { gap: 12, marginRight: 12 }]}>
+      <View style={[this.theme.row_center, { gap: 12, marginHorizontal: 12 }]}>
         {diagramMode && (
           <FloorPlanZoomLevelButton
             mode={LARGE}
