@@ -83,7 +83,7 @@ export const reservations = {
   },
   reservations_actions: { es: 'Qué pasa ahora', en: 'What happens now', zh: '下一步', ca: 'Què passa ara' },
   reservations_confirm: { es: 'Confirmar', en: 'Confirm', zh: '确认', ca: 'Confirma' },
-  reservations_check_in: { es: 'Ya han llegado', en: 'Seat them', zh: '入座', ca: 'Ja han arribat' },
+  reservations_check_in: { es: 'Ya han llegado', en: 'They are here', zh: '已到店', ca: 'Ja han arribat' },
   reservations_complete: { es: 'Se han ido', en: 'They have left', zh: '已离开', ca: 'Ja han marxat' },
   reservations_no_show: { es: 'No se han presentado', en: 'They did not come', zh: '未到店', ca: 'No s’han presentat' },
   reservations_no_show_question: {
