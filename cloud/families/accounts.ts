@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { getTimeZone } from '@/foundation/format/clock';
 import { validateEmail } from '@/foundation/format/names';
 import {
   OnboardingDescriptorReference as Descriptor,
@@ -56,7 +57,9 @@ function account(records: Records, owner: OwnerPath) {
 
 export function businessView(records: Records, businessId: number): Row | null {
   const business = records.get('businesses', businessId);
-  return business && { ...business, ...account(records, `businesses/${businessId}`), owners: [] };
+  // The local cloud stands in the shop.
+  const timezone = getTimeZone();
+  return business && { ...business, ...account(records, `businesses/${businessId}`), timezone, owners: [] };
 }
 
 /** Who owns it, and the bank account into which it is paid, is between the business and those who manage it. */

@@ -4,6 +4,7 @@ import { texts } from '../texts/Localization';
 import {
   convertTo12Hour,
   convertTo24Hour,
+  dayIn,
   desfragmentTime,
   formatHourBucketText,
   formatTime,
@@ -56,4 +57,13 @@ test('hourly buckets count in UTC and show the local hour', () => {
   expect(formatHourBucketText('2024-01-15', 25)).toBe('18');
   show24Hours(false);
   expect([formatHourBucketText('', 17), formatHourBucketText('', 5)]).toEqual(['12pm', '12am']);
+});
+
+test.each([
+  ['Asia/Tokyo', '2026-03-02T16:00Z', '2026-03-02T15:00:00.000Z', '2026-03-03T14:59:59.999Z'],
+  ['America/New_York', '2026-03-03T04:59Z', '2026-03-02T05:00:00.000Z', '2026-03-03T04:59:59.999Z'],
+  // The clocks move that night.
+  ['Europe/Madrid', '2026-03-29T12:00Z', '2026-03-28T23:00:00.000Z', '2026-03-29T21:59:59.999Z'],
+])('the day in %s is that of its own clocks', (zone, moment, from, to) => {
+  expect(dayIn(zone, new Date(moment))).toEqual({ from: new Date(from), to: new Date(to) });
 });

@@ -62,6 +62,14 @@ export function momentIn(timeZone: string, shown: number) {
 export const sameTimeIn = (timeZone: string, here: Date) =>
   momentIn(timeZone, here.getTime() - here.getTimezoneOffset() * MINUTE);
 
+const DAY = 24 * 60 * MINUTE;
+/** The day that it is in a time zone, from its first to its last moment. */
+export function dayIn(timeZone: string, moment = new Date()) {
+  const shown = moment.getTime() + aheadOfUtc(moment, timeZone);
+  const midnight = Math.floor(shown / DAY) * DAY;
+  return { from: momentIn(timeZone, midnight), to: new Date(momentIn(timeZone, midnight + DAY).getTime() - 1) };
+}
+
 export const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 type Text = string | null | undefined;

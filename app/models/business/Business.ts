@@ -34,6 +34,8 @@ export class Business extends Model {
   code: string | null = null;
   type: BusinessType | null = null;
   resourceUrl: string | null = null;
+  /** Of the clocks in the shop, by which its days begin. */
+  timezone: string | null = null; // assumed
   businessDetail: BusinessDetail | null = null;
   businessCategory: BusinessCategory | null = null;
   entityMeta: EntityMeta | null = null;

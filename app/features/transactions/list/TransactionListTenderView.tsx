@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { dayIn, getTimeZone } from '@/foundation/format/clock';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -50,7 +50,8 @@ interface Extra {
   canPrint: boolean;
 }
 
-const today = (): Range => ({ from: startOfDay(new Date()), to: endOfDay(new Date()) });
+/** That of the shop, as on home, wherever the device is. */
+const today = (): Range => dayIn(session().getBusiness()?.timezone ?? getTimeZone());
 
 /** How many payments are read at once to be printed. */
 const PRINT_PAGE = 100;
