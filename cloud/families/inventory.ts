@@ -59,7 +59,7 @@ export const inventory: Family = {
         filters: ['type', 'createdAt', 'reference', 'inventoryMovements[].itemId as itemId'],
         order: ['-createdAt'],
         page: 25,
-        links: ['orderId', 'orderRefundId', 'expenseId', 'firstReference'],
+        links: ['orderId', 'orderRefundId', 'expenseId', 'invoiceId', 'firstReference'],
         compose: documentComposer,
       }),
     ),

@@ -165,3 +165,26 @@ test('an invoice that was written on paper is drafted, and issued once somebody 
   const named = { requestCustomerId: customer.id, items: [line(114)], invoiceStatus: 'open' };
   expect(await ask('PUT', `${id}`, named)).toMatchObject({ sequence: '1', invoiceStatus: 'open' });
 });
+
+test('what an invoice sells leaves the stock once, however it is corrected, and comes back when it is called off', async () => {
+  const { create, ask } = await openOffice();
+  const { records, owner } = rest;
+  const [warehouse] = records.list('warehouses', owner);
+  const place = { warehouseId: (warehouse ?? records.insert('warehouses', owner, { name: 'Cellar' })).id };
+  const [{ id: itemCategoryId }] = records.list('item-categories', owner);
+  const item = records.insert('items', owner, { name: 'Rice', type: 'product', itemCategoryId, allowedStock: true });
+  const left = () => records.list('stocks', owner, { itemId: item.id }).reduce((sum, one) => sum + one.quantity, 0);
+  records.insert('stocks', owner, { ...place, itemId: item.id, quantity: 10 });
+  const rice = (quantity: number) => [line(5, { itemId: item.id, quantity })];
+  const draft = await create(rice(2), { invoiceStatus: 'draft' });
+  expect(left()).toBe(10);
+  await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'open' });
+  expect(left()).toBe(8);
+  await ask('PUT', `${draft.id}`, { items: rice(3), invoiceStatus: 'open' });
+  expect(left()).toBe(7);
+  const other = await create(rice(1));
+  await ask('POST', `${draft.id}/merge`, { invoiceIds: [other.id] });
+  expect(left()).toBe(6);
+  await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'canceled' });
+  expect(left()).toBe(10);
+});

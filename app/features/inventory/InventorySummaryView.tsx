@@ -44,7 +44,8 @@ class InventorySummaryView extends RecordSummary<Inventory, ScreenProps<Params>>
 
   /** What an order has taken changes with the order alone, what came with a bill with that. */
   protected override canAct() {
-    return !this.state.data?.orderId && !this.state.data?.expenseId;
+    const { orderId, expenseId, invoiceId } = this.state.data ?? {};
+    return !orderId && !expenseId && !invoiceId;
   }
 
   protected override changed(inventory: Inventory) {

@@ -39,6 +39,8 @@ export class Inventory extends Model {
   orderId: number | null = null;
   /** The bill that the goods came with; the document changes with it alone. */
   expenseId: number | null = null;
+  /** The invoice with which the goods have left. */
+  invoiceId: number | null = null;
   reference: string | null = null;
   comments: string | null = null;
   inventoryMovements: InventoryMovement[] | null = null;

@@ -88,6 +88,8 @@ export function renewCosts(call: Call, ...documents: Row[]) {
 function openDocument(call: Call): Row {
   const document = ownRecord(call, 'inventories', call.params.inventoryId);
   if (document.taken) throw new Refusal(409, 'inventory/of_order', 'This belongs to an order and changes with it');
+  if (document.invoiceId)
+    throw new Refusal(409, 'inventory/of_invoice', 'This belongs to an invoice and changes with it');
   if (document.expenseId) throw new Refusal(409, 'inventory/of_expense', 'This belongs to a bill and changes with it');
   return document;
 }

@@ -12,6 +12,7 @@ import { registerInvoice } from '../fiscal/ofInvoice';
 import { endLinks } from '../orders/paymentLinks';
 import { newReference } from '../orders/save';
 import { links, transactionView } from '../orders/view';
+import { syncGoods } from './goods';
 import { paymentsOfInvoice, settleInvoice } from './settle';
 
 export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This invoice can no longer be changed');
@@ -57,9 +58,10 @@ export const invoice: DocumentKind = {
   issued({ records }, row) {
     if (!row.requestCustomerId) throw new Refusal(409, 'invoice/customer', 'Who is the invoice for?');
     if (!row.items.length) throw new Refusal(409, 'document/empty', 'The document has no lines');
-    return settleInvoice(records, billSales(records, records.update(row, { reference: newReference() })).id);
+    const billed = billSales(records, records.update(row, { reference: newReference() }));
+    return settleInvoice(records, syncGoods(records, billed).id);
   },
-  corrected: ({ records }, row) => settleInvoice(records, billSales(records, row).id),
+  corrected: ({ records }, row) => settleInvoice(records, syncGoods(records, billSales(records, row)).id),
   requireCancelable(_, row) {
     const isGone = row.invoiceStatus === InvoiceStatus.PAID && row.returned > 0 && !hasMoney(row);
     if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row) && !isGone) throw notEditable();
@@ -67,7 +69,7 @@ export const invoice: DocumentKind = {
   canceled({ records }, row) {
     endLinks(records, row, 'canceled', 'invoiceId');
     noteInvoice(records, row.id);
-    return registerInvoice(records, billSales(records, row));
+    return registerInvoice(records, syncGoods(records, billSales(records, row)));
   },
   view: call => {
     const read = invoiceRow(call);

@@ -9,6 +9,7 @@ import type { Answer } from '../../rest/who';
 import { moveSales } from '../collections/credit';
 import { totalDocument } from '../documents/totals';
 import { endLinks } from '../orders/paymentLinks';
+import { syncGoods } from './goods';
 import { invoice, invoiceRow, isRegistered, isUnpaid, notEditable } from './invoice';
 import { settleInvoice } from './settle';
 
@@ -56,10 +57,10 @@ export const mergeInvoices: Answer = call => {
   const totals = totalDocument(records, owner, lines, discounts);
   for (const other of others as Row[]) {
     endLinks(records, other, 'canceled', 'invoiceId');
-    records.update(other, { invoiceStatus: InvoiceStatus.VOID, mergedIntoId: row.id });
+    syncGoods(records, records.update(other, { invoiceStatus: InvoiceStatus.VOID, mergedIntoId: row.id }));
     moveSales(records, other, row);
     noteInvoice(records, other.id);
   }
-  records.update(row, { ...totals, discounts });
+  syncGoods(records, records.update(row, { ...totals, discounts }));
   return invoice.view(call)(settleInvoice(records, row.id));
 };
