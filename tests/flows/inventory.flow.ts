@@ -84,7 +84,7 @@ flow('a delivery note is read, looked at and received', async house => {
     await phone.press('inventory-movements-camera');
     await phone.press('inventory-from-file-picker-document');
     await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
-    await phone.sees(/Straws · Not in the catalog/);
+    await phone.sees(/500 · Not in the catalog/);
     await phone.at('inventory-from-file-movement').filter({ hasText: '24 × $0.45' }).waitFor();
     await phone.press('inventory-from-file-confirm');
   };

@@ -1,5 +1,7 @@
+import React from 'react';
 import { ScrollView } from 'react-native';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -7,6 +9,7 @@ import { session } from '@/foundation/session';
 import { inventory } from '@/foundation/texts/inventories/inventory';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
+import type { Item } from '@/models/catalog/Item';
 import { Inventory, InventoryType, isOpeningBalanceInventoryType } from '@/models/inventory/Inventory';
 import {
   type DraftMovement,
@@ -24,6 +27,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { linesFor, withEntry } from './movements';
 import { readCatalog } from './stockItems';
@@ -76,6 +80,10 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     }
   }
 
+  private items = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  /** The line of the paper for which somebody looks for the item. */
+  private sought: UnmatchedLine | null = null;
+
   // What people do -------------------------------------------------------------------------------------------------------
 
   private handleOnTypeSelected = (inventoryType: InventoryType) =>
@@ -85,6 +93,26 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     this.setState(({ warehouses, selectedWarehouse }) => ({
       selectedWarehouse: warehouses.find(one => one.id === id) ?? selectedWarehouse,
     }));
+
+  private handleOnPressUnmatched = (line: UnmatchedLine) => {
+    this.sought = line;
+    this.items.current?.present();
+  };
+
+  /** Suppliers have names of their own for what they bring. */
+  private handleOnPressItem = ({ id, name }: Item) => {
+    const { sought } = this;
+    const { selectedWarehouse } = this.state;
+    this.sought = null;
+    this.items.current?.handleOnPressConfirm();
+    if (!sought || !id || !selectedWarehouse?.id) return;
+    const found = { itemId: id, itemName: name, quantity: sought.quantity, cost: sought.cost };
+    const line = { ...found, warehouseId: selectedWarehouse.id, type: InventoryMovementType.IN };
+    this.setState(({ movements, unmatched, inventoryType }) => ({
+      movements: movementsForType([...movements, line], inventoryType),
+      unmatched: unmatched.filter(one => one !== sought),
+    }));
+  };
 
   /** The catalog knows in which unit each item is kept. */
   handleOnPressConfirm = () => {
@@ -134,10 +162,17 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     );
   };
 
-  private renderUnmatched = ({ name, sku, barcode, quantity, reason }: UnmatchedLine, place: number) => {
-    const title = name ?? sku ?? barcode ?? texts.inventory_item;
-    const label = [...new Set([title, REASONS()[reason], sku, barcode])].filter(Boolean).join(' · ');
-    return <FactRow key={place} label={label} value={writeQuantity(quantity)} />;
+  private renderUnmatched = (line: UnmatchedLine, place: number) => {
+    const { name, sku, barcode, quantity, reason } = line;
+    return (
+      <OptionRowComponent
+        key={place}
+        title={name ?? sku ?? barcode ?? texts.inventory_item}
+        subtitle={[writeQuantity(quantity), REASONS()[reason], sku, barcode].filter(Boolean).join(' · ')}
+        onPress={() => this.handleOnPressUnmatched(line)}
+        testID="inventory-from-file-unmatched"
+      />
+    );
   };
 
   override render() {
@@ -176,6 +211,17 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
             onPress: this.handleOnPressConfirm,
             testID: 'inventory-from-file-confirm',
           }}
+        />
+        <SearchItemSelectorComponent
+          ref={this.items}
+          navigation={this.props.navigation}
+          inventory
+          singleSelect
+          cashDiscounts={false}
+          businessId={session().getOwner()?.businessId}
+          userId={session().getOwner()?.userId}
+          onPressItem={this.handleOnPressItem}
+          testIDPrefix="inventory-from-file-items"
         />
       </>,
     );

@@ -20,6 +20,8 @@ export interface UnmatchedLine {
   sku: string | null;
   barcode: string | null;
   quantity: number;
+  /** Of one; none where the paper names no price. */
+  cost: number | null;
   reason: (typeof REASONS)[number] | 'no_match';
 }
 
@@ -37,6 +39,7 @@ type Fields = Record<string, unknown>;
 const types: readonly unknown[] = Object.values(InventoryType);
 const entriesOf = (list: unknown): Fields[] =>
   Array.isArray(list) ? list.map(one => (one && typeof one === 'object' ? one : {})) : [];
+const costOf = (cost: unknown) => (Number(cost) > 0 ? Number(cost) : null);
 const textOf = (value: unknown) => (String(value ?? '').trim() ? String(value) : null);
 
 function readMovement({ itemId, itemName, quantity, cost, warehouseId, type }: Fields): DraftMovement[] {
@@ -47,16 +50,17 @@ function readMovement({ itemId, itemName, quantity, cost, warehouseId, type }: F
     itemId: item,
     itemName: textOf(itemName),
     quantity: amount,
-    cost: Number(cost) > 0 ? Number(cost) : null,
+    cost: costOf(cost),
   };
   return [{ ...line, warehouseId: warehouse, type: direction }];
 }
 
-const readUnmatched = ({ name, sku, barcode, quantity, reason }: Fields): UnmatchedLine => ({
+const readUnmatched = ({ name, sku, barcode, quantity, cost, reason }: Fields): UnmatchedLine => ({
   name: textOf(name),
   sku: textOf(sku),
   barcode: textOf(barcode),
   quantity: Number(quantity ?? 0) || 0,
+  cost: costOf(cost),
   reason: REASONS.find(one => one === reason) ?? 'no_match',
 });
 

@@ -85,7 +85,14 @@ export function draftOf(records: Records, owner: OwnerPath, lines: readonly Supp
     const reason = found.length > 1 ? 'ambiguous' : item ? 'not_stock_tracked' : 'no_match';
     // The second one has the code with it, which stands by itself here.
     const [name = null, , ...longer] = names;
-    unmatched.push({ name: longer.at(-1) ?? name, sku: codes[0] ?? null, barcode, quantity, reason });
+    unmatched.push({
+      name: longer.at(-1) ?? name,
+      sku: codes[0] ?? null,
+      barcode,
+      quantity,
+      cost: costIn(line, quantity),
+      reason,
+    });
   }
   return { type: InventoryType.PURCHASE, movements, unmatched } satisfies Omit<InventoryDraft, 'reference'>;
 }
