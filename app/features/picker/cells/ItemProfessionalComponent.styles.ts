@@ -34,8 +34,9 @@ export default (colors: Palette) => ({
   /** Leaves the end of the card to the stepper. */
   content_beside_control: { marginRight: 2 * BUTTON + COUNT },
   title_text: { fontFamily: FontFamily.medium, fontSize: 17, lineHeight: 21, color: colors.primaryText },
+  title_low_text: { fontSize: 14, lineHeight: 15 },
   description_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 17, color: colors.secondaryText },
-  price_row: { height: 21, flexDirection: 'row', alignItems: 'center' },
+  price_row: { height: 20, flexDirection: 'row', alignItems: 'center' },
   beside_price: { flex: 1, marginLeft: 8 },
   above_control: { marginRight: 2 * BUTTON + COUNT - 6 },
   above_count: { marginRight: BUTTON + COUNT - 6 },

@@ -56,9 +56,14 @@ class ItemTexts extends BasePureComponent<ItemTextsProps> {
   override render() {
     const { item, titleLines, narrow, hidePrice, lowerStyle } = this.props;
     const hasPrice = !hidePrice && item.price !== null;
+    // The lowest cells hold two lines of a name and its price only when these are small.
+    const isLow = titleLines === 1 && !item.hasDescription() && !item.hasAllergens();
     return (
       <>
-        <Text style={this.look('title_text')} numberOfLines={narrow ? 2 : titleLines}>
+        <Text
+          style={[this.look('title_text'), narrow && hasPrice && isLow && this.styles.title_low_text]}
+          numberOfLines={narrow ? 2 : titleLines}
+        >
           {item.getName()}
         </Text>
         {item.hasDescription() && !narrow && (
