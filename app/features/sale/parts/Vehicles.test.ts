@@ -31,3 +31,20 @@ it('lets a customer go with the plate that was taken for hers, and nobody whom t
   await answer;
   expect(orders.requestCustomerId).toBeNull();
 });
+
+it('finds out who drives a car that came while the network was gone', async () => {
+  const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }] });
+  const ask = jest.spyOn(SubscriptionsApi.prototype, 'verifyMembership').mockRejectedValueOnce(new Error('No answer'));
+  const order = OrderManager.getInstance();
+  const till = { change: (run: (order: OrderManager) => void) => run(order) };
+  const during = (isCutOff: boolean) => ({ till, order, totals: { isCutOff } }) as unknown as SalePartProps;
+  const cars = new Vehicles(during(false));
+  order.initializeForSale(null, null);
+  order.appendMetadata({ licensePlate: 'FK 1185' });
+  await cars.handleOnVehicleSeen('FK 1185');
+  expect(order.requestCustomerId).toBeNull();
+  ask.mockResolvedValue(known);
+  cars.componentDidUpdate(during(true));
+  await new Promise(resolve => setTimeout(resolve));
+  expect(order.requestCustomerId).toBe(3);
+});

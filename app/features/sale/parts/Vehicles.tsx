@@ -15,7 +15,7 @@ import IconButton from '@/ui/controls/IconButton';
 import { sellTo, sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import SaleEntryComponent from './SaleEntryComponent';
-import { SalePart } from './SalePart';
+import { SalePart, type SalePartProps } from './SalePart';
 
 const texts = textsOf(vehicleRecognition);
 
@@ -58,6 +58,13 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
     if (!this.isForVehicles) return;
     this.listen(EventType.CAMERA_CHANGED, this.loadVehicleRecognizerCapability);
     void this.loadVehicleRecognizerCapability();
+  }
+
+  /** Nobody could say before whose cars these are. */
+  override componentDidUpdate({ totals: before }: SalePartProps) {
+    const { totals, order } = this.props;
+    const plate = order.metadata?.findLast(({ licensePlate }) => licensePlate)?.licensePlate;
+    if (before.isCutOff && !totals.isCutOff && !order.id && plate) void this.handleOnVehicleSeen(String(plate));
   }
 
   private loadVehicleRecognizerCapability = async () => {
