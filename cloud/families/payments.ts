@@ -208,8 +208,9 @@ function cashDiscountSetting({ records, owner }: Call): Row {
 function tipSetting({ records, owner, caller }: Call): Row | object {
   const [setting] = records.list('tip-settings', owner);
   const isCustomer = !actsFor(caller, owner);
-  const takesTips = !isCustomer || records.list('entity-options', owner)[0]?.saleTip === true;
-  if (isCustomer && takesTips) return setting ?? {};
+  const { saleTip, saleTipIncludeTax } = records.list('entity-options', owner)[0] ?? {};
+  const takesTips = !isCustomer || saleTip === true;
+  if (isCustomer && takesTips) return { ...setting, saleTipIncludeTax: saleTipIncludeTax === true };
   if (!setting || !takesTips) throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No tips were set');
   return setting;
 }
@@ -250,7 +251,7 @@ export const payments: Family = {
     'PUT ORDER_SERVICE_TIP': byCustomerToo(done, tipService),
     'GET ORDER_COSTS_BUSINESS': byStaff(() => freeOfCharge),
     'GET ORDER_CASH_DISCOUNT_BUSINESS': byStaff(cashDiscountSetting),
-    'GET ORDER_TIP_SETTING_BUSINESS': byCustomerToo(shown('rate1 rate2 rate3 rate4'), tipSetting),
+    'GET ORDER_TIP_SETTING_BUSINESS': byCustomerToo(shown('rate1 rate2 rate3 rate4 saleTipIncludeTax'), tipSetting),
     'GET ORDER_TIP_SETTING_USER': byStaff(tipSetting),
   },
   resources: {

@@ -41,7 +41,8 @@ export async function learnTips({ businessId }: Order): Promise<boolean> {
 /** Opens the question, and answers with the amount; 0 for none. */
 export function askVisitTip(navigation: Navigation, order: Order, service: Service): Promise<number> {
   const userSerialized = service.professionalUser!.getSerialized();
-  const net = toAmount(order.subtotal) - toAmount(order.discount);
+  const tax = ApplicationManager.getInstance().getTipSetting()?.saleTipIncludeTax ? toAmount(order.tax) : 0;
+  const base = toAmount(order.subtotal) - toAmount(order.discount) + tax;
   return new Promise(resolve => {
     const heard = EventManager.getInstance().subscribeEvent(EventType.TIP_CHANGED, ({ draft, tips = [] }) => {
       if (draft) return;
@@ -49,7 +50,7 @@ export function askVisitTip(navigation: Navigation, order: Order, service: Servi
       resolve(sumOf(tips, tip => toAmount(tip.amount)));
     });
     navigate(navigation, Screens.TIP, {
-      ...{ currency: order.currency, subtotal: net, total: toAmount(order.total), userSerialized },
+      ...{ currency: order.currency, subtotal: base, total: toAmount(order.total), userSerialized },
       ...{ multiple: false, preSelectedUsersSerialized: [userSerialized], allowGeneralTip: false },
     });
   });

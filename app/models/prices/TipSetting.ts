@@ -9,5 +9,7 @@ export class TipSetting extends Model {
   rate2: number | null = null;
   rate3: number | null = null;
   rate4: number | null = null;
+  /** Whether they are taken of the price with its taxes: said to customers, who cannot read the shop's options. assumed */
+  saleTipIncludeTax: boolean | null = null;
   createdAt: string | null = null;
 }

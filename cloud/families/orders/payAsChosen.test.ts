@@ -131,3 +131,12 @@ test('a coupon whose code she has told puts the first payment off, once', async 
   expect(await join(ivy)).toMatchObject({ status: 409 });
   expect(records.list('subscribers', owner, { subscriptionId: plan.id })).toHaveLength(1);
 });
+
+test('after a visit a customer is offered the same tips as at the till, with the taxes or without', async () => {
+  const { records, cafe, ask, gus } = await openShop();
+  const [options] = records.list('entity-options', `businesses/${cafe.id}`);
+  for (const saleTipIncludeTax of [true, false]) {
+    records.update(records.get('entity-options', options.id)!, { saleTip: true, saleTipIncludeTax });
+    expect(await ask(gus, 'GET', `v1/businesses/${cafe.id}/tip-settings`)).toMatchObject({ saleTipIncludeTax });
+  }
+});
