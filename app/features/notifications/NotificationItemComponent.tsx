@@ -80,7 +80,7 @@ class NotificationItemComponent extends RowComponent<NotificationItemProps> {
         </View>
         <View style={this.styles.texts}>
           <View style={this.styles.first_line}>
-            <Text style={this.styles.title} numberOfLines={1}>
+            <Text style={this.styles.title} numberOfLines={2}>
               {title}
             </Text>
             <Text style={this.styles.time}>{formatDateHour(message.createdAt)}</Text>

@@ -85,12 +85,14 @@ export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' 
   const services = records.list('services', null, { orderId: order.id });
   const hours = services.flatMap(one => (one.reservationDate ? [formatDateDayHour(one.reservationDate)] : []));
   const lines: Fields[] = [...services.flatMap(({ serviceItems }) => serviceItems), ...(order.products ?? [])];
+  // Often nothing but the person has changed, such as when somebody is ill.
+  const people = new Set(services.map(one => nameOf(records.get('users', one.professionalUserId))));
   tell(call, [order.requestUserId ?? null], {
     type: MessageType.ORDER,
     entityId: order.id,
     words: () => ({
       title: fillText(texts[`notice_request_${news}`], { business }),
-      content: [...hours, lines.map(({ name }) => name).join(', ')].filter(Boolean).join(' · '),
+      content: [...hours, lines.map(({ name }) => name).join(', '), ...people].filter(Boolean).join(' · '),
     }),
   });
 }
