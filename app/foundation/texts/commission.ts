@@ -13,14 +13,14 @@ export const commission = {
   commission_member_off: { es: 'Sin comisión', en: 'Earns none', zh: '无提成', ca: 'Sense comissió' },
   commission_off_text: {
     es: 'Sus reglas cuentan cuando actives “Gana comisión” en su ficha.',
-    en: 'Her rules count once “Earns commission” is on in her record.',
+    en: 'These rules count once “Earns commission” is on for this person.',
     zh: '在其资料中开启“有提成”后，规则才会生效。',
     ca: 'Les regles compten quan activis “Guanya comissió” a la seva fitxa.',
   },
   commission_empty_title: { es: 'Aún no hay reglas', en: 'No rules yet', zh: '暂无规则', ca: 'Encara no hi ha regles' },
   commission_empty_text: {
     es: 'Di qué parte de lo que vende es suya.',
-    en: 'Say which part of what she sells is hers.',
+    en: 'Say how much of each sale this person earns.',
     zh: '设置其销售额中归本人的部分。',
     ca: 'Digues quina part del que ven és seva.',
   },

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
 import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
+import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { commission } from '@/foundation/texts/commission';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -46,6 +47,14 @@ class CommissionManageConfigurationView extends RecordList<
     return this.props.route.params!.businessUserSerialized.deserialize();
   }
 
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.BUSINESS_USER_CHANGED, changed => {
+      if (changed?.id === this.member.id)
+        this.props.navigation.setParams({ businessUserSerialized: changed!.getSerialized() });
+    });
+  }
+
   fetch({ businessId }: Owner) {
     return ConnectionManager.getInstance(TeamApi).retrieveBusinessCommissions(businessId, this.member.id);
   }
@@ -75,6 +84,12 @@ class CommissionManageConfigurationView extends RecordList<
     });
   }
 
+  /** There is the switch without which no rule counts. */
+  private openMember = () =>
+    void navigate(this.props.navigation, Screens.BUSINESS_MEMBER_DETAIL, {
+      businessUserSerialized: this.member.getSerialized(),
+    });
+
   private openRule(rule: Commission) {
     navigate(this.props.navigation, Screens.COMMISSION_MANAGE_CONFIGURATION_DETAIL, {
       businessUserId: this.member.id!,
@@ -94,7 +109,14 @@ class CommissionManageConfigurationView extends RecordList<
 
   protected override header() {
     if (this.member.commission === true) return null;
-    return <NoticeStrip icon="information-outline" text={texts.commission_off_text} />;
+    return (
+      <NoticeStrip
+        icon="information-outline"
+        text={texts.commission_off_text}
+        onPress={this.openMember}
+        testID="commission-configuration-off"
+      />
+    );
   }
 
   override renderBoard() {
