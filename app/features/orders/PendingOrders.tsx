@@ -114,7 +114,7 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
         {[`${texts.word_order} ${formatOrderDisplayLabel(order)}`, order.getPrettyAmount()].join(' · ')}
       </Text>
       <Text style={this.styles.text} numberOfLines={1}>
-        {formatOrderDateWithHour(order.createdAt)}
+        {formatOrderDateWithHour(order.getReservationDate() ?? order.createdAt)}
       </Text>
       <View style={this.styles.end}>
         <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />

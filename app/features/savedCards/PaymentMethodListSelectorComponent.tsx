@@ -148,7 +148,7 @@ class PaymentMethodListSelectorComponent extends SheetComponent<
         )}
         <View style={this.styles.add}>
           <ButtonComponent
-            title={texts.payment_method_add}
+            title={cards?.length ? texts.payment_method_add : texts.payment_method_first}
             onPress={this.handleOnPressAdd}
             inverse
             testID={`${testID}-add`}
