@@ -17,7 +17,7 @@ import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 
 const texts = textsOf(notificationScreens);
-const HEIGHT = 92;
+const HEIGHT = 104;
 
 const styles = (colors: Palette) => ({
   container: { flexDirection: 'row', alignItems: 'center', paddingLeft: 24, paddingRight: 12 },

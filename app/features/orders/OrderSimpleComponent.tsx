@@ -63,8 +63,10 @@ const describeContent = (order: Order) => {
   const rest = order.getPrettyRest();
   if (rest) return `${texts.order_total_remaining}: ${rest}`;
   // The list is by the day on which it was booked.
-  if (order.behavior === OrderBahavior.APPOINTMENT)
-    return fillText(texts.order_visit_at, { date: formatDateDayHour(order.getReservationDate()) });
+  const visit = order.getReservationDate();
+  // Customers book with an order of their own; at the till, whoever has just been served has a time, too.
+  if (order.behavior === OrderBahavior.APPOINTMENT || (visit && order.requestUserId && !order.getProductsCount()))
+    return fillText(texts.order_visit_at, { date: formatDateDayHour(visit) });
   if (order.requestSubscriptionSubscriber) return texts.word_membership;
   const services = order.getServiceCount() ? [countServices(order)] : [];
   const products = order.getProductsCount() || !services.length ? [countProducts(order)] : [];

@@ -27,6 +27,9 @@ const describe = (records: Records, service: Fields) =>
 
 const timeOf = ({ reservationDate }: Fields) => (reservationDate ? +new Date(reservationDate) : null);
 
+const hoursOf = (services: readonly Row[]) =>
+  services.flatMap(one => (one.reservationDate ? [formatDateDayHour(one.reservationDate)] : []));
+
 export type News = 'booked' | 'moved' | 'canceled' | 'given';
 
 /** What its professional hears of an appointment. */
@@ -72,7 +75,9 @@ export function orderNotice(records: Records, owner: OwnerPath, order: Row, serv
     businessId: ownerFields(owner).businessId,
     words: () => ({
       title: fillText(texts.notice_order, { sequence: order.sequence }),
-      content: [customerOf(records, order), lines.map(({ name }) => name).join(', ')].filter(Boolean).join(' · '),
+      content: [...hoursOf(services), customerOf(records, order), lines.map(({ name }) => name).join(', ')]
+        .filter(Boolean)
+        .join(' · '),
     }),
   };
 }
@@ -83,7 +88,6 @@ export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' 
   const business =
     records.get('businesses', order.businessId)?.name ?? nameOf(records.get('users', order.userId)) ?? '';
   const services = records.list('services', null, { orderId: order.id });
-  const hours = services.flatMap(one => (one.reservationDate ? [formatDateDayHour(one.reservationDate)] : []));
   const lines: Fields[] = [...services.flatMap(({ serviceItems }) => serviceItems), ...(order.products ?? [])];
   // Often nothing but the person has changed, such as when somebody is ill.
   const people = new Set(services.map(one => nameOf(records.get('users', one.professionalUserId))));
@@ -92,7 +96,7 @@ export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' 
     entityId: order.id,
     words: () => ({
       title: fillText(texts[`notice_request_${news}`], { business }),
-      content: [...hours, lines.map(({ name }) => name).join(', '), ...people].filter(Boolean).join(' · '),
+      content: [...hoursOf(services), lines.map(({ name }) => name).join(', '), ...people].filter(Boolean).join(' · '),
     }),
   });
 }
