@@ -56,6 +56,7 @@ describe('where it stands', () => {
     ['requested', { orderStatus: REQUESTED }, true, false, 'Requested'],
     ['to be accepted', { orderStatus: REQUESTED, orderState: OrderState.PENDING_REQUEST_APPROVAL }, false, false],
     ['in progress', { orderStatus: IN_PROGRESS }, true, true, 'In progress'],
+    ['accepted for later', withService(ServiceStatus.SCHEDULED), true, false, 'Scheduled'],
     ['with a customer waiting', withService(ServiceStatus.WAITING), true, false],
     ['with a customer who did not come', withService(ServiceStatus.ABSENT), true, true],
     ['finished and unpaid', { orderStatus: COMPLETED, total: '10', paid: 4 }, false, false, 'Awaiting payment'],

@@ -324,8 +324,11 @@ export class Order extends Model {
 
   // Where it stands ----------------------------------------------------------------------------------------------------
 
-  /** A finished order that is still to be paid says so. */
+  /** A finished order that is still to be paid says so, and one of appointments is scheduled until the first begins. */
   getStatusAttributes() {
+    const visits = this.getProductsCount() ? [] : (this.services ?? []);
+    const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
+    if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead) return visits[0].getStatusAttributes();
     const unpaid = this.orderStatus === OrderStatus.COMPLETED && this.needPayment();
     return getOrderStatusAttributes(unpaid ? ExtraOrderStatus.PENDING_PAYMENT : this.orderStatus);
   }
