@@ -157,4 +157,17 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.at('lite-result-code').waitFor();
   await till.press('dialog-positive');
   await reads(till, /QR tributario:[\s\S]*Flores Lola[\s\S]*NIF 89890001K[\s\S]*FL-000001[\s\S]*TOTAL +12,10/);
+
+  await till.press('lite-result-new-sale');
+  await till.press('lite-sales-open-settings');
+  await till.press('lite-settings-item-service-categories');
+  await till.press('item-service-categories-empty-add');
+  await till.press('item-service-categories-ways-option-1');
+  await till.type('item-service-categories-text-input', 'Flores\nRosa roja 3,50');
+  await till.press('item-service-categories-text-confirm');
+  await till.at('item-service-categories-Flores').waitFor();
+  await till.press('item-service-categories-back');
+  await till.press('lite-settings-back');
+  await till.page.getByText('Rosa roja').filter({ visible: true }).click();
+  await costs(till, '3,50');
 });

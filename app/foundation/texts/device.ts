@@ -8,10 +8,10 @@ export const device = {
     ca: "Ús d'aquest dispositiu",
   },
   device_mode_words: {
-    es: 'contraseña clave pin bloqueo',
-    en: 'password pin lock',
-    zh: '密码 锁定',
-    ca: 'contrasenya clau pin bloqueig',
+    es: 'contraseña clave pin bloqueo caja sencilla verifactu',
+    en: 'password pin lock simple till verifactu',
+    zh: '密码 锁定 简易收银台 verifactu',
+    ca: 'contrasenya clau pin bloqueig caixa senzilla verifactu',
   },
   device_mode_subtitle: {
     es: 'Caja, equipo, pantalla o cocina',
@@ -79,7 +79,7 @@ export const device = {
     ca: 'La seva impressora serveix tot el negoci',
   },
   device_mode_printing: { es: 'Impresión', en: 'Printing', zh: '打印', ca: 'Impressió' },
-  device_mode_lite: { es: 'Cobro sencillo', en: 'Simple till', zh: '简易收银台', ca: 'Cobrament senzill' },
+  device_mode_lite: { es: 'Caja sencilla', en: 'Simple till', zh: '简易收银台', ca: 'Caixa senzilla' },
   device_mode_lite_text: {
     es: 'Productos, importes y cobro en una pantalla pequeña',
     en: 'Products, amounts and payment on one small screen',

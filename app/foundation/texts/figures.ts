@@ -52,7 +52,7 @@ export const figures = {
   figures_six_months: { es: 'En seis meses', en: 'Earned in six months', zh: '六个月净收入', ca: 'En sis mesos' },
   figures_everybody: { es: 'Todo el equipo', en: 'Whole team', zh: '全部团队', ca: "Tot l'equip" },
   figures_whose: { es: 'De quién', en: 'Whose', zh: '成员', ca: 'De qui' },
-  figures_sold: { es: '%quantity% vendidos', en: '%quantity% sold', zh: '售出 %quantity%', ca: '%quantity% venuts' },
+  figures_sold: { es: 'Vendidos: %quantity%', en: '%quantity% sold', zh: '售出 %quantity%', ca: 'Venuts: %quantity%' },
   figures_shares: {
     es: 'Propinas %tips%, comisiones %commissions%',
     en: 'Tips %tips%, commissions %commissions%',

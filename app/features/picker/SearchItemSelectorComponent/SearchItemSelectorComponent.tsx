@@ -88,7 +88,8 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   override componentDidMount() {
     this.loadData();
-    this.listen(EventType.ITEM_CHANGED, () => this.loadData());
+    // Much that changes at once, such as a list that was pasted, is told of the categories alone.
+    for (const event of [EventType.ITEM_CHANGED, EventType.CATEGORY_CHANGED]) this.listen(event, () => this.loadData());
     this.resizing = Dimensions.addEventListener('change', () => this.setState({ cellWidth: cellWidthOf(this.props) }));
     if (this.props.liteCatalog) this.lines.watch(this.handleOnTypedLines);
   }
