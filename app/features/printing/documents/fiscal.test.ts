@@ -3,9 +3,11 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
+import { OrderRefund } from '@/models/orders/OrderRefund';
 import { Transaction } from '@/models/payments/Transaction';
 import { resolveEcfReceipt, resolveTransactionVerifactuQr, resolveVerifactuQr } from './fiscal';
 import { buildPrintOrder } from './receipt';
+import { buildPrintOrderRefund } from './refund';
 import { openCafe, write } from './testing';
 
 const client = ConnectionManager.getInstance(FiscalRecordsApi);
@@ -18,7 +20,13 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
     { sourceKind: 'order', chainPosition: 3, qrUrl: 'https://prewww2.aeat.es/sale' },
     { sourceKind: 'correction', chainPosition: 5, qrUrl: 'https://prewww2.aeat.es/corrected' },
     { sourceKind: 'correction', chainPosition: 6 },
-    { sourceKind: 'refund', chainPosition: 7, transactionId: 77, qrUrl: 'https://prewww2.aeat.es/refund' },
+    {
+      sourceKind: 'refund',
+      chainPosition: 7,
+      transactionId: 77,
+      qrUrl: 'https://prewww2.aeat.es/refund',
+      invoiceNumber: 'R-000002',
+    },
     { sourceKind: 'refund', chainPosition: 8, transactionId: 78, qrUrl: 'https://prewww2.aeat.es/other' },
   ].map(json => new VerifactuRecord().deserialize(json));
   const read = jest.spyOn(client, 'retrieveOrderVerifactuRecords').mockResolvedValue(records);
@@ -30,6 +38,10 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
   expect(await resolveTransactionVerifactuQr(sold, refund)).toMatch(/refund$/);
   expect(write(await buildPrintOrder(sold, 48))).toMatch(
     /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar/s,
+  );
+  const back = new OrderRefund().deserialize({ id: 12, orderId: 341, businessId: 3, transactions: [{ id: 77 }] });
+  expect(write(await buildPrintOrderRefund(back, 48))).toMatch(
+    /^<init><single><center>QR tributario:\n\n<center>.*aeat\.es\/refund.*Number +R-000002\n/s,
   );
   read.mockRejectedValue(new Error('no network'));
   expect(write(await buildPrintOrder(sold, 48))).toMatch(/^<init><single><b><center>Bar/);

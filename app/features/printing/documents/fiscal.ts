@@ -14,12 +14,13 @@ import { chooseDgiiDocument, type DgiiOrderDocument } from '@/models/fiscal/Dgii
 import { isPracticeAddress } from '@/models/fiscal/practice';
 import { getLatestRecords, type VerifactuRecord, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { bold, centred, columnLine, feed } from './blocks';
-import { type EcfReceipt, sequenceLines, taxIdLabel } from './header';
+import { type EcfReceipt, isSpainBusiness, sequenceLines, taxIdLabel } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
 
 const texts = textsOf(dgii, tax);
@@ -70,6 +71,17 @@ export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transa
   if (type === TransactionType.VOID) return resolveVerifactuQr(order, [CANCELLATION]);
   const isRefund = type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND;
   return isRefund ? resolveVerifactuQr(order, [REFUND], Number(id)) : resolveVerifactuQr(order);
+}
+
+/** What was registered about money that went back: each payment of it has a document of its own. */
+export async function resolveRefundRecords(refund: OrderRefund): Promise<VerifactuRecord[]> {
+  const { orderId, businessId, transactions } = refund;
+  const userId = userOf({});
+  if (!orderId || !userId || !isSpainBusiness()) return [];
+  const records = await ask('resolveRefundRecords', () =>
+    api().retrieveOrderVerifactuRecords(userId, businessId, orderId),
+  );
+  return (transactions ?? []).flatMap(({ id }) => getLatestRecords(records ?? [], [REFUND], Number(id)).slice(0, 1));
 }
 
 /** What a printed invoice has to do with tax offices. */

@@ -73,7 +73,7 @@ export const sequenceLines = (sequence: string | null | undefined, receipt: EcfR
   ...(receipt?.modificationName ? textLine(receipt.modificationName) : []),
 ];
 
-const isSpainBusiness = () => ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === 'es';
+export const isSpainBusiness = () => ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === 'es';
 
 /** What the country of the business calls the number of a taxpayer. */
 export const taxIdLabel = () => (isSpainBusiness() ? 'NIF' : texts.tax_receipt_do_tax_id);

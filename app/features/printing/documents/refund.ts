@@ -2,6 +2,7 @@ import { getOrderRefundStatusAttributes } from '@/foundation/captions/refundAttr
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { order } from '@/foundation/texts/orders/order';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
@@ -11,16 +12,20 @@ import { formatPrintQuantity } from '@/models/orders/orderReceipt';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
+import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
+import { buildVerifactuQr, resolveRefundRecords } from './fiscal';
 import { frameDocument } from './frame';
 
-const texts = textsOf(order, transaction);
+const texts = textsOf(order, transaction, liteTicket);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
-export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> =>
-  frameDocument(width, emulate => {
+export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> {
+  const [records, raster] = [await resolveRefundRecords(refund), await printPreferences.qrAsImage()];
+  const top = (emulate: boolean) => records.flatMap(({ qrUrl }) => buildVerifactuQr(qrUrl, width, emulate, raster));
+  const write = (emulate: boolean) => {
     const money = (amount: unknown) => formatAmount(refund.currency, toAmount(amount));
     const lines = [...(refund.products ?? []), ...(refund.serviceItems ?? [])];
     const quantities = lines.map(line => formatPrintQuantity(line.getQuantity()));
@@ -29,6 +34,7 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
     return [
       ...titleOf(texts.transaction_refund, width, emulate),
       ...rule(width),
+      ...records.flatMap(({ invoiceNumber }) => columnLine(texts.lite_ticket_number, invoiceNumber ?? '', width)),
       ...columnLine(texts.word_reference, refund.reference ?? `#${refund.id}`, width),
       ...(refund.orderId ? columnLine(texts.word_order, `#${refund.orderId}`, width) : []),
       ...columnLine(texts.word_date, formatPrintDate(refund.createdAt), width),
@@ -59,7 +65,9 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
       ),
       LINE_FEED,
     ];
-  });
+  };
+  return frameDocument(width, write, { top });
+}
 
 /** Money given back without a sale. */
 export const buildPrintRefundTransaction = (transaction: Transaction, width: PrinterSize): Promise<Bytes[]> =>
