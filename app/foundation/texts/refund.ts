@@ -107,10 +107,10 @@ export const refund = {
     ca: 'Aquesta comanda es va pagar en efectiu.',
   },
   refund_payment_open_batch: {
-    es: 'El lote de la tarjeta sigue abierto: hasta que se cierre, solo en efectivo.',
-    en: 'The card batch is still open: until it is closed, cash only.',
-    zh: '该卡的批次尚未结算，结算前只能退现金。',
-    ca: 'El lot de la targeta encara és obert: fins que es tanqui, només en efectiu.',
+    es: 'El lote sigue abierto: devuelve en efectivo o, si es todo, anula el cobro.',
+    en: 'The card batch is still open: give cash or, if it is all of it, void the payment.',
+    zh: '批次尚未结算：请退现金；如全额退款，可撤销该笔收款。',
+    ca: 'El lot encara és obert: torna-ho en efectiu o, si és tot, anul·la el cobrament.',
   },
   refund_payment_too_old: {
     es: 'El pago es más antiguo de lo que permite tu política de reembolsos.',

@@ -9,7 +9,7 @@ export const transactionActs = {
     ca: 'Això només es pot fer al datàfon que va cobrar la targeta.',
   },
   transaction_void_text: {
-    es: 'No se cobra nada a la tarjeta',
+    es: 'Como si no se hubiera cobrado',
     en: 'As if it had never been charged',
     zh: '视同从未收款',
     ca: "Com si no s'hagués cobrat mai",
