@@ -25,6 +25,8 @@ export const ErrorReferences = {
   ORDER_SOLD_OUT: 'order/sold_out',
   /** Somebody has paid for what would be taken off. */
   ORDER_LINES_PAID: 'order/lines_paid',
+  /** A gift card or coupon that was bought with it. */
+  GIFT_CARD_USED: 'platform_card/used', // assumed
   GIFT_CARD_BALANCE: 'platform_card/insufficient_balance',
   LOYALTY_POINTS: 'loyalty/points',
   /** What was paid before counts for the first bill, which is less. */

@@ -143,7 +143,8 @@ export function insertGiftCard(records: Records, owner: OwnerPath, amount: numbe
   return records.get('platform-cards', card.id)!;
 }
 
-export const used = () => new Refusal(409, 'platform_card/used', 'What was sold with it has been used already');
+export const used = () =>
+  new Refusal(409, ErrorReferences.GIFT_CARD_USED, 'What was sold with it has been used already');
 
 export const hasUsedGiftCards = (records: Records, orderId: number) =>
   records.list('platform-cards', null, { orderId }).some(hasPaid);
