@@ -16,6 +16,7 @@ import { prepareFigures } from './families/dashboards/operations';
 import { certificatePart } from './families/fiscal/certificatePage';
 import { FiscalPost } from './families/fiscal/sending';
 import { watchTickets } from './families/orders/proxyTickets';
+import { beginPlanned } from './families/orders/workstationTasks';
 import { shopPagePart } from './families/presence/shopPagePart';
 import { chargeDueMembers } from './families/subscriptions/charges';
 import { Files, filesPart } from './files';
@@ -113,6 +114,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   findPrinters(records, printers);
   registerEquipment(tools, wash, isNew);
   watchTickets(records);
+  beginPlanned(records);
 
   const taxOffice = new PracticeTaxOffice(records);
   const fiscalPost = new FiscalPost(tools, taxOffice);

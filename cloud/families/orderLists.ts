@@ -18,6 +18,7 @@ import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
+import { PLANNED } from './orders/planned';
 import { requester } from './orders/requester';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
@@ -181,6 +182,7 @@ const attachments: Answer = call => {
 
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
+  links: { fulfillments: ['orderId'], [PLANNED]: ['orderId'] },
   rules: {
     'GET ORDER_BUSINESS_LIST_RETRIEVE': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),

@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
+import { tellKitchen } from '@/features/orders/cancelOrder';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { fulfillmentStatusLabel } from '@/foundation/captions/fulfillmentAttributes';
 import { toDate } from '@/foundation/format/readDate';
@@ -15,6 +16,7 @@ import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import type { FulfillmentDelivery, FulfillmentItem, FulfillmentRow } from '@/models/orders/FulfillmentRow';
+import { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
 import { earthDistanceKm } from '@/models/places/distance';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
@@ -201,9 +203,11 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
       'item' in part
         ? ['expectedCompletionAt', part.item.expectedCompletionAt]
         : ['expectedDeliveryAt', part.delivery.expectedDeliveryAt];
-    this.moment.current?.present({ label: texts.fulfillment_setup_expected, date: toDate(current) }, date =>
-      this.change('applyExpected', part, { [name]: date.toISOString() }),
-    );
+    const { row } = this.state;
+    this.moment.current?.present({ label: texts.fulfillment_setup_expected, date: toDate(current) }, async date => {
+      const isChanged = await this.change('applyExpected', part, { [name]: date.toISOString() });
+      if (isChanged && row) void tellKitchen(new Order().deserialize({ id: row.orderId }));
+    });
   };
 
   assign = (part: Part, user: User) =>

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { once } from 'node:events';
 import { type AddressInfo, createServer, type Socket } from 'node:net';
+import { formatPrintDate } from '@/foundation/format/dateFields';
 import { Printer } from '@/models/devices/Printer';
 import { openTestPrinting, type TestPrinting } from './testing';
 
@@ -457,6 +458,15 @@ describe('the kitchen hears everything once', () => {
     const [first, news] = await counter.paper('Kitchen');
     expect(first).toMatch(/Table by the window\n-+\n1 Butter Croissant/);
     expect(news).toMatch(/CHANGED\nNUT ALLERGY\n/);
+  });
+
+  test('and for when, if that is later', async () => {
+    const noon = new Date(2090, 4, 4, 12);
+    const items = [{ index: 0, status: 'pending', fulfilledQuantity: 0, expectedCompletionAt: noon.toISOString() }];
+    const order = await counter.order(['Butter Croissant'], { type: 'take-out', fulfillmentSetup: { items } });
+    await counter.manager.printOrderItemsFromTags(order);
+    const [ticket] = await counter.paper('Kitchen');
+    expect(ticket).toContain(`FOR ${formatPrintDate(noon)}`);
   });
 
   test('even when the cloud cannot be asked', async () => {

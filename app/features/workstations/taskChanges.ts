@@ -37,6 +37,10 @@ const byAge = (one: OrderWorkstationTask, other: OrderWorkstationTask) =>
 const newerOf = (held: OrderWorkstationTask, told: OrderWorkstationTask) =>
   timeOf(told.updatedAt) > timeOf(held.updatedAt) ? told : held;
 
+/** Whether nobody has touched it for so long, and its time is long over, too: what takes a day is made for a day. */
+export const isForgotten = (task: OrderWorkstationTask, since: Date) =>
+  [task.updatedAt, task.startedAt, task.estimatedCompletionAt].every(time => timeOf(time) < since.getTime());
+
 interface News {
   tasks: OrderWorkstationTask[];
   /** There is something new to do. */

@@ -6,7 +6,7 @@ import { type Workstation, WorkstationType } from '@/models/workstations/Worksta
 import { backend } from '@/platform/backend';
 import type { Condition, HostedDocument, HostedFailure } from '@/platform/backend/contract';
 import { SoundManager, SoundType } from './SoundManager';
-import { applyAnswer, applyNews } from './taskChanges';
+import { applyAnswer, applyNews, isForgotten } from './taskChanges';
 
 /** What nobody has touched for so long is not waited for any more. */
 const STALE_MS = 12 * 60 * 60 * 1000;
@@ -34,7 +34,8 @@ const readTask = ({ id, data }: HostedDocument) => new OrderWorkstationTask().de
 export class TaskFeed {
   tasks: OrderWorkstationTask[] = [];
   private readonly collection: string;
-  private readonly since: Date;
+  /** It hears of what has changed since then. */
+  private since: Date;
   private stopListening: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
   /** What was there before does not sound. */
@@ -110,8 +111,19 @@ export class TaskFeed {
     }
   }
 
+  /** What waits for longer than usual, and rightly so, is heard of, too. */
+  private listenFrom(since: Date) {
+    if (!this.stopListening || since >= this.since) return;
+    this.stop();
+    this.since = since;
+    this.isFirst = true;
+    this.listen();
+  }
+
   private async cancelStaleTasks() {
+    const { since } = this;
     const stale: string[] = [];
+    let oldest = since;
     let after = '';
     for (;;) {
       const page = await backend.documents.find({
@@ -120,12 +132,23 @@ export class TaskFeed {
         after,
         limit: PAGE_SIZE,
       });
-      stale.push(
-        ...page.filter(({ data }) => !(Number(data?.updatedAt) >= Number(this.since))).map(({ path }) => path),
-      );
+      for (const document of page) {
+        const { updatedAt } = document.data ?? {};
+        if (!updatedAt || isForgotten(readTask(document), since)) stale.push(document.path);
+        else if (updatedAt < oldest) oldest = new Date(Number(updatedAt) - 1);
+      }
       if (page.length < PAGE_SIZE) break;
       after = page.at(-1)!.id;
     }
+    // In this order: what is given up is not shown for a moment.
+    try {
+      await this.cancel(stale);
+    } finally {
+      this.listenFrom(oldest);
+    }
+  }
+
+  private async cancel(stale: string[]) {
     if (!stale.length) return;
     opsLog(LogAction.ORDER, 'workstationmanager_cancelstaletasks', { count: stale.length });
     const fields = { status: Status.CANCELED, cancelledAt: new Date(), changed: false, silent: true };

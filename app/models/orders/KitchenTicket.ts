@@ -14,6 +14,8 @@ export interface KitchenLine {
   quantity: number;
   modifiers: NamedQuantity[];
   notes: string | null;
+  /** For when it is wanted; null at once. Tickets of earlier releases do not say. */
+  wantedAt?: string | null;
 }
 
 /**

@@ -47,13 +47,16 @@ export const serviceReference = (service: string | null, place: number) => servi
 const asRead = ({ quantity, modifiers, notes }: KitchenLine) =>
   JSON.stringify([quantity, modifiers.map(({ name, quantity }) => [name, quantity]), notes]);
 
+const isForSameTime = ({ wantedAt: one }: KitchenLine, { wantedAt: other }: KitchenLine) =>
+  one === undefined || other === undefined || one === other;
+
 const saysTheSame = (one: Content, other: Content) =>
   one.isCanceled === other.isCanceled &&
   one.notes === other.notes &&
   one.lines.length === other.lines.length &&
   one.lines.every(line => {
     const same = findLine(other.lines, line);
-    return same && asRead(same) === asRead(line);
+    return same && asRead(same) === asRead(line) && isForSameTime(same, line);
   });
 
 /**

@@ -8,7 +8,7 @@ import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen, payWhenAccepted } from './payAsChosen';
-import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { billsOf, refreshKitchen, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
@@ -125,6 +125,7 @@ export function reschedule(call: Call) {
   for (const { moved, service, access } of moves) {
     tellProfessional(call, access.owner, service, moved);
     tellCustomer(call, access.order, 'moved');
+    refreshKitchen(records, service.orderId);
     noteOrder(records, service.orderId);
   }
 }

@@ -109,7 +109,7 @@ test('whoever books from outside is asked for her number, and holds her appointm
   expect(await tryToBook(guest, visit(aisha, nextDay()))).toMatchObject({ status: 409 });
   ask({ requirePhoneNumber: false, requirePhoneValidation: false });
 
-  const stand = records.insert('workstations', owner, { name: 'Stand', type: 'kitchen-display' });
+  const stand = records.insert('workstations', owner, { name: 'Stand', type: 'tunnel-display' });
   const [tag] = records.list('tags', owner, { name: 'Bar' });
   records.update(tag, { workstationId: stand.id });
   records.update(records.get('items', rest.itemOf('Coffee Tasting').itemId)!, { itemTagIds: [tag.id] });

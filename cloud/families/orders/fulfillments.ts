@@ -12,6 +12,7 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { openOrder } from './access';
 import { customerOf, orderIdOfLine } from './lines';
+import { refreshKitchen } from './refresh';
 import { links } from './view';
 
 type Fields = Record<string, any>;
@@ -38,7 +39,7 @@ export function planFulfillment(records: Records, order: Row): Row {
     assignedToId: setup.assignedDeliveryPersonId ?? null,
     notes: setup.deliveryNotes ?? null,
   };
-  keep(records, order, { items: Object.fromEntries(planned), delivery });
+  keep(records, order, { items: Object.fromEntries(planned), delivery, plannedAt: new Date().toISOString() });
   const address = addressOf(records, order, setup.deliveryAddressId);
   return address && address.id !== order.address?.id ? sendTo(records, order, address) : order;
 }
@@ -279,6 +280,7 @@ const updateItem: Answer = call => {
   const items = planOf(records, order.id)?.items ?? {};
   const changed = { ...items[id], ...change, ...progressOf(call, { ...item, ...change }) };
   const plan = keep(records, order, { items: { ...items, [id]: changed } });
+  refreshKitchen(records, order.id);
   return rowComposer(records)(order, plan).items.find(one => one.id === id);
 };
 
@@ -306,7 +308,9 @@ const updateDelivery: Answer = call => {
   const known = planOf(records, order.id);
   const delivery = { ...known?.delivery, ...change };
   const items = isDone(change) ? handedOver(row.items, known?.items) : known?.items;
-  return rowComposer(records)(sent, keep(records, order, { delivery, items })).delivery;
+  const plan = keep(records, order, { delivery, items });
+  refreshKitchen(records, order.id);
+  return rowComposer(records)(sent, plan).delivery;
 };
 
 const ofFulfillment = (rule: Rule) => inLauncher([Permission.LAUNCHER_FULFILLMENT], rule);

@@ -12,7 +12,7 @@ import { orderView } from './view';
 
 /** Longer than any printer takes, or is tried. */
 const TURN_MS = 90_000;
-/** Nobody waits for a dish that long. */
+/** Nobody waits for a dish that long after it was ordered, or after its time. */
 const STALE_MS = 12 * 60 * 60_000;
 
 const ticketsIn = (order: Row): KitchenTicket[] => order.kitchenTickets ?? [];
@@ -26,8 +26,10 @@ function take(call: Call) {
   const { order, owner } = orderToPay(call, params.orderId);
   const { printer, takenAt: ownTurn } = body.held ?? {};
   const ageOf = (time: string) => Date.now() - Date.parse(time);
+  const isFresh = ({ dueSince, lines }: KitchenTicket) =>
+    [dueSince, ...lines.map(({ wantedAt }) => wantedAt)].some(time => time && ageOf(time) < STALE_MS);
   const isWanted = (ticket: KitchenTicket) =>
-    printer ? ticket.printer === printer : !ticket.isDropped && ageOf(ticket.dueSince!) < STALE_MS;
+    printer ? ticket.printer === printer : !ticket.isDropped && isFresh(ticket);
   const isTaken = ({ takenAt }: KitchenTicket) => !!takenAt && takenAt !== ownTurn && ageOf(takenAt) < TURN_MS;
   const wanted = ticketsIn(order).filter(ticket => isDue(ticket) && isWanted(ticket));
   const free = wanted.filter(ticket => !isTaken(ticket));

@@ -94,6 +94,14 @@ function workedOnBy(records: Records, orderId: number) {
   return [...new Set([...served, ...cashed])].flatMap(userId => (userId ? { userId } : []));
 }
 
+/** Tells those who make it that it is wanted at another time, or that some of it is made. The order itself is the same. */
+export function refreshKitchen(records: Records, orderId: number) {
+  const order = records.get('orders', orderId)!;
+  const services = servicesOf(records, orderId);
+  refreshTasks(records, order, services);
+  tellProxies(records, records.update(order, { kitchenTickets: ticketsOf(records, order, services) }));
+}
+
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const order = records.get('orders', orderId)!;

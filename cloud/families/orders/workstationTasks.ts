@@ -6,15 +6,19 @@ import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
 import { customerOf, isBegun, tagIdsOf, waitsForMoney, wantedLines, workOf } from './lines';
+import { beginOf, wakeFor, watchPlanned, wishesOf } from './planned';
 
 type Fields = Record<string, any>;
 
 const MINUTE_MS = 60_000;
 const later = (minutes: unknown) => new Date(Date.now() + (Number(minutes) || 0) * MINUTE_MS).toISOString();
 
+const isTunnel = (records: Records, { workstationId }: Row) =>
+  records.get('workstations', workstationId)?.type === WorkstationType.TUNNEL_DISPLAY;
+
 /** A tunnel takes one car at a time: two washes on one line are two things to do. */
 function portionsOf(records: Records, tag: Row, work: Fields): Fields[] {
-  if (records.get('workstations', tag.workstationId)?.type !== WorkstationType.TUNNEL_DISPLAY) return [work];
+  if (!isTunnel(records, tag)) return [work];
   return Array.from({ length: Math.ceil(work.quantity) }, (_, portion) => ({
     ...work,
     quantity: 1,
@@ -42,17 +46,21 @@ export const wayOf = ({ tagId, workstationId }: Fields): unknown => tagId ?? `sc
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
+  const wishOf = wishesOf(records, order, services);
   return wantedLines(records, order, services).flatMap(({ line, ids, left: wanted }) => {
+    const { wantedAt, made } = wishOf(ids);
     const tagIds = tagIdsOf(records, order, line);
     const own = tags.filter(tag => tagIds.includes(tag.id));
     const isMade = !own.length && MADE.includes(line.itemId && records.get('items', line.itemId)?.type);
     return (isMade ? tags.filter(({ id }) => id === null) : own).flatMap(tag => {
-      const isDue = isPaid || !waitsForMoney(order, tag);
+      const isDue = (isPaid || !waitsForMoney(order, tag)) && made < wanted;
+      // A car comes when it comes.
+      const time = isTunnel(records, tag) ? null : wantedAt;
       let left = wanted;
       return portionsOf(records, tag, workOf(line, ids)).map(work => {
         const own = Math.min(left, work.quantity);
         left -= own;
-        return { tag, work, left: own, isDue };
+        return { tag, work, left: own, isDue, wantedAt: time };
       });
     });
   });
@@ -91,8 +99,7 @@ export function finishTasks(records: Records, order: Row) {
   const owner = records.ownerOf(order.id)!;
   const completedAt = new Date().toISOString();
   for (const task of records.list('workstation-tasks', owner, { orderId: order.id })) {
-    const isCar = records.get('workstations', task.workstationId)?.type === WorkstationType.TUNNEL_DISPLAY;
-    if (isCar || !isOpenTask(task)) continue;
+    if (isTunnel(records, task) || !isOpenTask(task)) continue;
     shareTask(records, records.update(task, { status: 'completed', completedAt, updatedAt: completedAt }));
   }
   shareProgress(records, owner, order.id);
@@ -100,14 +107,15 @@ export function finishTasks(records: Records, order: Row) {
 
 /**
  * Brings the tasks of kitchen screens and wash tunnels in line with an order: one for each line and tag, made when the
- * order is saved or, where the tag says so, once it is paid. A task remembers what it was before its last change.
+ * order is saved or, where the tag says so, once it is paid; of what is wanted later, when it is time to begin. A task
+ * remembers what it was before its last change.
  */
 export function refreshTasks(records: Records, order: Row, services: Row[]) {
   const owner = records.ownerOf(order.id)!;
   const led = records.list('tags', owner).filter(tag => tag.workstationId);
   const tags = [...led, ...openKitchens(records, owner, led)];
   const known = records.list('workstation-tasks', owner, { orderId: order.id });
-  if (!tags.length && !known.length) return;
+  if (!tags.length && !known.length) return wakeFor(records, order, []);
   const updatedAt = new Date().toISOString();
   const goesOn = isBegun(order);
   const ofOrder = {
@@ -120,12 +128,18 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     notes: order.notes ?? null,
     licensePlate: platesOf(records, owner, order),
   };
-  const begin = ({ startAfterTime, estimatedCompletionTime }: Row) => ({
+  const now = Date.now();
+  const begin = ({ startAfterTime, estimatedCompletionTime }: Row, wantedAt: string | null) => ({
     status: 'pending',
     marked: false,
     startedAt: later(startAfterTime),
     // Nobody is late with what has no time.
-    estimatedCompletionAt: estimatedCompletionTime ? later((startAfterTime ?? 0) + estimatedCompletionTime) : null,
+    estimatedCompletionAt:
+      wantedAt && Date.parse(wantedAt) > now
+        ? wantedAt
+        : estimatedCompletionTime
+          ? later((startAfterTime ?? 0) + estimatedCompletionTime)
+          : null,
     completedAt: null,
     cancelledAt: null,
   });
@@ -138,16 +152,21 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   };
 
   const kept = new Set<number>();
-  for (const { tag, work, left, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
+  const begins: number[] = [];
+  for (const { tag, work, left, isDue, wantedAt } of goesOn ? findWork(records, order, services, tags) : []) {
     const { id: tagId, workstationId } = tag;
     // What came without a tag stays where it is, though a tag leads there now.
     const isIts = (one: Row) => (one.tagId == null ? one.workstationId === workstationId : one.tagId === tagId);
     const task = known.filter(isFor(work)).find(isIts);
     work.quantity = countWanted(task, work.quantity, left);
     if (!work.quantity || (!task && !isDue)) continue;
+    if (!task && wantedAt && beginOf(wantedAt, tag) > now) {
+      begins.push(beginOf(wantedAt, tag));
+      continue;
+    }
     if (!task) {
       const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
-      share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag), ...more }));
+      share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag, wantedAt), ...more }));
       continue;
     }
     kept.add(task.id);
@@ -155,16 +174,17 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     if (!isNew && !isOld(task)) continue;
     // Who has finished it must hear that there is more to do.
     const hasMore = isNew && work.quantity >= task.quantity;
-    const again = hasMore && !isOpenTask(task) ? begin(tag) : {};
+    const again = hasMore && !isOpenTask(task) ? begin(tag, wantedAt) : {};
     const previousData = isNew ? before(task) : task.previousData;
     share(records.update(task, { ...work, ...ofOrder, ...again, previousData, updatedAt }));
   }
+  wakeFor(records, order, begins);
 
   for (const task of known) {
     if (kept.has(task.id) || !isOpenTask(task)) continue;
     // The line was taken out, or the whole order is off: cooks see that and take the task off themselves.
     const isOff = goesOn || order.orderStatus === 'canceled';
-    const isCooked = records.get('workstations', task.workstationId)?.type !== WorkstationType.TUNNEL_DISPLAY;
+    const isCooked = !isTunnel(records, task);
     if (isOff && isCooked && task.quantity === 0) continue;
     const gone = isOff ? { quantity: 0, previousData: before(task) } : {};
     const end = isOff && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
@@ -172,3 +192,7 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   }
   if (isChanged || !goesOn) shareProgress(records, owner, order.id);
 }
+
+/** Tells the screens of what was planned, once it is time to begin. */
+export const beginPlanned = (records: Records) =>
+  watchPlanned(records, order => refreshTasks(records, order, records.list('services', null, { orderId: order.id })));

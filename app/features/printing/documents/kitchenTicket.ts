@@ -1,12 +1,12 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { workstation } from '@/foundation/texts/workstations/workstation';
 import type { Tag } from '@/models/catalog/Tag';
 import type { PrinterSize } from '@/models/devices/Printer';
-import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import type { Order } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
@@ -54,6 +54,18 @@ function buildOrderNotes({ notes }: Order, width: number, before: string | null 
   ];
 }
 
+/** Large, so that nobody begins today with what is for tomorrow. Dishes for several times are named. */
+function buildWantedTimes(lines: readonly KitchenLine[], width: number): Bytes[] {
+  const times = [...new Set(lines.map(({ wantedAt }) => wantedAt ?? ''))].sort();
+  const write = (time: string) => {
+    const text = fillText(texts.printer_ticket_wanted, { date: formatPrintDate(new Date(time)) });
+    const names = lines.flatMap(({ wantedAt, name }) => (wantedAt === time ? name : []));
+    return bold(...drawHangingText('', times.length > 1 ? `${text}: ${names.join(', ')}` : text, width));
+  };
+  const texted = times.filter(Boolean).flatMap(write);
+  return texted.length ? [TEXT_SIZE.DOUBLE_HEIGHT, ...texted, TEXT_SIZE.NORMAL] : [];
+}
+
 /** By which the order is found; without a network it has none yet. */
 function buildOrderNumber({ sequence, id, reference }: Order, width: number): Bytes[] {
   if (sequence) return id ? columnLine(texts.workstation_status_order_id, `#${id}`, width) : [];
@@ -65,11 +77,13 @@ export const buildPrintOrderKitchen = (
   order: Order,
   width: PrinterSize,
   session: RestaurantTableSession | null = null,
+  lines: readonly KitchenLine[] = [],
 ): Promise<Bytes[]> => {
   const write = (emulate: boolean) => [
     ...buildTitle(order, width, emulate),
     ...buildOrderNumber(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
+    ...buildWantedTimes(lines, width),
     ...buildTableSessionHeader(session, width),
     ...buildOrderNotes(order, width, undefined),
     ...buildOrderDetailsKitchen(order, width),
@@ -85,6 +99,8 @@ interface TicketParts {
   isCanceled?: boolean;
   /** The order's note as the kitchen knows it; left out on a first ticket. */
   notesBefore?: string | null;
+  /** They say for when they are wanted. */
+  lines?: readonly KitchenLine[];
 }
 
 /** A ticket that names the order in full, or tells what has changed since the last one. */
@@ -93,7 +109,14 @@ export async function buildPrintOrderTasks(
   tasks: readonly OrderWorkstationTask[],
   width: PrinterSize,
   comparison: OrderComparison | null,
-  { session = null, hasReceiptHeader = true, hasOrderInformation = true, isCanceled, notesBefore }: TicketParts = {},
+  {
+    session = null,
+    hasReceiptHeader = true,
+    hasOrderInformation = true,
+    isCanceled,
+    notesBefore,
+    lines = [],
+  }: TicketParts = {},
 ): Promise<Bytes[]> {
   opsLog(LogAction.PRINTER, 'printermanager_buildprintordertasks_ordercomparison', comparison);
   const write = (emulate: boolean, userName: string) => [
@@ -105,6 +128,7 @@ export async function buildPrintOrderTasks(
     ...buildOrderLine(order, width),
     ...(hasOrderInformation ? columnLine(texts.word_employee, userName, width) : []),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
+    ...buildWantedTimes(lines, width),
     ...buildTableSessionHeader(session, width),
     ...(hasOrderInformation ? buildCustomerInformation(order, width, null) : []),
     ...buildOrderNotes(order, width, notesBefore),
@@ -128,16 +152,16 @@ export async function buildKitchenTicket(
   session: RestaurantTableSession | null,
 ): Promise<Bytes[]> {
   const width = printer.getPrinterSize();
-  const { isCanceled } = ticket;
+  const { isCanceled, lines } = ticket;
   const hasReceiptHeader = tags.some(tag => tag.showReceiptHeaders);
   const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
   const isPlain = !last && !hasReceiptHeader && !hasOrderInformation;
   const { tasks, comparison } = buildCategorizedItemsFromOrder(order, ticket.lines, last?.lines ?? null);
   const hasOnlyNews = comparison !== null && tags.every(tag => tag.printOnlyChanges);
   const shown = hasOnlyNews ? tasks.filter(task => isNews(task, comparison)) : tasks;
-  const parts = { session, hasReceiptHeader, hasOrderInformation, isCanceled, notesBefore: last?.notes };
+  const parts = { session, hasReceiptHeader, hasOrderInformation, isCanceled, notesBefore: last?.notes, lines };
   const document = isPlain
-    ? await buildPrintOrderKitchen(order, width, session)
+    ? await buildPrintOrderKitchen(order, width, session, lines)
     : await buildPrintOrderTasks(order, shown, width, comparison, parts);
   return tags.some(tag => tag.printTwoCopies) ? [...document, ...document] : document;
 }
