@@ -24,6 +24,7 @@ import DonutCard from '@/ui/charts/DonutCard';
 import FigureTiles from '@/ui/lists/FigureTiles';
 import type { CardLook } from '@/ui/parts/CardFace';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import BalanceCellComponent from './BalanceCellComponent';
 import { readCardLook } from './cardLook';
@@ -185,7 +186,26 @@ class GiftCardSummaryView extends Overview<Data> {
     );
   }
 
+  /** Before the first card there is nothing to count, and what people look for is how to sell one. */
+  renderNone() {
+    const { navigation } = this.props;
+    const offer = {
+      buttonTitle: texts.gift_cards_products_title,
+      onPress: () => navigate(navigation, Screens.GIFT_CARD_PRODUCTS, {}),
+      buttonTestID: 'gift-card-summary-products',
+    };
+    return (
+      <InfoCardComponent
+        icon="gift-outline"
+        title={texts.gift_cards_list_empty}
+        subtitle={texts.gift_cards_list_empty_text}
+        {...(ApplicationManager.getInstance().hasProfessionalPermission() && offer)}
+      />
+    );
+  }
+
   sections({ summary, recents }: Data): OverviewSection[] {
+    if (!summary.issuedCount && !recents.length) return [{ across: true, body: this.renderNone() }];
     const share = this.wide && this.theme.flex_1;
     return [
       {
