@@ -107,10 +107,10 @@ export const team = {
   },
   team_remove: { es: 'Quitar del equipo', en: 'Remove from the team', zh: '移出团队', ca: "Treu de l'equip" },
   team_remove_question: {
-    es: '¿Quitar a {name} del equipo? Su PIN dejará de servir y su sesión se cerrará en todas partes, también en las pantallas del negocio que funcionen con su cuenta.',
-    en: 'Remove {name} from the team? The PIN stops working, and the session ends everywhere, also on screens of the business that run on this account.',
-    zh: '要将{name}移出团队吗？其 PIN 码将失效，所有会话都将结束，包括用该账号运行的店内屏幕。',
-    ca: "Vols treure {name} de l'equip? El PIN deixarà de servir i la sessió es tancarà a tot arreu, també a les pantalles del negoci que funcionin amb el seu compte.",
+    es: '¿Quitar a {name} del equipo? Su PIN dejará de servir y su sesión se cerrará en todas partes, también en las pantallas del negocio que funcionen con su cuenta. Sus citas pendientes quedan en el calendario, en “Otros”.',
+    en: 'Remove {name} from the team? The PIN stops working, and the session ends everywhere, also on screens of the business that run on this account. Appointments that are still to come stay in the calendar, under “Others”.',
+    zh: '要将{name}移出团队吗？其 PIN 码将失效，所有会话都将结束，包括用该账号运行的店内屏幕。未完成的预约仍保留在日历的“其他”中。',
+    ca: "Vols treure {name} de l'equip? El PIN deixarà de servir i la sessió es tancarà a tot arreu, també a les pantalles del negoci que funcionin amb el seu compte. Les cites pendents queden al calendari, a “Altres”.",
   },
   team_administrator_stays: {
     es: 'Quien administra el negocio no puede dejarlo.',
