@@ -107,7 +107,7 @@ flow('Tom has forgotten his PIN, and sets a new one with the passcode', async ho
   // With the passcode alone nobody comes in as a manager.
   await till.role('button', /Marcus/).click();
   await till.press('pin-access-forgotten');
-  await till.sees('A manager sets her own PIN in the settings');
+  await till.sees('Managers set their own PIN in the settings');
   await till.role('button', 'OK').click();
   await till.press('pin-access-back');
   await till.role('button', /Tom Silva/).click();

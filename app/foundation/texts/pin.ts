@@ -46,7 +46,7 @@ export const pin = {
   },
   pin_of_manager: {
     es: 'El PIN de un encargado se cambia en los ajustes, tras entrar con su contraseña',
-    en: 'A manager sets her own PIN in the settings, after signing in with her password',
+    en: 'Managers set their own PIN in the settings, after signing in with their password',
     zh: '经理需用密码登录后，在设置中更改自己的 PIN 码',
     ca: "El PIN d'un encarregat es canvia a la configuració, després d'entrar amb la contrasenya",
   },

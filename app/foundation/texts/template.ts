@@ -68,7 +68,7 @@ export const template = {
   },
   template_item_service_allowed_update: {
     es: 'Cada profesional pone su precio',
-    en: 'Everybody sets her own price',
+    en: 'Everybody sets their own price',
     zh: '每位服务人员可自定价格',
     ca: 'Cada professional hi posa preu',
   },

@@ -32,7 +32,7 @@ export const tender = {
   },
   tender_reader_detail: {
     es: 'La respuesta del lector se ha perdido. Mira qué muestra su pantalla o pregunta al cliente si tiene el cargo.',
-    en: 'The answer of the reader was lost. Look at what its screen shows, or ask the customer whether she sees the charge.',
+    en: 'The answer of the reader was lost. Look at what its screen shows, or ask whether the customer sees the charge.',
     zh: '未收到读卡器的回复。请查看其屏幕，或询问顾客是否已被扣款。',
     ca: "S'ha perdut la resposta del lector. Mira què mostra la pantalla o pregunta al client si hi veu el càrrec.",
   },

@@ -49,7 +49,7 @@ export const customerDisplays = {
   },
   customer_display_mode_normal_text: {
     es: 'Ve el importe y decide cómo paga',
-    en: 'She sees the amount and decides how to pay',
+    en: 'Customers see the amount and decide how to pay',
     zh: '顾客查看金额并决定付款方式',
     ca: "Veu l'import i decideix com paga",
   },
