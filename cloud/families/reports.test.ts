@@ -83,6 +83,7 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   const { ask, records, cafe, owner, member, itemOf } = rest;
   const elena = member('Elena');
   records.update(cafe, { businessDetail: { ...cafe.businessDetail, taxId: '1-30-00000-1' } });
+  records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
   const numbers = { type: 'do-01', sequence: 7, lastSequence: null, expiredAt: null };
   await ask(elena, 'PUT', `v1/${owner}/tax-receipt-sequences`, numbers);
   const company = records.insert('customers', owner, {

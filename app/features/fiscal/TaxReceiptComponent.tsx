@@ -8,6 +8,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
+import { describeNumbers } from './receiptNumbers';
 
 interface TaxReceiptProps {
   taxReceipt: TaxReceipt;
@@ -38,7 +39,7 @@ class TaxReceiptComponent extends RowComponent<TaxReceiptProps> {
         <Icon name="relative-scale" size={30} color={this.colors.secondaryAccent} />
         <View style={this.styles.texts}>
           <FitText style={this.styles.type_text}>{getTaxReceiptAttributes(taxReceipt.type).text}</FitText>
-          <FitText style={this.styles.sequence_text}>{taxReceipt.fullSequence ?? ''}</FitText>
+          <FitText style={this.styles.sequence_text}>{describeNumbers(taxReceipt)}</FitText>
         </View>
         <Icon name="chevron-right" size={24} color={this.colors.secondaryText} />
       </>

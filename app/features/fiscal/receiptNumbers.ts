@@ -1,6 +1,7 @@
 import { getDateFromFormat, validateDate, validateDateInput } from '@/foundation/format/dateFields';
-import { startOfDay } from '@/foundation/format/dates';
+import { formatDateYear, startOfDay } from '@/foundation/format/dates';
 import { wrongInput } from '@/foundation/format/money';
+import { readDay } from '@/foundation/format/readDate';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { ncf } from '@/foundation/texts/ncf';
 import type { TaxReceipt } from '@/models/fiscal/TaxReceipt';
@@ -46,4 +47,16 @@ export const judgeUntil = (text: string) =>
 export function judgeLast(type: TaxReceiptType, text: string, first: string): string | null {
   const { number, problem } = readNumber(type, text);
   return problem ?? (number < readNumber(type, first).number ? texts.ncf_last_before_first : null);
+}
+
+/** The next number, and how long the others last. */
+export function describeNumbers({ fullSequence, sequence, lastSequence, expiredAt }: TaxReceipt): string {
+  const left = lastSequence ? Math.max(0, Number(lastSequence) - Number(sequence) + 1) : null;
+  return [
+    fullSequence,
+    left !== null && fillText(texts.ncf_left, { count: left }),
+    expiredAt && `${texts.ncf_until} ${formatDateYear(readDay(expiredAt))}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
 }

@@ -21,10 +21,10 @@ export const ncf = {
     ca: 'Donar comprovants a qui els demani',
   },
   ncf_on_text: {
-    es: 'Se emiten desde la página del pedido pagado',
-    en: 'They are issued on the page of a paid order',
-    zh: '在已付款订单的页面开具',
-    ca: 'S’emeten des de la pàgina de la comanda pagada',
+    es: 'Las empresas reciben el suyo al pagar; los demás, desde la página del pedido pagado',
+    en: 'Companies get theirs as they pay, others from the page of the paid order',
+    zh: '企业付款时即获得凭证，其他客户在已付款订单页面开具',
+    ca: 'Les empreses reben el seu en pagar; els altres, des de la pàgina de la comanda pagada',
   },
   ncf_electronic: {
     es: 'Electrónicos (e-NCF)',
@@ -53,6 +53,7 @@ export const ncf = {
     zh: '下一个是 %number%',
     ca: 'El pròxim és %number%',
   },
+  ncf_left: { es: 'Quedan %count%', en: '%count% left', zh: '剩余 %count%', ca: 'En queden %count%' },
   ncf_type: { es: 'Tipo de comprobante', en: 'Type of receipt', zh: '凭证类型', ca: 'Tipus de comprovant' },
   ncf_first: { es: 'Primer número', en: 'First number', zh: '起始编号', ca: 'Primer número' },
   ncf_last: { es: 'Último número', en: 'Last number', zh: '最后编号', ca: 'Últim número' },

@@ -30,7 +30,12 @@ export const team = {
 
   team_first_name: { es: 'Nombre', en: 'First name', zh: '名', ca: 'Nom' },
   team_last_name: { es: 'Apellidos', en: 'Last name', zh: '姓', ca: 'Cognoms' },
-  team_added: { es: 'Ya está en el equipo', en: 'Added to the team', zh: '已添加到团队', ca: "Ja és a l'equip" },
+  team_added: {
+    es: 'Ya está en el equipo. Ponle un PIN en su página.',
+    en: 'Added to the team. Set a PIN on their page.',
+    zh: '已添加到团队。请在其页面设置 PIN 码。',
+    ca: "Ja és a l'equip. Posa-li un PIN a la seva pàgina.",
+  },
   team_invited: {
     es: 'Invitación enviada: la verá en su pantalla de inicio',
     en: 'Invited: they can accept on their home screen',

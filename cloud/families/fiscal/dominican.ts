@@ -122,7 +122,8 @@ interface Receipt {
 export function numberOnPaper(records: Records, owner: OwnerPath, document: FiscalDocument): Receipt {
   const { receiptFor, customerId, isIssued, taxReceipt, total } = document;
   if (!isIssued || taxReceipt || total <= 0) return {};
-  const known = customerId ? records.get('customers', customerId)?.taxReceiptType : null;
+  const isOffered = records.list('entity-options', owner)[0]?.taxReceipt === true;
+  const known = isOffered && customerId ? records.get('customers', customerId)?.taxReceiptType : null;
   const type: TaxReceiptType | null = receiptFor ? (receiptFor.type ?? DO_02) : known;
   const taken = type && !isElectronic(type) ? takeTaxNumber(records, owner, type) : null;
   return taken ? { taxReceiptSequence: taken.number } : {};

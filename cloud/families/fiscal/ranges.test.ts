@@ -34,6 +34,7 @@ test('a paid order gets one numbered tax receipt, for as long as there are numbe
 test('a company that takes receipts has its number as soon as it has paid, and nobody else uses one up', async () => {
   const { ask, member, cafe, owner, records, itemOf } = await openTestRest();
   const elena = member('Elena');
+  records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
   await ask(elena, 'PUT', `v1/businesses/${cafe.id}/tax-receipt-sequences`, { type: 'do-01', sequence: 41 });
   const company = records.insert('customers', owner, { fullName: 'Old Port Books', taxReceiptType: 'do-01' });
   const guest = records.insert('customers', owner, { fullName: 'Clara' });
