@@ -3,15 +3,17 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import type { OrderListQuery } from '@/api/orderLists';
 import { ReportsApi } from '@/api/reports';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderScope } from '@/shell/session/orderScope';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ExportDaysSheet from './ExportDaysSheet';
 import { OrderBoard } from './OrderBoard';
 import { fromOrderQuery } from './orderQuery';
 
-const texts = textsOf(orderRecords);
+const texts = textsOf(orderRecords, liteShop);
 
 interface Params {
   /** Filters that another screen asks for, as JSON. */
@@ -30,7 +32,9 @@ class OrderListView extends OrderBoard<object, Params> {
   private days = React.createRef<InstanceType<typeof ExportDaysSheet>>();
 
   about() {
-    return this.aboutOrders('OrderListView', 'order-list');
+    const about = this.aboutOrders('OrderListView', 'order-list');
+    // The simple till knows sales alone.
+    return isLiteFocus() ? { ...about, title: texts.lite_settings_sales } : about;
   }
 
   protected override given() {
