@@ -254,6 +254,25 @@ test('a refund brings goods back, or shows them as lost, and a canceled order ne
   expect(stockOf(muffin)).toBe(10);
 });
 
+test('a refund that nobody has paid out goes with its order, once the payment is voided and the order canceled', async () => {
+  const muffin = track('Blueberry Muffin');
+  await buy(muffin, 10);
+  const sold = await sell(muffin, 4);
+  const own = `v1/users/me/orders/${sold.id}`;
+  await rest.ask(elena, 'POST', `${own}/pay-cash`, { tenders: [{ type: 'cash', amount: sold.total }] });
+  await rest.ask(elena, 'PUT', `${own}/complete`);
+  const items = [{ productId: sold.products[0].id, quantity: 4, inventoryType: 'return' }];
+  const { id } = await rest.ask(elena, 'POST', address(`order-refunds?orderId=${sold.id}`), {
+    items,
+    serviceItems: [],
+  });
+  const [payment] = rest.records.list('transactions', null, { orderId: sold.id });
+  await rest.ask(elena, 'POST', address(`transactions/${payment.id}/void`), {});
+  await rest.ask(elena, 'PUT', `${own}/canceled`);
+  expect(rest.records.get('order-refunds', id)?.status).toBe('canceled');
+  expect(stockOf(muffin)).toBe(10);
+});
+
 test('purchases make the cost of an item, corrections do not', async () => {
   const costs = { costBaseMethod: 'average', cost: 1 };
   const [muffin, tart] = [track('Blueberry Muffin', costs), track('Lemon Tart', { ...costs, costBaseMethod: 'last' })];

@@ -9,6 +9,7 @@ import { changeStatus, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payWhenAccepted } from './payAsChosen';
 import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
+import { withdrawRefunds } from './refunds';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
@@ -50,6 +51,7 @@ export const cancel = (call: Call) => {
   requireRight(call, access, BusinessRolePermissionsEnum.ORDER_CANCEL);
   requireUnpaid(call.records, access.order.id);
   close(call, access, reasonOf(call));
+  withdrawRefunds(call, access.order.id);
 };
 
 /** The payments stay: all of them were made for keeps. */

@@ -366,6 +366,11 @@ export function cancelRefund(call: Call, refund: Row) {
   refreshOrder(records, order.id, call.caller.user.id);
 }
 
+/** An order that is called off brings back its goods itself. What nobody has paid out by then is not owed any more. */
+export function withdrawRefunds(call: Call, orderId: number) {
+  for (const refund of refundsOf(call, orderId)) if (!refund.refunded) cancelRefund(call, refund);
+}
+
 /** With the payments that gave the money back. */
 export function refundView({ records }: Call, refund: Row): Row {
   const { refunded, onceKey, ...shown } = refund;
