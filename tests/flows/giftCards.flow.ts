@@ -1,5 +1,28 @@
 import { flow } from './harness';
 
+flow('a car wash without gift cards puts one on sale, and the till sells it', async house => {
+  const phone = await house.open({ as: 'Denise' });
+  await phone.show('gift_card_summary');
+  await phone.press('gift-card-summary-products');
+  await phone.press('gift-card-products-empty-add');
+  await phone.press('item-category-selector-To Go');
+  await phone.type('item-service-detail-name', 'Gift of Shine');
+  await phone.type('item-service-detail-price', '25');
+  await phone.type('item-service-detail-amount', '25');
+  await phone.press('item-service-detail-save');
+  await phone.at('item-service-detail-save').waitFor({ state: 'hidden' });
+
+  const till = await house.open({ as: 'Luis', on: 'tablet' });
+  await till.show('order_sale');
+  await till.pick('Gift of Shine');
+  await till.at('order-sale-total-amount').filter({ hasText: '$25.00' }).waitFor();
+  await till.press('order-sale-control-15');
+  await till.press('service-payment-action-cash-exact');
+  await till.sees('Payment received');
+  await phone.show('gift_card_list');
+  await phone.at('gift-card-list-card').filter({ hasText: '$25.00' }).waitFor();
+});
+
 flow('a manager makes a gift card for a guest, and blocks it when it is lost', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.show('gift_card_summary');

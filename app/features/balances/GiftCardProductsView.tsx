@@ -73,8 +73,10 @@ class GiftCardProductsView extends RecordList<Item> {
     const category = this.categories.find(({ id }) => id === item?.itemCategoryId);
     if (item && category) this.go(Screens.ITEM_SERVICE_SUMMARY, item, category);
     if (item) return;
-    const added = new Item().copyWith({ type: ItemType.GIFT_CARD, priority: 0 });
-    this.picker.current?.present([], ([chosen]) => this.go(Screens.ITEM_SERVICE_DETAIL, added, chosen));
+    this.picker.current?.present([], ([chosen]) => {
+      const added = new Item().copyWith({ type: ItemType.GIFT_CARD, itemCategoryId: chosen.id, priority: 0 });
+      this.go(Screens.ITEM_SERVICE_DETAIL, added, chosen);
+    });
   }
 
   override renderBoard() {
