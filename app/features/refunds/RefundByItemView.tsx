@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import { type OrderRefundCalculation, TransactionsApi } from '@/api/transactions';
+import { isRenewal } from '@/features/draft/membership';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
@@ -143,7 +144,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
         name={line.name ?? ''}
         text={fillText(texts.refund_left, { count: Math.max(0, left) })}
         quantities={quantities}
-        isWork={line.item?.isWash === true}
+        isWork={line.item?.isWash === true || isRenewal(line)}
         onStep={(kind, step) => this.step(line, kind, step)}
         testID="refund-by-item"
       />
