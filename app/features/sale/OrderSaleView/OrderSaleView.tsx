@@ -6,6 +6,7 @@ import { findWays } from '@/features/checkout/charge/offeredWays';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { isCutOff } from '@/features/draft/cutOff';
+import { isRenewal } from '@/features/draft/membership';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { log } from '@/features/draft/orderLog';
 import { reopenOrder } from '@/features/draft/saveOrder';
@@ -315,10 +316,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   loadCalculations = () => this.totals.load();
 
-  /** The customer may have been told the old ones. */
+  /** The customer may have been told the old ones. What a member owes is no news: only its taxes have come off the line. */
   private tellPrices(lines: OrderProduct[]) {
     this.picker.current?.loadData();
-    const news = lines.map(({ name, price, currency }) =>
+    const sold = lines.filter(line => !isRenewal(line));
+    const news = sold.map(({ name, price, currency }) =>
       fillText(texts.sale_price_changed, { name: name ?? '', price: formatAmount(currency, price ?? 0) }),
     );
     if (news.length) this.say(news.join('\n'));
