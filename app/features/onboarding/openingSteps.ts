@@ -3,7 +3,6 @@ import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Business } from '@/models/business/Business';
 import { BusinessType } from '@/models/business/Business';
@@ -94,13 +93,8 @@ export async function putOffOpening() {
 /** Reads what the cloud has now, and shows it to whoever lies below. */
 export async function readAgain(businessId?: number | null) {
   await application().loadUser();
-  if (businessId && application().getBusiness()?.id !== businessId) {
+  if (businessId && application().getBusiness()?.id !== businessId)
     await application().setDefaultBusinessId(businessId);
-    // The next start begins with what the device remembers of her, which must name the new business.
-    await ConnectionManager.getInstance()
-      .retrieveUserSummary(null, businessId)
-      .catch(failure => error('openingSteps/readAgain', failure));
-  }
   EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
 }
 

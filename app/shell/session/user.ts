@@ -45,7 +45,11 @@ async function reloadUser(how: Read): Promise<void> {
   const client = ConnectionManager.getInstance();
   // Only who has just opened the application can do with what it remembers: others ask since something has changed.
   const asked = state.user ? client.anew() : client;
-  const user = await asked[how](null, normalizeBusinessId(state.businessId));
+  const selected = normalizeBusinessId(state.businessId);
+  let user = await asked[how](null, selected);
+  // What the device remembers may be older than the business that she has begun to open since.
+  if (selected && !state.user && !user.businessUsers?.some(({ businessId }) => businessId === selected))
+    user = await client.anew()[how](null, selected);
   if (!isCurrent()) return;
   if (!isUpToDate()) return reloadUser(how);
   state.user = user;
