@@ -65,7 +65,7 @@ test('a plan is tried once, however often somebody leaves it and joins again', a
   const firstPayment = async (by: Row) => {
     const path = `v1/users/me/subscriptions/${plan.id}/subscribe-preview`;
     const { firstPaymentAt } = await ask(by, 'POST', path, { details: [] });
-    return Math.round((Date.parse(firstPaymentAt) - Date.now()) / DAY_MS);
+    return Math.round((Date.parse(firstPaymentAt) - Date.now()) / DAY_MS) + 0;
   };
   expect(await firstPayment(ivy)).toBe(7);
   const statuses: string[] = [];
