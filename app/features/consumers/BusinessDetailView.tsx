@@ -10,10 +10,7 @@ import type { User } from '@/models/accounts/User';
 import type { BusinessSerialized } from '@/models/business/Business';
 import { ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
-import type { Subscription } from '@/models/subscriptions/Subscription';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -97,14 +94,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
   /** An order that is for somewhere keeps to that. */
   handleOnPressProfessional = (professional: User) => this.afterOthers(() => this.book(professional));
 
-  private afterOthers = (goOn: () => unknown) =>
-    leaveOthers(
-      options =>
-        this.dialogComponent.current?.present({ ...options, buttonPositiveStyle: this.theme.background_destructive }),
-      this.business,
-      null,
-      goOn,
-    );
+  private afterOthers = (goOn: () => unknown) => leaveOthers(this, this.business, null, goOn);
 
   private book(professional: User) {
     beginBooking(this.business!);
@@ -115,11 +105,6 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
   }
 
   handleOnPressUseMembership = (membership: SubscriptionSubscriber) => this.code.current?.present(membership);
-
-  handleOnPressMemberships = (plans: Subscription[]) =>
-    navigate(this.props.navigation, Screens.SUBSCRIPTION_ENROLL, {
-      subscriptionsSerialized: plans.map(plan => plan.getSerialized()),
-    });
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
@@ -146,7 +131,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
             { held, plans },
             {
               use: this.handleOnPressUseMembership,
-              join: this.handleOnPressMemberships,
+              navigation: this.props.navigation,
               enter: () => this.shared.current?.present(undefined, () => this.loadData(true)),
             },
             style,

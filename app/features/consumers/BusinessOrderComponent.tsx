@@ -11,7 +11,6 @@ import TwoLines from './TwoLines';
 interface ShopRowProps {
   business: Business;
   onPress?: (business: Business) => void;
-  selected?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -20,7 +19,6 @@ const HEIGHT = 78;
 
 const styles = (colors: Palette) => ({
   container: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16 },
-  selected: { backgroundColor: colors.primaryContent },
   picture: { borderWidth: 1, borderColor: colors.borderContent },
 });
 
@@ -31,8 +29,8 @@ class BusinessOrderComponent extends RowComponent<ShopRowProps> {
   }
 
   override render() {
-    const { business, onPress, selected, style, testID } = this.props;
-    const look = [this.styles.container, { height: heightOfRow(this) }, selected && this.styles.selected, style];
+    const { business, onPress, style, testID } = this.props;
+    const look = [this.styles.container, { height: heightOfRow(this) }, style];
     const content = (
       <>
         <ShopPicture business={business} width={48} style={this.styles.picture} />

@@ -46,13 +46,7 @@ class ExploreView extends Overview<Found> {
   };
 
   private open = (business: Business | null, professional: User | null) =>
-    leaveOthers(
-      options =>
-        this.dialogComponent.current?.present({ ...options, buttonPositiveStyle: this.theme.background_destructive }),
-      business,
-      professional,
-      () => openShop(this.props.navigation, business, professional),
-    );
+    leaveOthers(this, business, professional, () => openShop(this.props.navigation, business, professional));
   handleOnPressBusiness = (business: Business) => this.open(business, null);
 
   /** Somebody of a team is booked at her shop. */

@@ -191,17 +191,7 @@ class HomeCustomerView extends Overview<Home> {
     this.act(
       'HomeCustomerView/openUser',
       () => findShopOf(professional),
-      business =>
-        leaveOthers(
-          options =>
-            this.dialogComponent.current?.present({
-              ...options,
-              buttonPositiveStyle: this.theme.background_destructive,
-            }),
-          business,
-          professional,
-          () => this.door.current?.open(professional, business),
-        ),
+      business => leaveOthers(this, business, professional, () => this.door.current?.open(professional, business)),
     );
   /** What is due keeps her out, so that comes first. */
   private openMembership = (membership: SubscriptionSubscriber) => {

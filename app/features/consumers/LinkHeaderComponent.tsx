@@ -1,4 +1,4 @@
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -8,10 +8,9 @@ import { FitText } from '@/ui/parts/FitText';
 
 interface LinkHeaderProps {
   title: string;
-  /** With `onPress`, what can be done with all below. */
-  link?: string;
-  onPress?: () => void;
-  style?: StyleProp<ViewStyle>;
+  /** What can be done with all below. */
+  link: string;
+  onPress: () => void;
   testID?: string;
 }
 
@@ -42,17 +41,15 @@ class LinkHeaderComponent extends RowComponent<LinkHeaderProps> {
   }
 
   override render() {
-    const { title, link, onPress, style, testID } = this.props;
+    const { title, link, onPress, testID } = this.props;
     return (
-      <View style={[this.styles.container, style]}>
+      <View style={this.styles.container}>
         <FitText style={this.styles.title} accessibilityRole="header">
           {title}
         </FitText>
-        {!!link && onPress && (
-          <Touchable style={this.styles.link} onPress={onPress} testID={testID}>
-            <Text style={this.styles.link_text}>{link}</Text>
-          </Touchable>
-        )}
+        <Touchable style={this.styles.link} onPress={onPress} testID={testID}>
+          <Text style={this.styles.link_text}>{link}</Text>
+        </Touchable>
       </View>
     );
   }

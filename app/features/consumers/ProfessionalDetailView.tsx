@@ -137,10 +137,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
         {
           use: one => this.code.current?.present(one),
           enter: () => this.shared.current?.present(undefined, () => this.loadData(true)),
-          join: all =>
-            navigate(this.props.navigation, Screens.SUBSCRIPTION_ENROLL, {
-              subscriptionsSerialized: all.map(plan => plan.getSerialized()),
-            }),
+          navigation: this.props.navigation,
         },
         style,
       ),

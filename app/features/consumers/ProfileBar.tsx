@@ -16,7 +16,7 @@ interface ProfileBarProps {
   /** Only once the head of the page, which says the same, has gone from sight. */
   named: boolean;
   /** How many visits she has put together already. */
-  booked?: number;
+  booked: number;
   navigation: Navigation;
   onPressBack: () => void;
   testID: string;
@@ -37,7 +37,7 @@ const styles = (colors: Palette) => ({
 /** The bar above the page of a shop or a person. */
 class ProfileBar extends BasePureComponent<ProfileBarProps> {
   override render() {
-    const { name, picture, initials, named, booked = 0, navigation, onPressBack, testID } = this.props;
+    const { name, picture, initials, named, booked, navigation, onPressBack, testID } = this.props;
     return (
       <View style={this.styles.container}>
         <BottomSheetSafeAreaMarginComponent type="top" />

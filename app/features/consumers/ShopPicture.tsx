@@ -1,16 +1,16 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { sheerOf } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
+import { tradeTint } from './cards.styles';
 
 interface ShopPictureProps {
   business: Business;
+  /** And its height. */
   width: number;
-  height?: number;
   /** Half of the width makes a round one. */
   radius?: number;
   style?: StyleProp<ViewStyle>;
@@ -40,14 +40,14 @@ class ShopPicture extends BasePureComponent<ShopPictureProps> {
   }
 
   override render() {
-    const { business, width, height = width, radius = 8, style } = this.props;
+    const { business, width, radius = 8, style } = this.props;
     const color = business.businessCategory?.getColor();
-    const tint = color && { backgroundColor: sheerOf(color, this.colors.logoType === 'dark' ? 0.34 : 0.2) };
-    const kind = Math.max(width, height) > 100 ? ResourceResizeType.MEDIUM : ResourceResizeType.SMALL;
+    const tint = color && { backgroundColor: tradeTint(this.colors, color) };
+    const kind = width > 100 ? ResourceResizeType.MEDIUM : ResourceResizeType.SMALL;
     return (
-      <View style={[this.styles.container, { width, height, borderRadius: radius }, tint, style]} aria-hidden>
+      <View style={[this.styles.container, { width, height: width, borderRadius: radius }, tint, style]} aria-hidden>
         <RemoteImage address={resourceAddress(business.getImage(), kind)}>
-          {this.renderSign(Math.round(Math.min(width, height) * 0.62))}
+          {this.renderSign(Math.round(width * 0.62))}
         </RemoteImage>
       </View>
     );

@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { sheerOf } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -7,7 +6,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
-import { cardGround } from './cards.styles';
+import { cardGround, tradeTint } from './cards.styles';
 
 interface TradeGridProps {
   categories: readonly BusinessCategory[];
@@ -35,7 +34,6 @@ const styles = (colors: Palette) => ({
 class TradeGrid extends BasePureComponent<TradeGridProps> {
   override render() {
     const { categories, onPress } = this.props;
-    const share = this.colors.logoType === 'dark' ? 0.34 : 0.2;
     return (
       <View style={this.styles.container}>
         {categories.map(one => (
@@ -45,7 +43,7 @@ class TradeGrid extends BasePureComponent<TradeGridProps> {
             onPress={() => onPress(one)}
             testID={`home-customer-category-${one.id}`}
           >
-            <View style={[this.styles.sign, { backgroundColor: sheerOf(one.getColor(), share) }]}>
+            <View style={[this.styles.sign, { backgroundColor: tradeTint(this.colors, one.getColor()) }]}>
               <View style={this.styles.picture}>
                 <RemoteImage address={resourceAddress(one.getImage(), ResourceResizeType.SMALL)} resizeMode="contain" />
               </View>

@@ -8,8 +8,6 @@ import { FitText } from '@/ui/parts/FitText';
 interface TwoLinesProps {
   name: string;
   text: string;
-  /** Of the name. */
-  size?: number;
   children?: ReactNode;
 }
 
@@ -22,10 +20,10 @@ const styles = (colors: Palette) => ({
 /** What a row or card is about, and what else one should know. Both shrink before they are cut. */
 class TwoLines extends BasePureComponent<TwoLinesProps> {
   override render() {
-    const { name, text, size, children } = this.props;
+    const { name, text, children } = this.props;
     return (
       <View style={this.styles.container}>
-        <FitText style={[this.styles.name, !!size && { fontSize: size }]}>{name}</FitText>
+        <FitText style={this.styles.name}>{name}</FitText>
         <FitText style={this.styles.text}>{text}</FitText>
         {children}
       </View>

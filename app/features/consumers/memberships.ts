@@ -9,6 +9,8 @@ import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Subscription } from '@/models/subscriptions/Subscription';
 import { HELD_STATUSES, type SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import type { Row } from '@/ui/lists/RowComponent';
@@ -44,14 +46,18 @@ export async function readMemberships(business: Business | null, professional: U
   return { held: all.filter(isFromHere), plans: plans.map(plan => plan.copyWith({ business })) };
 }
 
-interface Presses {
+interface Ways {
+  navigation: Navigation;
   use: (membership: SubscriptionSubscriber) => void;
-  join: (plans: Subscription[]) => void;
   /** With the code of a member who shares hers. */
   enter: () => void;
 }
 
-export function membershipRows({ held, plans }: Memberships, { use, join, enter }: Presses, style: object): Row[] {
+export function membershipRows({ held, plans }: Memberships, { navigation, use, enter }: Ways, style: object): Row[] {
+  const join = () =>
+    navigate(navigation, Screens.SUBSCRIPTION_ENROLL, {
+      subscriptionsSerialized: plans.map(plan => plan.getSerialized()),
+    });
   const cards = held.map(
     one =>
       new CardRow({
@@ -69,7 +75,7 @@ export function membershipRows({ held, plans }: Memberships, { use, join, enter 
     ...(plans.length
       ? [
           new SpaceComponent({ height: 24 }),
-          new MembershipCardComponent({ onPress: () => join(plans), testID: 'membership-join' }),
+          new MembershipCardComponent({ onPress: join, testID: 'membership-join' }),
           new SpaceComponent({ height: 12 }),
           new CardRow({
             title: texts.sharing_join,

@@ -13,7 +13,7 @@ import { earthDistanceKm, formatDistance } from '@/models/places/distance';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import type { ScreenComponent } from '@/ui/base/ScreenComponent';
 import type { Here } from './here';
 
 const texts = textsOf(finding);
@@ -64,7 +64,7 @@ const isWith = (order: OrderManager, business: Business | null, professional: Us
 
 /** What she has put together elsewhere, and not sent, makes room only if she says so. */
 export function leaveOthers(
-  ask: (options: DialogOptions) => void,
+  { dialogComponent, theme }: Pick<ScreenComponent, 'dialogComponent' | 'theme'>,
   business: Business | null,
   professional: User | null,
   goOn: () => unknown,
@@ -72,9 +72,10 @@ export function leaveOthers(
   const order = manager();
   if (isWith(order, business, professional) || !hasSaleAtStake(order)) return goOn();
   const name = order.business?.name ?? order.user?.getDisplayName() ?? '';
-  return ask({
+  return dialogComponent.current?.present({
     title: fillText(texts.shop_unsent_question, { name }),
     buttonPositiveTitle: texts.shop_unsent_discard,
+    buttonPositiveStyle: theme.background_destructive,
     buttonNegativeTitle: texts.word_back,
     buttonPositiveOnPress: () => {
       order.release();

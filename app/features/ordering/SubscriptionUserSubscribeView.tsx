@@ -67,11 +67,8 @@ const AGAIN_MS = 500;
 const RESULT_MS = 2_000;
 
 /** The coupon's days take the place of the plan's. */
-export const firstPaymentOn = (
-  plan: Pick<Subscription, 'trialDays'>,
-  coupon: Pick<Coupon, 'trialDays'> | null,
-  today = new Date(),
-) => addDays(today, Number(coupon?.trialDays) > 0 ? Number(coupon?.trialDays) : (plan.trialDays ?? 0));
+const firstPaymentOn = (plan: Pick<Subscription, 'trialDays'>, coupon: Pick<Coupon, 'trialDays'> | null) =>
+  addDays(new Date(), Number(coupon?.trialDays) > 0 ? Number(coupon?.trialDays) : (plan.trialDays ?? 0));
 
 const styles = (colors: Palette) => ({
   head: { gap: 4, paddingHorizontal: 24, paddingVertical: 24 },

@@ -1,11 +1,9 @@
-import type { StyleProp, ViewStyle } from 'react-native';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 
 interface TimerButtonProps {
   title: string;
-  style?: StyleProp<ViewStyle>;
   onPress: () => void;
   testID?: string;
 }
@@ -36,9 +34,9 @@ class TimerButtonAccentComponent extends ManagedComponent<TimerButtonProps, { se
   };
 
   override render() {
-    const { title, style, testID } = this.props;
+    const { title, testID } = this.props;
     const seconds = String(this.state.seconds).padStart(2, '0');
-    return <ButtonComponent title={`${title} (${seconds})`} onPress={this.press} style={style} testID={testID} />;
+    return <ButtonComponent title={`${title} (${seconds})`} onPress={this.press} testID={testID} />;
   }
 }
 

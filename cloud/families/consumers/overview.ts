@@ -164,20 +164,23 @@ function byMonth(payments: readonly Row[]) {
   return { currency, ...Object.fromEntries(sums.map((sum, ago) => [`last${ago}`, sum])) };
 }
 
+/** With what was paid, and where. */
+function paymentView(records: Records, payment: Row): Row {
+  const order = records.get('orders', payment.orderId)!;
+  const business = publicShop(records, records.get('businesses', order.businessId));
+  return { ...transactionView(payment), order, business };
+}
+
 export const statistics: Answer = call => {
   const { records, caller } = call;
   const orders = ordersOf(call).reverse();
-  const payments = orders.flatMap(order => {
-    const business = publicShop(records, records.get('businesses', order.businessId));
-    const paid = transactionsOf(records, order.id).filter(isPurchase).reverse();
-    return paid.map(one => ({ ...transactionView(one), order, business }) as Row);
-  });
+  const payments = orders.flatMap(({ id }) => transactionsOf(records, id).filter(isPurchase).reverse());
   payments.sort((one, other) => String(other.createdAt).localeCompare(String(one.createdAt)));
   const known = records.list('customers', null, { referenceUserId: caller.user.id });
   return {
     rewardBalance: round(sumOf(known, ({ id }) => pointsOf(records, records.ownerOf(id)!, id))),
     orders: composeEach(records, orders.slice(0, SHOWN)),
-    transactions: payments.slice(0, SHOWN),
+    transactions: payments.slice(0, SHOWN).map(one => paymentView(records, one)),
     last6Months: byMonth(payments),
   };
 };

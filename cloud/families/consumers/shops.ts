@@ -20,7 +20,7 @@ export const placeIn = (query: URLSearchParams): Place => ({
 export const isOpen = (records: Records, businessId: number) =>
   !!records.get('businesses', businessId) && !isBeingSetUp(records, `businesses/${businessId}`);
 export const openShops = (records: Records): Row[] =>
-  records.list('businesses', 'system').filter(({ id }) => isOpen(records, id));
+  records.list('businesses', 'system').filter(({ id }) => !isBeingSetUp(records, `businesses/${id}`));
 
 /** Somebody who can be found: all others are nobody's business. */
 export const isProfessional = (records: Records, userId: number) =>
