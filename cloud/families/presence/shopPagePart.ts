@@ -44,8 +44,14 @@ function pictureReader(records: Records, owner: OwnerPath) {
 }
 
 /** What customers may see of the catalog, priced as a card pays it. */
-function catalogOf(records: Records, owner: OwnerPath, address: string, only: number | null): ShopPage['catalog'] {
-  const [priced, picture] = [cardPrices(records, owner), pictureReader(records, owner)];
+function catalogOf(
+  records: Records,
+  owner: OwnerPath,
+  picture: ReturnType<typeof pictureReader>,
+  address: string,
+  only: number | null,
+): ShopPage['catalog'] {
+  const priced = cardPrices(records, owner);
   const shown = records.list('items', owner).filter(item => item.allowedOnline !== false && item.status !== 'inactive');
   const items = groupBy(shown, ({ itemCategoryId }) => itemCategoryId);
   const draw = (row: Row) => {
@@ -81,6 +87,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
   const account = records.get(kind, Number(id))!;
   const alone = kind === 'users' ? account.userBrand : null;
   const address = PREFIX + presence.webName;
+  const picture = pictureReader(records, owner);
   const category = account.businessCategory;
   const visits =
     presence.allowServiceDelivery === true &&
@@ -90,7 +97,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
     name: account.name ?? alone?.name ?? [account.firstName, account.lastName].filter(Boolean).join(' '),
     kind: String((usesSpanishContentNames() ? category?.nameEs : category?.nameEn) ?? ''),
     theme: presence.catalogTheme === 'dark' ? 'dark' : 'light',
-    picture: pictureReader(records, owner)(alone?.resourceUrl ? alone : account),
+    picture: picture(alone?.resourceUrl ? alone : account),
     offers: [
       presence.allowProductDelivery === true && texts.presence_page_delivery,
       visits && texts.presence_page_visits,
@@ -103,7 +110,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
       const link = toPublicLink(url);
       return link ? [{ label, url: link }] : [];
     }),
-    catalog: presence.catalogEnabled === true ? catalogOf(records, owner, address, only) : [],
+    catalog: presence.catalogEnabled === true ? catalogOf(records, owner, picture, address, only) : [],
     ...(only && { back: { label: texts.presence_page_back, url: address } }),
   };
 }
