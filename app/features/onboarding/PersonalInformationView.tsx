@@ -166,9 +166,6 @@ export class PersonalInformation extends RecordForm<Particulars, ScreenProps, { 
   protected asksForBirth(): 'required' | 'optional' | null {
     return !this.isLite && this.onboarding?.hasReference(Descriptor.DATE_OF_BIRTH) ? 'required' : null;
   }
-  protected asksForDocument() {
-    return !this.isCustomer;
-  }
 
   fields() {
     const { picture } = this.state;
@@ -203,7 +200,7 @@ export class PersonalInformation extends RecordForm<Particulars, ScreenProps, { 
           </Pair>
           {this.asksForBirth() && this.renderBirth()}
         </Section>
-        {this.asksForDocument() && this.renderDocument()}
+        {!this.isCustomer && this.renderDocument()}
       </>
     );
   }

@@ -25,7 +25,7 @@ interface TaxNumberFieldProps {
 class TaxNumberField extends BaseComponent<TaxNumberFieldProps> {
   override render() {
     const { country, bound } = this.props;
-    const { label, placeholder } = getBusinessTaxIdField(country);
+    const { name, label, placeholder } = getBusinessTaxIdField(country);
     return (
       <>
         <TextInputComponent
@@ -36,7 +36,7 @@ class TaxNumberField extends BaseComponent<TaxNumberFieldProps> {
         />
         {looksWrong(country, bound.value) && (
           <Text style={this.styles.doubt} aria-live="polite">
-            {fillText(texts.business_tax_unsure, { name: label.replace(/ \(.*/, '') })}
+            {fillText(texts.business_tax_unsure, { name })}
           </Text>
         )}
       </>

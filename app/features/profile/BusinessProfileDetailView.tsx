@@ -21,9 +21,6 @@ const application = () => ApplicationManager.getInstance();
 
 const write = (phone: PhoneNumber | null | undefined) => phone?.getDigits() && phone.getFullPhoneNumber();
 
-/** The field of a form says that it may stay empty. */
-const taxIdName = (country?: string | null) => getBusinessTaxIdField(country).label.replace(/ \(.*/, '');
-
 /** What the business says of itself. Members read it, managers change it. */
 class BusinessProfileDetailView extends ProfilePage<Business> {
   about() {
@@ -71,7 +68,7 @@ class BusinessProfileDetailView extends ProfilePage<Business> {
         testID: 'business-profile-detail-control-1',
         fields: [
           { label: texts.business_name, value: name },
-          { label: taxIdName(address?.country?.isoCode2), value: taxId },
+          { label: getBusinessTaxIdField(address?.country?.isoCode2).name, value: taxId },
           { label: texts.business_phone_number, value: write(phoneNumber) },
           { label: texts.business_service_phone, value: write(customerServicePhoneNumber) },
           { label: texts.business_website, value: url },

@@ -36,7 +36,8 @@ const taxIdHint = captions(
 /** How the form of a business asks for its tax number, which each country names in its own way. */
 export const getBusinessTaxIdField = (country: Value) => {
   const code = country?.toLowerCase();
-  return { label: `${taxIdCaption(code)} (${texts.word_optional})`, placeholder: taxIdHint(code) };
+  const name = taxIdCaption(code);
+  return { name, label: `${name} (${texts.word_optional})`, placeholder: taxIdHint(code) };
 };
 
 /** The tax office answers in words of its own, in two languages: the first pattern that fits counts. */
