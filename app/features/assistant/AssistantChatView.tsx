@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { formatDateHour } from '@/foundation/format/dates';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import { assistant } from '@/foundation/texts/assistant';
 import { textsOf } from '@/foundation/texts/Localization';
 import { newUuid } from '@/foundation/uuid';
@@ -18,7 +18,6 @@ import AssistantTextComponent from './AssistantTextComponent';
 import { type Answer, isEmpty, readAnswer } from './answer';
 
 const texts = textsOf(assistant);
-const NOT_AVAILABLE = 501;
 
 /** A question, or an answer to one. */
 interface Item {
@@ -67,8 +66,7 @@ class AssistantChatView extends ScreenComponent<ScreenProps, { data: Item[]; loa
 
   /** Where no service is connected, another try would change nothing. */
   private explain(failure: unknown, question: string) {
-    const isMissing = failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE;
-    if (!isMissing) return this.offerRetry('AssistantChatView/ask', failure, () => this.ask(question));
+    if (!isNotConnected(failure)) return this.offerRetry('AssistantChatView/ask', failure, () => this.ask(question));
     const [title, text] = [texts.assistant_not_connected, texts.assistant_not_connected_text];
     this.add({ answer: readAnswer({ status: 'refusal', title, text }) });
   }

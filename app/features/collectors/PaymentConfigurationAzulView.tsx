@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { getPrettyProcessorProvider } from '@/foundation/captions/documentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -24,7 +24,6 @@ import Section from '@/ui/parts/Section';
 import { resolveCollectors } from './changeCollector';
 
 const texts = textsOf(azulAccount, login, merchants);
-const NOT_AVAILABLE = 501;
 
 const styles = (colors: Palette) => ({
   note: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 20, color: colors.secondaryText },
@@ -79,8 +78,7 @@ class PaymentConfigurationAzulView extends RecordForm<AzulAccount, ScreenProps, 
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE)
-      this.dialogComponent.current?.present({ title: texts.azul_not_connected });
+    if (isNotConnected(failure)) this.dialogComponent.current?.present({ title: texts.azul_not_connected });
     else super.presentFailure(failure);
   }
 

@@ -5,7 +5,7 @@ import { DeliveryProvidersApi, type ExternalProvider, UBER_EATS } from '@/api/de
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { deliveryProviders } from '@/foundation/texts/deliveryProviders';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -27,7 +27,6 @@ const api = () => ConnectionManager.getInstance(DeliveryProvidersApi);
 
 /** Has a page of its own among the finances. */
 const BANK = 'dizizov';
-const NOT_AVAILABLE = 501;
 /** People see that the last page has loaded before it closes. */
 const READING_MS = 1500;
 const CLOSING_MS = 300;
@@ -163,8 +162,7 @@ class ExternalProviderManagerView extends RecordList<Provider> {
   handleOnPressCreateMenu = () => navigate(this.props.navigation, Screens.CATALOG_MENU);
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE)
-      this.dialogComponent.current?.present({ title: texts.external_provider_no_access });
+    if (isNotConnected(failure)) this.dialogComponent.current?.present({ title: texts.external_provider_no_access });
     else super.presentFailure(failure);
   }
 

@@ -7,7 +7,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { generateSymbolMask } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected, ServerError } from '@/foundation/logs/ServerError';
 import { bank } from '@/foundation/texts/bank';
 import { textsOf } from '@/foundation/texts/Localization';
 import { merchants } from '@/foundation/texts/payments/merchants';
@@ -28,8 +28,6 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
 const texts = textsOf(bank, merchants);
-
-const NOT_AVAILABLE = 501;
 
 /** What somebody accepts with the account, to be read before. */
 const agreements = [
@@ -119,8 +117,7 @@ class MerchantStripeAccountView extends Overview<Data, ScreenProps<{ entityType?
     );
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE)
-      this.dialogComponent.current?.present({ title: texts.merchant_not_connected });
+    if (isNotConnected(failure)) this.dialogComponent.current?.present({ title: texts.merchant_not_connected });
     else super.presentFailure(failure);
   }
 

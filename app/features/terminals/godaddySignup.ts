@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { Particulars } from '@/features/onboarding/Particulars';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { cardProviders } from '@/foundation/texts/payments/cardProviders';
 import { merchants } from '@/foundation/texts/payments/merchants';
@@ -14,8 +14,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import type DialogComponent from '@/ui/dialogs/DialogComponent';
 
 const texts = textsOf(cardProviders, merchants);
-
-const NOT_AVAILABLE = 501;
 
 /** What GoDaddy Payments asks of whoever applies, and of her business. */
 export type Requirement = 'name' | 'birth' | 'address' | 'businessTaxId' | 'businessPhone' | 'businessAddress';
@@ -62,7 +60,7 @@ export async function prepareGoDaddySignup(owner: User, business: Business | nul
     );
     return { ok: !!url, url: url ?? undefined, context };
   } catch (failure) {
-    if (failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE) return { ok: false };
+    if (isNotConnected(failure)) return { ok: false };
     throw failure;
   }
 }

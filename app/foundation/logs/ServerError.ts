@@ -28,3 +28,6 @@ export class CredentialError extends Error {
     super(code);
   }
 }
+
+/** The server has no connection to whoever would carry this out, so another try changes nothing. */
+export const isNotConnected = (failure: unknown) => failure instanceof ServerError && Number(failure.status) === 501;

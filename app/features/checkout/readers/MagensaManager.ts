@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -13,7 +13,6 @@ import { ReaderProblem } from '../charge/cardCharger';
 
 const texts = textsOf(magtek);
 
-const NOT_AVAILABLE = 501;
 const TRIES = 3;
 const PAUSE_MS = 1_000;
 
@@ -41,8 +40,7 @@ export class MagensaManager {
         error('MagensaManager/sale', failure);
         // What is refused now may have been charged by the try whose answer was lost.
         const isFirst = attempt === 1;
-        if (isFirst && failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE)
-          throw new ReaderProblem(texts.magtek_not_connected);
+        if (isFirst && isNotConnected(failure)) throw new ReaderProblem(texts.magtek_not_connected);
         if (isFirst && isRefused(failure)) throw failure;
         if (attempt < TRIES) await sleep(PAUSE_MS);
       }

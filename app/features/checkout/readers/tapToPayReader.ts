@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { PaymentManager } from '@/features/payments/PaymentManager';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotConnected } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { magtek } from '@/foundation/texts/payments/magtek';
@@ -12,15 +12,12 @@ import { type CardCharger, ReaderProblem } from '../charge/cardCharger';
 
 const texts = textsOf(magtek);
 
-const NOT_AVAILABLE = 501;
-
 async function retrieveToken({ id }: ProcessorTerminal) {
   const { userId = null, businessId = null } = session().getOwner() ?? {};
   try {
     return await ConnectionManager.getInstance(TerminalsApi).retrieveTerminalMastercardToken(userId, businessId, id);
   } catch (failure) {
-    if (failure instanceof ServerError && Number(failure.status) === NOT_AVAILABLE)
-      throw new ReaderProblem(texts.magtek_not_connected);
+    if (isNotConnected(failure)) throw new ReaderProblem(texts.magtek_not_connected);
     throw failure;
   }
 }
