@@ -105,10 +105,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
     else if (customers.length) {
       this.handleOnPressSearch();
       this.picker.current?.limitTo(matches);
-    } else {
-      const question = askToAddFromCard(card, this.add) ?? { title: texts.customer_card_unknown };
-      this.dialogComponent.current?.present(question);
-    }
+    } else this.dialogComponent.current?.present(askToAddFromCard(card, this.add));
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -116,8 +116,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     const { customers, card } = matches;
     if (customers.length === 1) return this.take(customers[0]);
     if (customers.length) return this.setState({ matches, search: '' }, () => this.pages.load('search'));
-    const question = askToAddFromCard(card, this.add) ?? { title: texts.customer_card_unknown };
-    this.dialogComponent.current?.present(question);
+    this.dialogComponent.current?.present(askToAddFromCard(card, this.add));
   };
 
   // What is seen -------------------------------------------------------------------------------------------------------

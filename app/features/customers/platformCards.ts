@@ -1,13 +1,14 @@
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import type { EventPayload } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer, CustomerOwnerType, CustomerType } from '@/models/customers/Customer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 
-const texts = textsOf(customerRecords);
+const texts = textsOf(customerTexts, customerRecords);
 
 /** Whose card it is, as far as this device knows. One person may be several customers. */
 export async function resolveCustomersFromPlatformCard(card: PlatformCard): Promise<Customer[]> {
@@ -46,11 +47,11 @@ export async function findScanned(scan: EventPayload<'CODE_VERIFIER_CHANGED'>): 
   }
 }
 
-/** Offers to add whoever showed a card and is no customer yet; null when the card belongs to nobody. */
+/** Offers to add whoever showed a card and is no customer yet, or says that the card belongs to nobody. */
 export const askToAddFromCard = (
   card: PlatformCard | undefined,
   add: (customer: Customer) => unknown,
-): DialogOptions | null =>
+): DialogOptions =>
   card?.userId
     ? {
         title: fillText(texts.customer_add_from_scan, { value: platformCardScanDisplayName(card) }),
@@ -67,4 +68,4 @@ export const askToAddFromCard = (
             }),
           ),
       }
-    : null;
+    : { title: texts.customer_card_unknown };

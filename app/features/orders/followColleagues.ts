@@ -181,8 +181,8 @@ const followers = new Set<() => void>();
 const invoiceFollowers = new Set<() => void>();
 
 /**
- * For as long as a screen shows orders, reservations or calendars; all of them share one connection. `readAnew` is called when changes may
- * have been missed, as after a long sleep or without a network. Gives how to end it.
+ * For as long as a screen shows orders, reservations or calendars; all of them share one connection. `readAnew` is called
+ * when changes may have been missed, as after a long sleep or without a network. Gives how to end it.
  */
 export function followColleagues(readAnew: () => void = () => {}): () => void {
   const follower = () => readAnew();

@@ -16,8 +16,6 @@ const texts = textsOf(subscriptions);
 
 /** Who had a membership elsewhere and asks to go on with it here. */
 class SubscriptionRecoveryManagerView extends RecordList<SubscriptionRecovery> {
-  private stopListening?: () => void;
-
   about() {
     return {
       name: 'SubscriptionRecoveryManagerView',
@@ -32,13 +30,7 @@ class SubscriptionRecoveryManagerView extends RecordList<SubscriptionRecovery> {
   override componentDidMount() {
     super.componentDidMount();
     // Whoever was answered is no longer here.
-    this.stopListening = this.props.navigation.addListener('focus', () => {
-      if (this.pages.items) this.pages.load('refresh');
-    });
-  }
-  override componentWillUnmount() {
-    this.stopListening?.();
-    super.componentWillUnmount();
+    this.releases.add(this.props.navigation.addListener('focus', () => this.pages.items && this.pages.load('refresh')));
   }
 
   fetch({ userId, businessId }: Owner) {

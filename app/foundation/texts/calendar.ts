@@ -154,12 +154,6 @@ export const calendar = {
     zh: '读取并发布',
     ca: 'Llegeix i publica',
   },
-  calendar_sync_outbound_text: {
-    es: 'Da una dirección en la que otro calendario lee las citas.',
-    en: 'Gives an address at which another calendar reads the appointments.',
-    zh: '提供一个地址，供其他日历读取预约。',
-    ca: 'Dona una adreça on un altre calendari llegeix les cites.',
-  },
   calendar_sync_publish_text: {
     es: 'Otros calendarios la leen cuando quieren, a menudo horas después. Quien conoce la dirección ve las citas.',
     en: 'Other calendars read it when they like, often hours later. Whoever knows the address sees the appointments.',

@@ -62,12 +62,6 @@ export const dizizov = {
     ca: 'No s’han pogut llegir els comptes del banc',
   },
   dizizov_connected_title: { es: 'Vinculado', en: 'Linked', zh: '已关联', ca: 'Vinculat' },
-  dizizov_connected_via_wow: {
-    es: 'Vinculado con un código del banco',
-    en: 'Linked with a code of the bank',
-    zh: '通过银行码关联',
-    ca: 'Vinculat amb un codi del banc',
-  },
   dizizov_business_required: {
     es: 'Solo un negocio puede vincular su banco',
     en: 'Only a business can link its bank',
@@ -183,7 +177,6 @@ export const dizizov = {
     zh: '没有待付支出',
     ca: 'No hi ha despeses per pagar',
   },
-  dizizov_expense_candidate_pending: { es: 'Pendiente', en: 'Open', zh: '未付', ca: 'Pendent' },
   dizizov_api_network_error: {
     es: 'No hay conexión con el banco',
     en: 'The bank cannot be reached',

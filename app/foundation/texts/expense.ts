@@ -207,7 +207,6 @@ export const expense = {
     ca: 'No queda res per pagar',
   },
   expense_filter_status: { es: 'Estado', en: 'State', zh: '状态', ca: 'Estat' },
-  expense_sequence_title: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
   expense_payment_too_much: {
     es: 'Es más de lo que se debe',
     en: 'That is more than is due',

@@ -49,7 +49,6 @@ export const financial = {
   },
   financial_account_opening_date: { es: 'Día', en: 'Day', zh: '日期', ca: 'Dia' },
   financial_account_limit: { es: 'Límite de crédito', en: 'Credit limit', zh: '信用额度', ca: 'Límit de crèdit' },
-  financial_account_monthly: { es: 'Saldo por mes', en: 'Balance by month', zh: '每月余额', ca: 'Saldo per mes' },
 
   financial_movement: { es: 'Movimiento', en: 'Movement', zh: '收支', ca: 'Moviment' },
   financial_movement_save: { es: 'Añadir movimiento', en: 'Add movement', zh: '添加收支', ca: 'Afegeix un moviment' },

@@ -81,7 +81,8 @@ export class RemoteRequests {
   readonly left = new LeftPayments((request, isPaid) =>
     this.answer(request, inDocument, {
       status: isPaid ? Status.COMPLETED : Status.CANCELED,
-      ...{ step: null, isCharged: null },
+      step: null,
+      isCharged: null,
     }),
   );
 

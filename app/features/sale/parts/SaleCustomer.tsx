@@ -136,10 +136,8 @@ export class SaleCustomer extends SalePart {
   ) {
     const { till } = this.props;
     if (found.length) return this.chooseAmong(found, membership);
-    const question = card && askToAddFromCard(card, customer => this.add(customer, membership));
-    if (question) till.ask(question);
-    else if (membership) till.change(order => order.setRequestSubscriptionSubscriber(membership));
-    else till.ask({ title: texts.customer_card_unknown });
+    if (membership && !card?.userId) till.change(order => order.setRequestSubscriptionSubscriber(membership));
+    else till.ask(askToAddFromCard(card, customer => this.add(customer, membership)));
   }
 
   private chooseAmong(found: Customer[], membership: SubscriptionSubscriber | null, isSure = false) {

@@ -65,12 +65,6 @@ export const belongings = {
   person_add: { es: 'Añadir persona', en: 'Add a person', zh: '添加人员', ca: 'Afegeix una persona' },
   person_title: { es: 'Persona', en: 'Person', zh: '人员', ca: 'Persona' },
   person_fullname: { es: 'Nombre y apellidos', en: 'Full name', zh: '姓名', ca: 'Nom i cognoms' },
-  person_fullname_placeholder: {
-    es: 'Como te gusta que te llamen',
-    en: 'As the shop should say it',
-    zh: '店铺称呼的姓名',
-    ca: 'Com vols que li diguin',
-  },
   tax_receipt_profile: {
     es: 'Datos para facturas',
     en: 'For tax receipts',
