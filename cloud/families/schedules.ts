@@ -1,3 +1,4 @@
+import { isTimeZone } from '@/foundation/format/clock';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Schedule } from '@/models/schedules/Schedule';
 import { ScheduleAdjustment, ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
@@ -56,14 +57,6 @@ function openSchedule(call: Call, subject: Subject, id: unknown = call.params.sc
 
 const isTime = (text: unknown) => typeof text === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 
-function isTimezone(timeZone: string) {
-  try {
-    return !!new Intl.DateTimeFormat('en', { timeZone });
-  } catch {
-    return false;
-  }
-}
-
 /** A day that lacks one of its hours is free. Exceptions have addresses of their own, whatever a schedule brings along. */
 export function readHours(body: Fields) {
   const days = WEEK_DAYS.map(day => {
@@ -73,7 +66,7 @@ export function readHours(body: Fields) {
     return { [`${day}Start`]: start, [`${day}End`]: end };
   });
   const timezone = body.timezone || null;
-  if (timezone && !isTimezone(timezone)) throw wrong('There is no such time zone');
+  if (timezone && !isTimeZone(timezone)) throw wrong('There is no such time zone');
   return Object.assign({ timezone }, ...days);
 }
 

@@ -1,6 +1,4 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TeamApi } from '@/api/team';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderMenuCartButtonComponent from '@/features/orders/OrderMenuCartButtonComponent';
 import { formatPlannedHour } from '@/foundation/format/dates';
@@ -19,6 +17,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
 import { keepBooking } from './booking/keepBooking';
+import { professionalsFor } from './booking/professionalsFor';
 import SlotPicker from './booking/SlotPicker';
 import UserGridListComponent from './booking/UserGridListComponent';
 import ServiceItemSimpleComponent from './ServiceItemSimpleComponent';
@@ -52,11 +51,9 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
   private loadData = () => {
     const { business, user } = manager();
     if (!business) return this.setState({ professionals: user ? [user] : [], professional: user });
-    const itemIds = (this.service?.serviceItems ?? []).flatMap(({ itemId }) => (itemId ? [Number(itemId)] : []));
     this.load(
       'ServiceWhenView/loadData',
-      () =>
-        ConnectionManager.getInstance(TeamApi).retrieveProfessionalsAvailableUsersItemsPublic(business.code, itemIds),
+      () => professionalsFor(this.service, business),
       professionals =>
         this.setState(({ professional }) => ({
           professionals,

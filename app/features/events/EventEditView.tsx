@@ -10,7 +10,7 @@ import type { Owner } from '@/foundation/session';
 import { session } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
 import { textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { sumOf } from '@/models/amounts';
 import { TandrelEvent } from '@/models/events/TandrelEvent';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -67,7 +67,7 @@ class EventEditView extends RecordForm<TandrelEvent, ScreenProps<{ eventId?: num
 
   protected override problem({ startDate, endDate, capacity }: TandrelEvent) {
     if (startDate && endDate && endDate < startDate) return texts.events_end_before_start;
-    const offered = (this.record.tickets ?? []).reduce((sum, ticket) => sum + toAmount(ticket.quantityAvailable), 0);
+    const offered = sumOf(this.record.tickets, ({ quantityAvailable }) => quantityAvailable);
     const isNew = capacity !== null && capacity !== this.record.capacity;
     return isNew && capacity < offered ? texts.events_capacity_below_tickets : null;
   }

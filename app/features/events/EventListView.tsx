@@ -12,10 +12,9 @@ import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import EventSimpleComponent from './EventSimpleComponent';
+import { isPast } from './ticketLimit';
 
 const texts = textsOf(events);
-
-const isPast = ({ status }: TandrelEvent) => status === 'completed' || !!status?.startsWith('cancel');
 
 /** What comes next stands first; what is over follows, the latest before the others. */
 function inOrder(found: readonly TandrelEvent[]) {

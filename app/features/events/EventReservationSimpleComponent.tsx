@@ -41,7 +41,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** Each kind once, in the order in which they were bought, and how many guests are in. */
-export function ticketLabel(reservation: TandrelEventReservation) {
+function ticketLabel(reservation: TandrelEventReservation) {
   const items = reservation.items ?? [];
   const names = [...new Set(items.flatMap(({ ticket }) => ticket?.name || []))];
   const kinds = names.length ? names.join(', ') : items.length ? countTickets(items.length) : '';

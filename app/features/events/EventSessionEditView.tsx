@@ -5,7 +5,7 @@ import { eventServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Owner } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type TandrelEvent, TandrelEventSession } from '@/models/events/TandrelEvent';
+import { TandrelEventSession } from '@/models/events/TandrelEvent';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -17,8 +17,7 @@ const texts = textsOf(events);
 /** One of the times at which an event takes place. */
 class EventSessionEditView extends RecordForm<
   TandrelEventSession,
-  ScreenProps<{ eventId: number; sessionId?: number }>,
-  { event: TandrelEvent | null }
+  ScreenProps<{ eventId: number; sessionId?: number }>
 > {
   about() {
     return {
@@ -30,9 +29,6 @@ class EventSessionEditView extends RecordForm<
 
   begin() {
     return new TandrelEventSession();
-  }
-  protected override extra() {
-    return { event: null };
   }
 
   /** A new one begins on the day of its event. */

@@ -12,7 +12,7 @@ import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { type TandrelEvent, TandrelEventTicket } from '@/models/events/TandrelEvent';
 import { TaxSettingType } from '@/models/prices/TaxSetting';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -29,7 +29,7 @@ const texts = textsOf(events);
 const roomIn = ({ capacity, tickets }: TandrelEvent, ticketId: number) => {
   if (capacity === null) return null;
   const others = (tickets ?? []).filter(({ id }) => id !== ticketId);
-  return Math.max(0, capacity - others.reduce((sum, { quantityAvailable }) => sum + toAmount(quantityAvailable), 0));
+  return Math.max(0, capacity - sumOf(others, ({ quantityAvailable }) => quantityAvailable));
 };
 
 /** A kind of ticket: what it costs, how many there are and how it is taxed. */

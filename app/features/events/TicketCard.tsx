@@ -13,11 +13,6 @@ import { eventName, eventPlace, timesOf } from './eventWords';
 
 const texts = textsOf(events);
 
-/** Draws the code as a picture of its own. */
-export interface CodePicture {
-  toDataURL(receive: (content: string) => void): void;
-}
-
 interface TicketCardProps {
   reservation: TandrelEventReservation;
   item: TandrelEventReservationItem;
@@ -25,7 +20,6 @@ interface TicketCardProps {
   isGood: boolean;
   /** Behind the card, so that its notches are holes. */
   ground: string;
-  codeRef?: (code: CodePicture | null) => void;
 }
 
 const NOTCH = 14;
@@ -65,7 +59,7 @@ const styles = (colors: Palette) => ({
 /** A ticket as its guest has it: the cover, the code that the door reads, and what she needs to know to get there. */
 class TicketCard extends BaseComponent<TicketCardProps> {
   renderCode() {
-    const { item, isGood, codeRef } = this.props;
+    const { item, isGood } = this.props;
     if (!isGood || !item.code)
       return (
         <View style={[this.styles.code, this.styles.wait]}>
@@ -75,14 +69,7 @@ class TicketCard extends BaseComponent<TicketCardProps> {
       );
     return (
       <View style={this.styles.code} role="img" aria-label={item.code} testID="event-ticket-code">
-        <QRCode
-          value={item.code}
-          size={CODE}
-          color="#000000"
-          backgroundColor="#ffffff"
-          ecl="M"
-          getRef={codeRef as (code: unknown) => void}
-        />
+        <QRCode value={item.code} size={CODE} color="#000000" backgroundColor="#ffffff" ecl="M" />
         <Text style={this.styles.code_text}>{item.code.slice(0, 8).toUpperCase()}</Text>
       </View>
     );

@@ -46,6 +46,15 @@ const clockOf = (timeZone: string) => {
   return known;
 };
 
+/** Whether the clocks of a place go by this name. */
+export function isTimeZone(name: unknown): name is string {
+  try {
+    return !!name && !!new Intl.DateTimeFormat('en', { timeZone: String(name) });
+  } catch {
+    return false;
+  }
+}
+
 /** How far the clocks of a time zone are ahead of the universal time at this moment. */
 export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
   const there = clockOf(timeZone).format(moment).replace(' ', 'T');

@@ -8,7 +8,8 @@ const eventOf = ({ records, caller, query }: Call) =>
 
 /** The order that was made of the event already, whoever asks for it again. */
 export function orderOfEvent(call: Call): Row | null {
-  const service = eventOf(call)?.isConverted ? call.records.get('services', eventOf(call)!.serviceId) : null;
+  const event = eventOf(call);
+  const service = event?.isConverted ? call.records.get('services', event.serviceId) : null;
   return service && call.records.get('orders', service.orderId);
 }
 

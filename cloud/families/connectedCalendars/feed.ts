@@ -1,5 +1,5 @@
 import ICAL from 'ical.js';
-import { momentIn } from '@/foundation/format/clock';
+import { isTimeZone, momentIn } from '@/foundation/format/clock';
 import type { Slot } from '../orders/schedule';
 
 /** One time in a calendar that is kept elsewhere. */
@@ -51,14 +51,6 @@ function parse(part: string, kind: string): ICAL.Component | null {
   }
 }
 
-const isZone = (name: unknown): name is string => {
-  try {
-    return !!name && !!new Intl.DateTimeFormat('en', { timeZone: String(name) });
-  } catch {
-    return false;
-  }
-};
-
 /** By when the clocks of its zone show a time. A feed may describe the zone, name it, or say nothing. */
 function readClock(text: string, here: string) {
   const described = new Set<string>();
@@ -72,14 +64,14 @@ function readClock(text: string, here: string) {
     described.add(zone.tzid);
   }
   const named = /^X-WR-TIMEZONE:(.+?)\r?$/im.exec(text)?.[1].trim();
-  const usual = isZone(named) ? named : here;
+  const usual = isTimeZone(named) ? named : here;
   return (time: ICAL.Time, component: ICAL.Component): Date => {
     const zone = component.getFirstProperty('dtstart')?.getParameter('tzid');
     if (time.zone === ICAL.Timezone.utcTimezone || (!time.isDate && described.has(String(zone))))
       return time.toJSDate();
     const { year, month, day, hour, minute, second } = time;
     const shown = Date.UTC(year, month - 1, day, ...(time.isDate ? [] : [hour, minute, second]));
-    return momentIn(!time.isDate && isZone(zone) ? zone : usual, shown);
+    return momentIn(!time.isDate && isTimeZone(zone) ? zone : usual, shown);
   };
 }
 

@@ -6,6 +6,7 @@ import { OrdersApi } from '@/api/orders';
 import { mayWriteToCustomers } from '@/features/chats/mayWriteToCustomers';
 import UserChatSelectorComponent from '@/features/chats/UserChatSelectorComponent';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
@@ -15,18 +16,15 @@ import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorCom
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { dayDifference, formatOrderDate, startOfDay } from '@/foundation/format/dates';
-import { formatAmount } from '@/foundation/format/money';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { store } from '@/foundation/texts/presences/store';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { User } from '@/models/accounts/User';
-import { sumOf } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { RatingType } from '@/models/orders/Rating';
@@ -57,7 +55,7 @@ import ManageGrid, { type ManageEntry } from './ManageGrid';
 import * as cards from './ServiceCards';
 import StepBar from './StepBar';
 
-const texts = textsOf(orderRecords, serviceRecords, serviceSteps, store);
+const texts = textsOf(orderRecords, serviceRecords, serviceSteps);
 
 interface Params {
   /** Of an appointment that is not at hand. */
@@ -280,10 +278,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.ask(texts.service_decision_negative, texts.service_decline, () => this.step('updateOrderServiceCanceled'));
   handleOnPressCancel = () => {
     const { data, order } = this.state;
-    const kept = this.isHers(data!) ? sumOf(order?.getPurchaseTransactions() ?? [], ({ amount }) => amount) : 0;
-    const question = kept
-      ? fillText(texts.store_call_off_question, { amount: formatAmount(order!.currency, kept) })
-      : texts.service_cancel_question;
+    const usual = texts.service_cancel_question;
+    const question = this.isHers(data!) ? callOffQuestion(order, usual) : usual;
     this.ask(question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
   };
   handleOnPressAbsent = () =>

@@ -13,15 +13,15 @@ export function shopFor(order?: Order | null): Business | null {
 }
 
 /** Those who can do all that is booked. Whoever works alone does it herself. */
-export async function professionalsFor({ serviceItems, professionalUser }: Service, shop = shopFor()): Promise<User[]> {
+export async function professionalsFor(service: Service | null, shop = shopFor()): Promise<User[]> {
   const application = ApplicationManager.getInstance();
   const isCustomer = application.isApplicationModeCustomer();
-  const itemIds = (serviceItems ?? []).flatMap(({ itemId }) => (itemId ? [Number(itemId)] : []));
+  const itemIds = (service?.serviceItems ?? []).flatMap(({ itemId }) => (itemId ? [Number(itemId)] : []));
   const team = ConnectionManager.getInstance(TeamApi);
   if (shop)
     return isCustomer
       ? team.retrieveProfessionalsAvailableUsersItemsPublic(shop.code, itemIds)
       : team.retrieveProfessionalsAvailableUsersItems(shop.id, itemIds);
-  const alone = isCustomer ? professionalUser : application.getUser();
+  const alone = isCustomer ? service?.professionalUser : application.getUser();
   return alone ? [alone] : [];
 }

@@ -36,7 +36,6 @@ const whenRead = (date: string) => fillText(texts.calendar_sync_last, { time: fo
 /** The calendars that somebody keeps elsewhere, and the appointments that she publishes for them. */
 class CalendarSyncSettingsView extends RecordList<ConnectedCalendar> {
   private kinds = React.createRef<InstanceType<typeof ActionSheet>>();
-  private endFocus?: () => void;
 
   about() {
     return {
@@ -53,11 +52,7 @@ class CalendarSyncSettingsView extends RecordList<ConnectedCalendar> {
 
   override componentDidMount() {
     super.componentDidMount();
-    this.endFocus = this.props.navigation.addListener('focus', () => this.pages.load('refresh'));
-  }
-  override componentWillUnmount() {
-    this.endFocus?.();
-    super.componentWillUnmount();
+    this.releases.add(this.props.navigation.addListener('focus', () => this.pages.load('refresh')));
   }
 
   fetch({ businessId }: Owner) {

@@ -12,9 +12,8 @@ export function suggestCustomer(
   const addresses = attendees.flatMap(guest => ADDRESS.exec(guest)?.[0].toLowerCase() ?? []);
   const name = plain(clientName);
   return (
-    (customers.find(({ email }) => email && addresses.includes(plain(email))) ??
-      (name && customers.find(customer => plain(customer.getFullName()).includes(name))) ??
-      null) ||
+    customers.find(({ email }) => email && addresses.includes(plain(email))) ??
+    customers.find(customer => name && plain(customer.getFullName()).includes(name)) ??
     null
   );
 }

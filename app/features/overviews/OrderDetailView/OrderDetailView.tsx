@@ -5,6 +5,7 @@ import { openShopPage } from '@/features/consumers/shop';
 import { nextVisit } from '@/features/consumers/visit';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
+import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
@@ -19,17 +20,14 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
-import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
-import { store } from '@/foundation/texts/presences/store';
-import { sumOf } from '@/models/amounts';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -56,7 +54,7 @@ import { OrderAppointments } from './OrderAppointments';
 import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
 import VisitTips from './VisitTips';
 
-const texts = textsOf(orderTexts, orderRecords, orderRequest, store);
+const texts = textsOf(orderTexts, orderRecords, orderRequest);
 
 interface Params {
   /** Of an order that is not at hand. */
@@ -214,15 +212,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return ApplicationManager.getInstance().isApplicationModeProfessional();
   }
 
-  private callOff = (order: Order) => {
-    const kept = sumOf(order.getPurchaseTransactions(), ({ amount }) => amount);
-    const question = kept
-      ? fillText(texts.store_call_off_question, { amount: formatAmount(order.currency, kept) })
-      : texts.order_call_off_question;
-    return this.confirm(question, texts.order_call_off, () =>
+  private callOff = (order: Order) =>
+    this.confirm(callOffQuestion(order, texts.order_call_off_question), texts.order_call_off, () =>
       this.run(() => cancelOrder(order, { comment: null, uberEatsDenyReasonType: null })),
     );
-  };
 
   handleOnPressEdit = () => navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: this.state.data!.id! });
   handleOnPressCollect = () => this.collect(this.state.data!);
