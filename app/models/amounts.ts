@@ -5,6 +5,9 @@ export const toAmount = (value: unknown) => Number(value) || 0;
 export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry: T) => unknown) =>
   Number((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0).toPrecision(15));
 
+/** Amounts that were added up in another order end a cent apart now and then. */
+export const isSameAmount = (one: number, other: number) => Math.abs(one - other) < 0.015;
+
 /** Weights add up, without the trace that a computer leaves behind their last digit. */
 export const asQuantity = (quantity: number) => Number(quantity.toFixed(6));
 

@@ -241,16 +241,19 @@ const listCandidates: Answer = call => {
     .filter(({ currency }) => currency === line.currency)
     .map(expense => {
       const pendingAmount = round(toAmount(expense.total) - toAmount(expense.paid));
-      const supplier = records.getOwn(owner, 'suppliers', expense.supplierId);
       return {
-        expense: { ...expense, supplier },
+        expense,
         pendingAmount,
         amountDifference: round(line.amount - pendingAmount),
         paymentAmount: Math.min(line.amount, pendingAmount),
       };
     });
+  const nearest = open
+    .sort((one, other) => Math.abs(one.amountDifference) - Math.abs(other.amountDifference))
+    .slice(0, MOST);
+  const supplierOf = ({ supplierId }: Row) => records.getOwn(owner, 'suppliers', supplierId);
   return {
-    data: open.sort((one, other) => Math.abs(one.amountDifference) - Math.abs(other.amountDifference)).slice(0, MOST),
+    data: nearest.map(({ expense, ...one }) => ({ expense: { ...expense, supplier: supplierOf(expense) }, ...one })),
   };
 };
 

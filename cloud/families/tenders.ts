@@ -12,11 +12,12 @@ import { type Call, hasRight, ownRecord, recordOf, requireManager } from '../res
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { groupBy } from '../rest/groupBy';
+import type { Period } from '../rest/KeptDays';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf } from '../rest/search';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { countCashPaid, findCashPaid, type Hours } from './expenses/cashPaid';
+import { countCashPaid, findCashPaid } from './expenses/cashPaid';
 import { openOrder } from './orders/access';
 import { findMoved } from './orders/earned';
 import { isOpenLink, LINKS } from './orders/paymentLinks';
@@ -25,7 +26,7 @@ import { transactionView } from './orders/view';
 // Counted cash -------------------------------------------------------------------------------------------------------
 
 /** What suppliers got in cash, out of the drawer of one person or of the whole business. */
-function cashPaidBy({ records, owner, access }: Call, hours: Hours, userId: number | null) {
+function cashPaidBy({ records, owner, access }: Call, hours: Period, userId: number | null) {
   return findCashPaid(records, owner.startsWith('users/') ? access.accounts() : owner, hours, userId);
 }
 

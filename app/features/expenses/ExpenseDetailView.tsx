@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { ExpensesApi } from '@/api/expenses';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
+import { isDominican } from '@/features/customers/taxIdLabel';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import { DocumentDetail } from '@/features/invoices/detail/DocumentDetail';
 import DocumentHead from '@/features/invoices/detail/DocumentHead';
@@ -22,7 +23,6 @@ import { ExpenseStatus } from '@/models/documents/values';
 import type { ExpenseAttachment } from '@/models/orders/OrderAttachment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { RecordAction } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -114,7 +114,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
 
   /** What was read from a paper may lack something yet, which the form asks for. */
   protected override next(expense: Expense) {
-    const isWhole = !problemOf(expense, ApplicationManager.getInstance().getCountry()?.isoCode2 === 'do');
+    const isWhole = !problemOf(expense, isDominican());
     if (canSubmit(expense))
       return isWhole
         ? {

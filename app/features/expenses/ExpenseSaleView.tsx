@@ -5,6 +5,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
 import { ExpensesApi } from '@/api/expenses';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
+import { isDominican } from '@/features/customers/taxIdLabel';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { DocumentEditor } from '@/features/invoices/editor/DocumentEditor';
 import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
@@ -126,10 +127,6 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return 'expenseStatus' as const;
   }
 
-  private get isDominican() {
-    return ApplicationManager.getInstance().getCountry()?.isoCode2 === 'do';
-  }
-
   /** Where goods from the catalog go unless somebody says otherwise. */
   private async loadWarehouses() {
     const { userId, businessId } = session().getOwner() ?? {};
@@ -225,7 +222,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   protected override problem(draft: Expense) {
     const isDraft = this.asksForDraft();
     if (isDraft && this.payment.current?.read()) return texts.expense_paid_draft_error;
-    const problem = problemOf(draft, this.isDominican);
+    const problem = problemOf(draft, isDominican());
     const card = this.supplierCard.current;
     if (problem === texts.expense_supplier_required)
       return leadTo(problem, texts.expense_select_supplier, () => card?.handleOnPress());
@@ -296,7 +293,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
         <DateField
           {...this.bindValue('invoiceDate')}
           placeholder={texts.expense_invoice_date}
-          required={this.isDominican && !!ncf?.trim()}
+          required={isDominican() && !!ncf?.trim()}
           minDate={addYears(new Date(), -10)}
           maxDate={addYears(new Date(), 1)}
         />
@@ -313,7 +310,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
           autoCorrect={false}
           maxLength={60}
         />
-        {this.isDominican && (
+        {isDominican() && (
           <>
             <TextInputComponent
               {...this.bind('ncf')}

@@ -7,7 +7,7 @@ import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { isSameAmount, toAmount } from '@/models/amounts';
 import type { Expense, ExpenseLine } from '@/models/documents/Expense';
 import { type Supplier, SupplierType } from '@/models/documents/Supplier';
 import { ExpensePaymentStatus, ExpenseStatus } from '@/models/documents/values';
@@ -49,18 +49,15 @@ export function describeDue(expense: Expense): { text: string; alert?: string } 
 
 // What was read from a paper -------------------------------------------------------------------------------------------
 
-/** What is added up in another order ends a cent away now and then. */
-const isSame = (one: number, other: number) => Math.abs(one - other) < 0.015;
-
 /** What the paper says that a line costs, where that is something else. */
 export function missOfLine({ writtenTotal, quantity, amount }: ExpenseLine, currency: Expense['currency']) {
-  if (writtenTotal === null || isSame(writtenTotal, toAmount(quantity) * toAmount(amount))) return null;
+  if (writtenTotal === null || isSameAmount(writtenTotal, toAmount(quantity) * toAmount(amount))) return null;
   return fillText(texts.expense_on_paper, { amount: formatAmount(currency, writtenTotal) });
 }
 
 /** What the paper says at its end, where the lines come to something else. */
 export function missOfTotal({ writtenTotal, currency }: Expense, total: unknown) {
-  if (writtenTotal === null || isSame(writtenTotal, toAmount(total))) return null;
+  if (writtenTotal === null || isSameAmount(writtenTotal, toAmount(total))) return null;
   const write = (amount: unknown) => formatAmount(currency, toAmount(amount));
   return fillText(texts.expense_misses_total, { written: write(writtenTotal), total: write(total) });
 }

@@ -42,7 +42,7 @@ const PILLS = {
   paddingVertical: 8,
 } as const;
 
-export interface SoldParams {
+interface SoldParams {
   dateFromMs?: number;
   dateToMs?: number;
   /** The place whose sales alone are shown. */
@@ -116,7 +116,7 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
   /** Within one day there is nothing to choose. */
   private hasWeekdays() {
     const { from, to } = this.range();
-    return startOfDay(from).getTime() !== startOfDay(to).getTime();
+    return from.getTime() !== startOfDay(to).getTime();
   }
 
   async fetch({ userId, businessId }: Owner): Promise<Sold> {

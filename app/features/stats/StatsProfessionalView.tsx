@@ -92,8 +92,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     const client = ConnectionManager.getInstance(CustomerListsApi, EntityOptionsApi);
     if (!businessId || !managesTeam())
       return client.retrieveUserOperationsInsights(userId, segment, businessId, dateFrom, dateTo);
-    if (memberId) {
-      const client = ConnectionManager.getInstance(CustomerListsApi);
+    if (memberId)
       return client.retrieveBusinessProfessionalOperationsInsights(
         businessId,
         memberId,
@@ -102,7 +101,6 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
         dateTo,
         centerId,
       );
-    }
     return centerId
       ? client.retrieveRevenueCenterInsights(businessId, centerId, segment, dateFrom, dateTo)
       : client.retrieveBusinessOperationsInsights(businessId, segment, dateFrom, dateTo);

@@ -46,10 +46,9 @@ const expensesFor = (records: Records, owner: OwnerPath): Candidate[] =>
 /** The one that fits best and is tied to no other line, nor was rejected for this one. */
 export function suggest(records: Records, owner: OwnerPath) {
   const links = records.list(LINKS, owner);
-  const linked = new Set(links.filter(({ status }) => status !== 'rejected').map(({ lineId }) => lineId));
-  const taken = new Set(
-    links.filter(({ status }) => status !== 'rejected').map(one => `${one.entityType} ${one.entityId}`),
-  );
+  const standing = links.filter(({ status }) => status !== 'rejected');
+  const linked = new Set(standing.map(({ lineId }) => lineId));
+  const taken = new Set(standing.map(one => `${one.entityType} ${one.entityId}`));
   const rejected = new Set(links.map(one => `${one.lineId} ${one.entityType} ${one.entityId}`));
   const [batches, expenses] = [batchesFor(records, owner), expensesFor(records, owner)];
   for (const line of records.list(LINES, owner)) {

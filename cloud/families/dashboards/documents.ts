@@ -3,22 +3,23 @@ import { sumOf } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, findsEntry } from '../../rest/call';
+import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { COUNTED, dayOf } from '../expenses/insights';
 
 function summarize(rows: readonly Row[], kindOf: (row: Row) => string) {
-  const kinds = [...new Set(rows.map(kindOf))];
   const [total, paid] = [sumOf(rows, row => row.total), sumOf(rows, row => row.paid)];
   return {
     total,
     paid,
     openBalance: sumOf([total, -paid], amount => amount),
-    categoryCounts: kinds.map(type => {
-      const own = rows.filter(row => kindOf(row) === type);
-      return { type, count: own.length, amount: sumOf(own, row => row.total) };
-    }),
+    categoryCounts: [...groupBy(rows, kindOf)].map(([type, own]) => ({
+      type,
+      count: own.length,
+      amount: sumOf(own, row => row.total),
+    })),
   };
 }
 

@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
+import { isSameAmount, sumOf } from '@/models/amounts';
 import { readSupplierBill, type SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
@@ -13,17 +13,16 @@ export async function readPaper(call: Call): Promise<{ bill: SupplierBill; count
   return { country, bill: readSupplierBill(await readCells(call), country === 'us') };
 }
 
-/** What is added up in another order ends a cent away now and then. */
-export const isSame = (one: number, other: number) => Math.abs(one - other) < 0.015;
-
 /** The taxes of the whole bill, where its lines and its end agree on them. */
 export function taxesOf({ records, owner }: Call, { tax, total, lines }: SupplierBill) {
   const sum = sumOf(lines, costOf);
   if (!tax || !total || !(sum > 0)) return {};
-  const taxIncluded = isSame(sum, total);
-  if (!taxIncluded && !isSame(sum + tax, total)) return {};
+  const taxIncluded = isSameAmount(sum, total);
+  if (!taxIncluded && !isSameAmount(sum + tax, total)) return {};
   const rate = Number((tax / (total - tax)).toFixed(3));
-  const known = records.list('taxes', owner).find(one => one.category !== 'fee' && isSame(one.rate * 100, rate * 100));
+  const known = records
+    .list('taxes', owner)
+    .find(one => one.category !== 'fee' && isSameAmount(one.rate * 100, rate * 100));
   const taxDetails = [{ id: known?.id ?? null, name: known?.name ?? '', rate: known?.rate ?? rate, fixed: 0 }];
   return { taxIncluded, taxDetails, taxRate: taxDetails[0].rate };
 }

@@ -1,15 +1,12 @@
 import { readDay } from '@/foundation/format/readDate';
 import { ExpensePaymentType } from '@/models/documents/values';
+import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
 // What suppliers were paid in cash is missing in a drawer, so whoever counts it has to know.
 
 type Fields = Record<string, any>;
 
-export interface Hours {
-  from: string;
-  to: string;
-}
 interface CashPaid {
   expense: Row;
   payment: Fields;
@@ -24,7 +21,7 @@ const DAY = 86_400_000;
 export function findCashPaid(
   records: Records,
   owners: OwnerPath | OwnerPath[],
-  { from, to }: Hours,
+  { from, to }: Period,
   userId: number | null,
 ): CashPaid[] {
   const isMeant = ({ paymentType, paymentDate, createdAt, cashReconciliationId, ...payment }: Fields) =>

@@ -50,7 +50,7 @@ export const balanceOf = (account: Row, booked: readonly Booked[], until = '9999
     (until > account.openingDate ? opens(account) : 0) + sumOf(booked, ({ at, amount }) => (at < until ? amount : 0)),
   );
 
-export const accountView =
+const accountView =
   ({ records, owner }: Pick<Call, 'records' | 'owner'>) =>
   (account: Row): Row => ({ ...account, balance: balanceOf(account, bookedIn(records, owner, account.id)) });
 
@@ -141,7 +141,7 @@ export const book = ({ records, owner }: Pick<Call, 'records' | 'owner'>, accoun
     createdAt: new Date().toISOString(),
   });
 
-export const movementView = ({ records, owner }: Pick<Call, 'records' | 'owner'>) => {
+const movementView = ({ records, owner }: Pick<Call, 'records' | 'owner'>) => {
   const names = new Map(records.list(ACCOUNTS, owner).map(({ id, name }) => [id, name]));
   return ({ pairId, ...row }: Row): Row =>
     ({ ...row, counterAccountName: names.get(row.counterAccountId) ?? null }) as Row;

@@ -13,15 +13,15 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import type { Answer } from '../../rest/who';
 import { withSequences } from '../orders/sequences';
 import { book, MOVEMENTS, openAccountOf } from './accounts';
-import { paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
+import { dayOfShare, paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
 
 // Pays out what payments have given to the team and to the business, each share once.
 
 type Fields = Record<string, any>;
 
-export const PAYOUTS = 'payouts';
+const PAYOUTS = 'payouts';
 export const PARTS = 'payout-parts';
-export const DEBTS = 'payout-debts';
+const DEBTS = 'payout-debts';
 
 const refuse = (reason: string, message: string) => new Refusal(409, `payout/${reason}`, message);
 
@@ -35,7 +35,7 @@ function periodOf({ query }: Call): Period {
 type Open = Share & { remainder: number };
 
 /** What nobody has been paid yet of some days. */
-export async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
+async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
   const days = await records.eachDay('transactions', [owner], 'shares of the money', period, (one, day) =>
     sharesOfDay(records, one, day),
   );
@@ -71,11 +71,11 @@ export function noteLostShares(records: Records, { id, orderId }: { id: number; 
       ...records.find(PARTS, owner, { where: { earnedAt }, order: 'earnedAt' }),
       ...records.list(PARTS, owner, { share: dayId }),
     ];
-    for (const share of new Set(parts.map((one): number => one.share))) {
-      const day = { from: new Date(dayId).toISOString(), to: endOfDay(new Date(dayId)).toISOString() };
-      const now = paymentOfShare(share) ? sharesOfPayment(records, payment).team : sharesOfDay(records, owner, day);
+    for (const [share, own] of groupBy(parts, (one): number => one.share)) {
+      const now = paymentOfShare(share)
+        ? sharesOfPayment(records, payment).team
+        : sharesOfDay(records, owner, dayOfShare(dayId));
       const due = now.find(one => one.id === share)?.amount ?? 0;
-      const own = parts.filter(one => one.share === share);
       const amount = Math.max(0, round(sumOf(own, part => part.amount) - due));
       const [known] = records.list(DEBTS, owner, { share });
       const { memberUserId, currency } = records.get(PAYOUTS, own[0].payoutId)!;
@@ -102,13 +102,8 @@ const nameOf = (records: Records, payout: Row) =>
 /** Everybody who has something open, for each currency. */
 export async function openPeople(call: Pick<Call, 'records' | 'owner'>, period: Period) {
   const { records, owner } = call;
-  const people = new Map<string, { userId: number | null; currency: string; remainder: number }>();
-  for (const { userId, currency, remainder } of await openShares(call, period)) {
-    const key = `${userId} ${currency}`;
-    const known = people.get(key);
-    people.set(key, { userId, currency, remainder: round((known?.remainder ?? 0) + remainder) });
-  }
-  const open = [...people.values()];
+  const people = groupBy(await openShares(call, period), ({ userId, currency }) => `${userId} ${currency}`);
+  const open = [...people.values()].map(shares => ({ ...shares[0], remainder: sumOf(shares, one => one.remainder) }));
   const debts = groupBy(records.list(DEBTS, owner), ({ memberUserId, currency }) => `${memberUserId} ${currency}`);
   const nameOfPerson = namesOf(records, open, ({ userId }) => userId);
   return open
@@ -161,10 +156,7 @@ function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: numb
   const payment = paymentId ? records.getOwn(owner, 'transactions', paymentId) : null;
   if (paymentId && payment?.status !== 'completed') throw missing();
   const from = shareOfDay(new Date(id).toISOString());
-  if (!payment && !days.has(from)) {
-    const day = { from: new Date(from).toISOString(), to: endOfDay(new Date(from)).toISOString() };
-    days.set(from, sharesOfDay(records, owner, day));
-  }
+  if (!payment && !days.has(from)) days.set(from, sharesOfDay(records, owner, dayOfShare(from)));
   const share = (payment ? sharesOfPayment(records, payment).team : days.get(from)!).find(one => one.id === id);
   if (!share) throw missing();
   const paid = sumOf(records.list(PARTS, owner, { share: id }), ({ amount }) => amount);

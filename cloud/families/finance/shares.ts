@@ -1,4 +1,4 @@
-import { startOfDay } from '@/foundation/format/dates';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { MONEY_BACK, MONEY_IN, moneyPartOf } from '@/models/payments/earned';
@@ -28,6 +28,11 @@ const FIRST_DAY = 1e12;
 
 export const paymentOfShare = (id: number) => (id < FIRST_DAY ? Math.floor(id / shareId(1, 0)) : null);
 export const shareOfDay = (date: string) => startOfDay(new Date(date)).getTime();
+/** The day that such a share is about. */
+export const dayOfShare = (id: number): Period => ({
+  from: new Date(id).toISOString(),
+  to: endOfDay(new Date(id)).toISOString(),
+});
 
 const isSame = (transfer: Fields, lost: Fields) =>
   transfer.type === lost.type && (transfer.userId ?? null) === (lost.userId ?? null);

@@ -1,10 +1,11 @@
+import { isSameAmount } from '@/models/amounts';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { insertDocument } from '../documents/document';
-import { costOf, isSame, readPaper, taxesOf } from '../documents/fromPaper';
+import { costOf, readPaper, taxesOf } from '../documents/fromPaper';
 import { readLines } from '../documents/lines';
 import { totalDocument } from '../documents/totals';
 import { currencyOf } from '../orders/save';
@@ -25,7 +26,7 @@ function customerOf({ records, owner }: Call, { text }: SupplierBill): Row | nul
 function lineOf(line: SupplierLine) {
   const { names, codes, quantity, price } = line;
   const cost = costOf(line);
-  const amount = price !== null && isSame(price * quantity, cost) ? price : Number((cost / quantity).toFixed(4));
+  const amount = price !== null && isSameAmount(price * quantity, cost) ? price : Number((cost / quantity).toFixed(4));
   return { title: names[0] ?? codes[0] ?? '?', quantity, amount };
 }
 

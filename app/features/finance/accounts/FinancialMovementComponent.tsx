@@ -61,7 +61,7 @@ export function describeMovement(line: FinancialMovement): string {
   return kind === MovementKind.INCOME ? texts.financial_kind_income : texts.financial_kind_expense;
 }
 
-export function describeTransfer(line: FinancialMovement): string {
+function describeTransfer(line: FinancialMovement): string {
   if (line.getKind() !== MovementKind.TRANSFER) return '';
   const name = line.counterAccountName?.trim();
   if (!name) return texts.financial_kind_transfer;
@@ -69,7 +69,7 @@ export function describeTransfer(line: FinancialMovement): string {
 }
 
 /** The whole date where there is room for it. */
-export function describeWhen({ transactionDate, status }: FinancialMovement, isWide = true): string {
+function describeWhen({ transactionDate, status }: FinancialMovement, isWide = true): string {
   if (!isValidDate(transactionDate)) return '';
   const at = isWide
     ? `${formatOrderDate(transactionDate)}  ${formatDateHour(transactionDate)}`

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -13,16 +13,12 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import PayoutHistoryRow from './PayoutHistoryRow';
-import { nameOf } from './settlement';
+import { type ChosenDays, chosenDays, nameOf } from './settlement';
 
 const texts = textsOf(financial);
 
 /** What was paid to whom. */
-class FinancialPayoutHistoryView extends PeriodList<
-  Payout,
-  Range,
-  ScreenProps<{ dateFromMs?: number; dateToMs?: number }>
-> {
+class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<ChosenDays>> {
   about() {
     return {
       name: 'FinancialPayoutHistoryView',
@@ -35,8 +31,7 @@ class FinancialPayoutHistoryView extends PeriodList<
   }
 
   protected override noFilter(): Range {
-    const { dateFromMs = Date.now(), dateToMs = Date.now() } = this.props.route.params ?? {};
-    return { from: startOfDay(new Date(dateFromMs)), to: endOfDay(new Date(dateToMs)) };
+    return chosenDays(this.props.route.params);
   }
 
   page({ userId, businessId }: Owner, offset: number, limit: number) {

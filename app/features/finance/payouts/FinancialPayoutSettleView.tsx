@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { FinanceApi, type PayoutOpenTransfer } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateSmallDayMonth, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { type Owner, session } from '@/foundation/session';
@@ -19,17 +19,15 @@ import FactRow from '@/ui/lists/FactRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import OpenShareRow from './OpenShareRow';
-import { type Amounts, amountOf, handedOut, linesOf } from './settlement';
+import { type Amounts, amountOf, type ChosenDays, chosenDays, handedOut, linesOf } from './settlement';
 
 const texts = textsOf(financial);
 
-interface Params {
+interface Params extends ChosenDays {
   target?: string;
   memberUserId?: number | null;
   name?: string;
   currency?: string;
-  dateFromMs?: number;
-  dateToMs?: number;
 }
 interface Open {
   transfers: PayoutOpenTransfer[];
@@ -63,8 +61,7 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
   }
 
   protected firstDays() {
-    const { dateFromMs = Date.now(), dateToMs = Date.now() } = this.params;
-    return { from: startOfDay(new Date(dateFromMs)), to: endOfDay(new Date(dateToMs)) };
+    return chosenDays(this.params);
   }
   protected override extra() {
     return { ...super.extra(), typed: {}, openId: null, financialAccountId: null };
