@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { findWays } from '@/features/checkout/charge/offeredWays';
 import { callOffLeftOrders } from '@/features/checkout/kiosk/cancelCustomerOrder';
 import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
+import { isAllowPayAtCounter } from '@/features/checkout/kiosk/kioskSettings';
 import { settleLeftPayment } from '@/features/checkout/kiosk/settleLeftPayment';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
@@ -177,9 +178,8 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, More> {
   };
 
   private isPayable() {
-    const { workstation } = this.state;
-    const { paymentRequired, allowPayAtCounter } = workstation?.kiosk ?? {};
-    return !paymentRequired || allowPayAtCounter === true || canPayAtKiosk();
+    const kiosk = this.state.workstation?.kiosk;
+    return !kiosk?.paymentRequired || isAllowPayAtCounter(kiosk) || canPayAtKiosk();
   }
 
   /** An order that cannot be sent or paid is not begun. */

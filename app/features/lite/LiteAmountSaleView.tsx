@@ -9,7 +9,7 @@ import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import { ItemType } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
-import { TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
+import type { TaxSetting } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { LitePalette } from '@/ui/base/LitePalette';
@@ -23,6 +23,7 @@ import { LitePayHeader } from './LitePayHeader';
 import { litePage } from './litePage';
 import { readSale } from './liteSale';
 import { deleteDigit, formatMinor, typeDigit } from './minor';
+import { taxesForItems } from './taxesForItems';
 
 const texts = textsOf(lite, liteTill);
 
@@ -68,20 +69,16 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
   }
 
   /** The shop's usual tax is chosen first. */
-  private loadTaxes = () => {
-    const manager = TaxSettingManager.getInstance();
-    return this.load(
+  private loadTaxes = () =>
+    this.load(
       'LiteAmountSaleView/loadTaxes',
-      () => manager.ensureTaxSettingsLoaded(),
+      () => TaxSettingManager.getInstance().ensureTaxSettingsLoaded(),
       () => {
-        const taxes = manager
-          .getTaxSettings()
-          .filter(tax => tax.enabled !== false && tax.type !== TaxSettingType.ORDER && !TaxSetting.isFee(tax));
+        const taxes = taxesForItems();
         const usual = taxes.find(tax => tax.default === true) ?? taxes[0];
         this.setState({ taxes, selectedTaxId: usual?.id ?? ZERO });
       },
     );
-  };
 
   private canAdd = () => this.state.amountMinor > 0;
 

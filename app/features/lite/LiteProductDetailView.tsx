@@ -10,7 +10,7 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { Item, type ItemSerialized, ItemTax } from '@/models/catalog/Item';
-import { TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
+import type { TaxSetting } from '@/models/prices/TaxSetting';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -21,6 +21,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
+import { taxesForItems } from './taxesForItems';
 
 const texts = textsOf(liteShop);
 
@@ -58,17 +59,13 @@ class LiteProductDetailView extends RecordForm<
   }
 
   private refreshTaxes = async () => {
-    const manager = TaxSettingManager.getInstance();
     try {
-      await manager.ensureTaxSettingsLoaded();
+      await TaxSettingManager.getInstance().ensureTaxSettingsLoaded();
     } catch (failure) {
       error('LiteProductDetailView/refreshTaxes', failure);
     }
     this.hasLoaded = true;
-    const taxes = manager
-      .getTaxSettings()
-      .filter(tax => tax.enabled !== false && tax.type !== TaxSettingType.ORDER && !TaxSetting.isFee(tax));
-    this.setState({ taxes } as never);
+    this.setState({ taxes: taxesForItems() } as never);
   };
 
   save(owner: Owner, draft: Item) {

@@ -50,8 +50,13 @@ export function askVisitTip(navigation: Navigation, order: Order, service: Servi
       resolve(sumOf(tips, tip => toAmount(tip.amount)));
     });
     navigate(navigation, Screens.TIP, {
-      ...{ currency: order.currency, subtotal: base, total: toAmount(order.total), userSerialized },
-      ...{ multiple: false, preSelectedUsersSerialized: [userSerialized], allowGeneralTip: false },
+      currency: order.currency,
+      subtotal: base,
+      total: toAmount(order.total),
+      userSerialized,
+      multiple: false,
+      preSelectedUsersSerialized: [userSerialized],
+      allowGeneralTip: false,
     });
   });
 }

@@ -151,16 +151,19 @@ export class PaymentTenders {
     return offeredWays().hasTerminal || !!this.cardDisplay;
   }
 
-  /** The customer's display, where cards are charged on it and not here. */
-  private get cardDisplay() {
-    if (!ApplicationManager.getInstance().isTerminalCardCustomerDisplayEnabled()) return null;
+  /** The customer's display, if it can charge cards. */
+  get display() {
     return this.paymentDevices.find(({ isDisplay }) => isDisplay) ?? null;
+  }
+
+  /** The same, where cards are charged on it and not here. */
+  private get cardDisplay() {
+    return ApplicationManager.getInstance().isTerminalCardCustomerDisplayEnabled() ? this.display : null;
   }
 
   /** The customer's display, where only that can ask for the code of a card. */
   get codeDisplay() {
-    const { hasTerminal, paymentDevices } = offeredWays();
-    return this.cardDisplay ?? (hasTerminal ? null : (paymentDevices.find(({ isDisplay }) => isDisplay) ?? null));
+    return this.cardDisplay ?? (offeredWays().hasTerminal ? null : this.display);
   }
 
   get paymentDevices() {

@@ -113,7 +113,7 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
   /** The display beside the kiosk, where the shop wants its customers to pay there, or nothing else takes cards. */
   private get payDisplay() {
     const isWanted = workstationMatchesKioskBindedDisplayCheckout(this.workstation) || !offeredWays().hasTerminal;
-    return (isWanted && this.tenders.paymentDevices.find(({ isDisplay }) => isDisplay)) || null;
+    return isWanted ? this.tenders.display : null;
   }
 
   private pay = () => {

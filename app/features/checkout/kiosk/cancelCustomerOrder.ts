@@ -4,7 +4,7 @@ import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { nameOfNewOrder } from '@/features/draft/saveOrder';
 import { cancelOrder } from '@/features/orders/cancelOrder';
-import { cancelHostPaymentSession, followHostPayment } from '@/features/payments/displays/hostPayment';
+import { awaitHostPayment, cancelHostPaymentSession } from '@/features/payments/displays/hostPayment';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -77,12 +77,8 @@ async function callOff(id: number, known?: Order): Promise<void> {
 /** The same for whoever has left while she was to pay: a display that takes her money is asked to stop before. */
 export function abandonCustomerOrder(order: Order) {
   if (!order.collector || !isElsewhere(order)) return void cancelCustomerOrder(order);
-  const stop = followHostPayment(order.collector, {
-    onProgress: () => {},
-    onCompleted: isPaid => {
-      setTimeout(() => stop());
-      if (!isPaid) void cancelCustomerOrder(order);
-    },
+  awaitHostPayment(order.collector, isPaid => {
+    if (!isPaid) void cancelCustomerOrder(order);
   });
   return void cancelHostPaymentSession(order.collector);
 }

@@ -1,6 +1,6 @@
 import { OrderManager } from '@/features/draft/OrderManager';
 import { tellKitchen } from '@/features/orders/cancelOrder';
-import { followHostPayment } from '@/features/payments/displays/hostPayment';
+import { awaitHostPayment } from '@/features/payments/displays/hostPayment';
 import type { SettleLeft } from '@/features/payments/displays/leftPayments';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
@@ -10,15 +10,11 @@ import { findEnd } from '../charge/cardSale';
 
 const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
-/** The same of a payment at the display beside the kiosk, which does not answer any more. */
+/** If the display beside the kiosk, which does not answer any more, has been paid after all, the kitchen begins. */
 export function followLeftPayment(order: Order) {
   if (!order.collector) return;
-  const stop = followHostPayment(order.collector, {
-    onProgress: () => {},
-    onCompleted: isPaid => {
-      setTimeout(() => stop());
-      if (isPaid) void tellKitchen(order);
-    },
+  awaitHostPayment(order.collector, isPaid => {
+    if (isPaid) void tellKitchen(order);
   });
 }
 

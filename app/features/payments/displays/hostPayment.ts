@@ -68,6 +68,18 @@ export const followHostPayment = ({ request }: Collector, { onProgress, onComple
     failure => error('PaymentManager/followHostPayment', failure),
   );
 
+/** Hears how it ends, also when whoever was to pay has gone. */
+export function awaitHostPayment(collector: Collector, onEnded: (isPaid: boolean) => void) {
+  const stop = followHostPayment(collector, {
+    onProgress: () => {},
+    onCompleted: isPaid => {
+      // What has ended before may be told before there is anything to stop.
+      setTimeout(() => stop());
+      onEnded(isPaid);
+    },
+  });
+}
+
 const tell = ({ request }: Collector, change: Partial<RemoteRequest>) =>
   backend.documents
     .update(request, { ...change })
