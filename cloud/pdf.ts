@@ -46,20 +46,27 @@ const CODE = 102;
 const WHITE = 6;
 const heightOf = ({ code, size = 10 }: PdfLine) => (code ? CODE + 2 * WHITE : size * 1.6);
 
-/** `y` is the lower edge. */
-function drawCode(text: string, y: number): string {
+/** The dark squares of a code for cameras, row by row, and how many squares are in each row. */
+export function readCode(text: string) {
   const code = qrcode(0, 'M');
   code.addData(text, 'Byte');
   code.make();
   const count = code.getModuleCount();
+  const places = [...Array(count).keys()];
+  const dark = places.flatMap(row =>
+    places.filter(column => code.isDark(row, column)).map(column => ({ row, column })),
+  );
+  return { count, dark };
+}
+
+/** `y` is the lower edge. */
+function drawCode(text: string, y: number): string {
+  const { count, dark } = readCode(text);
   const side = CODE / count;
-  const squares: string[] = [];
-  for (let row = 0; row < count; row++)
-    for (let column = 0; column < count; column++)
-      if (code.isDark(row, column))
-        squares.push(
-          `${(MARGIN + column * side).toFixed(2)} ${(y + WHITE + CODE - (row + 1) * side).toFixed(2)} ${side.toFixed(2)} ${side.toFixed(2)} re`,
-        );
+  const squares = dark.map(
+    ({ row, column }) =>
+      `${(MARGIN + column * side).toFixed(2)} ${(y + WHITE + CODE - (row + 1) * side).toFixed(2)} ${side.toFixed(2)} ${side.toFixed(2)} re`,
+  );
   return `${squares.join('\n')} f\n`;
 }
 

@@ -10,6 +10,7 @@ import { paymentStateOf } from '../families/orders/refresh';
 import { isDue } from '../families/orders/settlement';
 import { chargeCard } from '../families/savedCards/charge';
 import { type Exchange, Refusal } from '../http';
+import { escaped, FORM_HEADERS } from '../pages';
 import type { Call, Tools } from '../rest/call';
 import { announceOrders } from '../rest/feed';
 import { inLanguageOf } from '../rest/language';
@@ -17,15 +18,6 @@ import type { OwnerPath, Row } from '../rest/records';
 import type { CloudPart } from '../server';
 
 const texts = textsOf(cardPage, paymentPage);
-
-const HEADERS = {
-  'content-type': 'text/html; charset=utf-8',
-  'content-security-policy':
-    "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'",
-  'referrer-policy': 'same-origin',
-};
-
-const escaped = (text: string) => text.replace(/[&<>"']/g, letter => `&#${letter.charCodeAt(0)};`);
 
 type Charge = (amount: number) => ReturnType<typeof chargeCard>;
 
@@ -198,7 +190,10 @@ export const paymentPages = (tools: Tools): CloudPart[] =>
         } catch (failure) {
           problem = describe(failure);
         }
-        return { headers: HEADERS, body: Buffer.from(pageFor(tools, payable, find(tools, payable, code), problem)) };
+        return {
+          headers: FORM_HEADERS,
+          body: Buffer.from(pageFor(tools, payable, find(tools, payable, code), problem)),
+        };
       });
     },
   }));

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { certificate } from '@/foundation/texts/certificate';
 import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
 import { type Exchange, Refusal } from '../../http';
+import { escaped, FORM_HEADERS } from '../../pages';
 import { forbidden, hasRight, type Tools } from '../../rest/call';
 import { readForm } from '../../rest/forms';
 import type { OwnerPath } from '../../rest/records';
@@ -15,15 +16,6 @@ const texts = textsOf(certificate);
 const PREFIX = '/verifactu/setup/';
 /** For shops that have none: it stands for a taxpayer in the examples of the office. */
 const EXAMPLE_TAX_ID = '89890001K';
-
-const HEADERS = {
-  'content-type': 'text/html; charset=utf-8',
-  'content-security-policy':
-    "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'",
-  'referrer-policy': 'same-origin',
-};
-
-const escaped = (text: string) => text.replace(/[&<>"']/g, letter => `&#${letter.charCodeAt(0)};`);
 
 const page = (title: string, content: string) => `<!doctype html>
 <meta charset="utf-8">
@@ -144,7 +136,7 @@ ${practiceForm(!isConnected)}`,
     async answer(exchange) {
       const write = await answer(exchange);
       const language = (exchange.headers['accept-language'] ?? '').slice(0, 2);
-      return { headers: HEADERS, body: Buffer.from(inLanguage(language, write)) };
+      return { headers: FORM_HEADERS, body: Buffer.from(inLanguage(language, write)) };
     },
   };
 }

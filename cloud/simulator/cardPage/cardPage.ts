@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { inLanguage, textsOf } from '@/foundation/texts/Localization';
 import { cardPage } from '@/foundation/texts/payments/cardPage';
 import type { Answer, Exchange } from '../../http';
+import { escaped } from '../../pages';
 import type { CloudPart } from '../../server';
 import type { CardProcessor } from '../CardProcessor';
 
@@ -25,8 +26,6 @@ const FRAMED = {
   'cross-origin-resource-policy': 'cross-origin',
   'referrer-policy': 'same-origin',
 };
-
-const escaped = (text: string) => text.replace(/[&<>"']/g, letter => `&#${letter.charCodeAt(0)};`);
 
 interface Field {
   name: string;
