@@ -5,7 +5,7 @@ import { sumOf } from '@/models/amounts';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { certificateOf, openKey } from './certificate';
+import { openKey } from './certificate';
 import {
   buyerOf,
   type FiscalDocument,
@@ -131,8 +131,7 @@ export function numberOnPaper(records: Records, owner: OwnerPath, document: Fisc
 
 /** Where a shop's receipts are electronic, each sale gets its own, and what goes back a credit note. */
 export function registerInDominicana(register: Register, document: FiscalDocument): Receipt {
-  const { records, owner } = register;
-  if (!certificateOf(records, owner)?.ecf) return {};
+  const { records } = register;
   const { customerId, receiptFor, total, tax, issuedAt, refunds } = document;
   const known = ecfsOf(records, document);
   const standing = standingIn(known);

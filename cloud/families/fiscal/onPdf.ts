@@ -4,7 +4,8 @@ import { tax } from '@/foundation/texts/tax';
 import type { FiscalMark } from '../../papers/invoicePaper';
 import type { PdfLine } from '../../pdf';
 import type { Tools } from '../../rest/call';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
+import type { FiscalDocument } from './document';
 import { ecfsOf, signed } from './dominican';
 import { chainOf } from './spain';
 
@@ -14,11 +15,21 @@ const BARE = { title: '', code: null, foot: '' };
 
 const practice = (isPractice: boolean): PdfLine[] => (isPractice ? [{ text: texts.tax_practice, bold: true }] : []);
 
+/** What the Spanish office knows of a sale or an invoice by now. */
+const latestOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>) =>
+  chainOf(records, document).findLast(({ sourceKind }) => sourceKind === document.kind || sourceKind === 'correction');
+
+/** By which anybody can check an electronic Dominican receipt. */
+const proofOf = ({ securityCode, fechaFirma }: Row) => [
+  `${texts.dgii_security_code}: ${securityCode ?? ''}`,
+  `${texts.dgii_signature_date}: ${fechaFirma ?? ''}`,
+];
+
+const onPaper = (encf: string) => `${texts.tax_receipt_do_tax_sequence}: ${encf}`;
+
 /** What the Spanish office wants to see above everything else, in its own words. */
 export function spanishLines({ records }: Pick<Tools, 'records'>, orderId: number): PdfLine[] {
-  const record = chainOf(records, { kind: 'order', id: orderId }).findLast(
-    ({ sourceKind }) => sourceKind === 'order' || sourceKind === 'correction',
-  );
+  const record = latestOf(records, { kind: 'order', id: orderId });
   if (!record) return [];
   return [
     { text: 'QR tributario:' },
@@ -37,13 +48,13 @@ export function dominicanLines(
   encf: string | null,
 ): PdfLine[] {
   const known = ecfsOf(tools.records, { kind: 'order', id: orderId }).find(one => one.encf === encf);
-  if (!known) return encf ? [{ text: `${texts.tax_receipt_do_tax_sequence}: ${encf}` }] : [];
-  const { typeName, securityCode, fechaFirma, consultaUrl, isPractice } = signed(tools, known);
+  if (!known) return encf ? [{ text: onPaper(encf) }] : [];
+  const receipt = signed(tools, known);
+  const { typeName, consultaUrl, isPractice } = receipt;
   return [
     { text: `${typeName} · ${texts.dgii_encf}: ${encf}` },
     ...(consultaUrl ? [{ code: consultaUrl }] : []),
-    { text: `${texts.dgii_security_code}: ${securityCode ?? ''}` },
-    { text: `${texts.dgii_signature_date}: ${fechaFirma ?? ''}` },
+    ...proofOf(receipt).map(text => ({ text })),
     ...practice(isPractice),
   ];
 }
@@ -51,21 +62,15 @@ export function dominicanLines(
 /** The same for an invoice, which has a place of its own for it. */
 export function markOfInvoice(tools: Pick<Tools, 'records' | 'vault'>, invoice: Row): FiscalMark | null {
   const document = { kind: 'invoice', id: invoice.id } as const;
-  const record = chainOf(tools.records, document).findLast(
-    ({ sourceKind }) => sourceKind === 'invoice' || sourceKind === 'correction',
-  );
-  const linesOf = (isPractice: boolean) => practice(isPractice).flatMap(({ text }) => text ?? []);
+  const record = latestOf(tools.records, document);
+  const linesOf = (isPractice: boolean) => (isPractice ? [texts.tax_practice] : []);
   if (record)
     return { title: 'QR tributario:', code: record.qrUrl, foot: 'VERI*FACTU', lines: linesOf(record.isPractice) };
   const encf: string | null = invoice.taxReceiptSequence ?? null;
   const known = ecfsOf(tools.records, document).find(one => one.encf === encf);
-  if (!known) return encf ? { ...BARE, lines: [`${texts.tax_receipt_do_tax_sequence}: ${encf}`] } : null;
-  const { typeName, securityCode, fechaFirma, consultaUrl, isPractice } = signed(tools, known);
-  const lines = [
-    ...[typeName, `${texts.dgii_encf}: ${encf}`],
-    `${texts.dgii_security_code}: ${securityCode ?? ''}`,
-    `${texts.dgii_signature_date}: ${fechaFirma ?? ''}`,
-    ...linesOf(isPractice),
-  ];
+  if (!known) return encf ? { ...BARE, lines: [onPaper(encf)] } : null;
+  const receipt = signed(tools, known);
+  const { typeName, consultaUrl, isPractice } = receipt;
+  const lines = [typeName, `${texts.dgii_encf}: ${encf}`, ...proofOf(receipt), ...linesOf(isPractice)];
   return { ...BARE, code: consultaUrl, lines };
 }

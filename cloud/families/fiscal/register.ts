@@ -17,10 +17,8 @@ export interface Registered {
  */
 export function registerDocument(records: Records, owner: OwnerPath, document: FiscalDocument): Registered {
   const account = taxAccountOf(records, owner);
-  const isElectronic = account?.country === 'es' || certificateOf(records, owner)?.ecf;
-  if (!isElectronic) return numberOnPaper(records, owner, document);
-  if (!account) return {};
-  const register = { records, owner, account };
-  if (account.country === 'es' && account.activationStatus !== 'active') return {};
-  return account.country === 'es' ? registerInSpain(register, document) : registerInDominicana(register, document);
+  if (account?.country === 'es')
+    return account.activationStatus === 'active' ? registerInSpain({ records, owner, account }, document) : {};
+  if (!certificateOf(records, owner)?.ecf) return numberOnPaper(records, owner, document);
+  return account ? registerInDominicana({ records, owner, account }, document) : {};
 }

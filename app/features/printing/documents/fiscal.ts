@@ -33,7 +33,7 @@ const { ALIGN, LINE_FEED } = PrinterCommand;
 const PATIENCE_MS = 5_000;
 
 const { ORDER, INVOICE, CORRECTION, REFUND, CANCELLATION } = VerifactuSource;
-const SALE = [ORDER, INVOICE, CORRECTION];
+export const SALE = [ORDER, INVOICE, CORRECTION];
 
 /** Without an answer, the document is printed without what would have come. */
 export async function ask<Answer>(operation: string, read: () => Promise<Answer>): Promise<Answer | null> {

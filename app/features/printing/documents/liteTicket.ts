@@ -9,7 +9,7 @@ import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { transaction as transactionTexts } from '@/foundation/texts/transactions/transaction';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
-import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
+import { getLatestRecords } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orders/orderReceipt';
@@ -24,7 +24,7 @@ import { drawHangingText } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, factLine, INDENT, rule, textLine, titleOf } from './blocks';
 import { buildCardSection } from './cardReceipt';
-import { ask, buildVerifactuQr } from './fiscal';
+import { ask, buildVerifactuQr, SALE } from './fiscal';
 import { frameDocument } from './frame';
 import { taxIdLabel } from './header';
 
@@ -69,16 +69,12 @@ export async function loadLiteTicketIdentity(order: Order) {
 
 // What the tax office knows of it ----------------------------------------------------------------------------------------
 
-const SALE: readonly (string | null)[] = [VerifactuSource.ORDER, VerifactuSource.INVOICE, VerifactuSource.CORRECTION];
-
 /** A registered sale whose number cannot be read now is not printed: without it the paper would only look like an invoice. */
 export async function loadLiteTicketFiscal({ id, userId, businessId, verifactuRecordId }: Order) {
   const user = userId ?? app().getUser()?.id;
   if (!verifactuRecordId || !id || !user) return { qrUrl: null, invoiceNumber: null };
   const records = await api().retrieveOrderVerifactuRecords(user, businessId ?? null, id);
-  const known = (records ?? [])
-    .filter(({ sourceKind }) => SALE.includes(sourceKind))
-    .sort((one, other) => (other.chainPosition ?? 0) - (one.chainPosition ?? 0));
+  const known = getLatestRecords(records ?? [], SALE);
   const { qrUrl = null, invoiceNumber = null } = known.find(record => record.qrUrl) ?? known[0] ?? {};
   return { qrUrl, invoiceNumber };
 }
