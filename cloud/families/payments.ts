@@ -4,7 +4,6 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { credit } from '@/foundation/texts/credit';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf, toAmount } from '@/models/amounts';
-import { PaymentAcceptType } from '@/models/orders/Order';
 import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
@@ -27,7 +26,7 @@ import { cashProgramme } from './orders/sale';
 import { isDue } from './orders/settlement';
 import { addCommissions } from './orders/shares';
 import { orderView, transactionView } from './orders/view';
-import { cardOf, payingCard } from './savedCards/cards';
+import { cardOf, isPaidByCard, payingCard } from './savedCards/cards';
 import { chargeCard } from './savedCards/charge';
 
 type Fields = Record<string, any>;
@@ -177,8 +176,8 @@ function tipService(call: Call) {
   const access = openOrder(call, service.orderId);
   const { order } = access;
   const tip = Math.max(0, toAmount(body.amount));
-  const isByHerCard = !access.byStaff && order.paymentAcceptType === PaymentAcceptType.ONLINE && order.paymentMethodId;
-  if (isByHerCard && order.paymentStatus === 'completed') return tipFromCard(call, access, service, tip);
+  if (!access.byStaff && isPaidByCard(order) && order.paymentStatus === 'completed')
+    return tipFromCard(call, access, service, tip);
   requireUnpaid(records, order.id);
   records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
   records.update(service, { tip });

@@ -7,9 +7,9 @@ import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
-import { payVisitAsChosen, payWhenAccepted } from './payAsChosen';
+import { payVisitAsChosen } from './payAsChosen';
 import { billsOf, refreshKitchen, refreshOrder, servicesOf, transactionsOf } from './refresh';
-import { setOrderStatus, writeOrder } from './save';
+import { acceptOrder, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
@@ -62,9 +62,7 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   const isOff = services.every(({ status }) => status === 'canceled');
   const isUnpaid = !transactionsOf(records, order.id).length && !billsOf(records, order.id).length;
   if (to === 'scheduled' && order.orderStatus === 'requested') {
-    setOrderStatus(records, order, 'in-progress', userId, { orderState: null });
-    refreshOrder(records, order.id, userId);
-    payWhenAccepted(call, owner, order.id);
+    acceptOrder(call, order);
     tellCustomer(call, order, 'accepted');
   }
   if (to === 'canceled') tellCustomer(call, order, 'canceled');

@@ -7,10 +7,9 @@ import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
-import { payWhenAccepted } from './payAsChosen';
 import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { withdrawRefunds } from './refunds';
-import { setOrderStatus } from './save';
+import { acceptOrder, setOrderStatus } from './save';
 import { isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
@@ -64,7 +63,7 @@ export const cancelProtected = (call: Call) => {
 };
 
 export const decide = (call: Call) => {
-  const { records, params, query, body, caller } = call;
+  const { records, params, query, body } = call;
   const access = openOrder(call, params.orderId);
   const { order } = access;
   if (!order.orderState?.startsWith('pending'))
@@ -80,15 +79,7 @@ export const decide = (call: Call) => {
     records.update(service, changeStatus(call, access, service, 'scheduled'));
   }
   const { readyForPickupTime = null, pickupInstructions = null } = body;
-  const status = order.orderStatus === 'requested' ? 'in-progress' : order.orderStatus;
-  setOrderStatus(records, order, status, caller.user.id, {
-    orderState: null,
-    readyForPickupTime,
-    pickupInstructions,
-  });
-  refreshOrder(records, order.id, caller.user.id);
-  // A card that is refused leaves the order as it was: nobody prepares what nobody pays.
-  payWhenAccepted(call, access.owner, order.id);
+  acceptOrder(call, order, { readyForPickupTime, pickupInstructions });
   tellCustomer(call, order, 'accepted');
 };
 

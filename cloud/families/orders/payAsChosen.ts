@@ -1,8 +1,7 @@
-import { PaymentAcceptType } from '@/models/orders/Order';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { OwnerPath } from '../../rest/records';
-import { payingCard } from '../savedCards/cards';
+import { isPaidByCard, payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { payRest } from './pay';
 import { paymentStateOf, servicesOf } from './refresh';
@@ -16,8 +15,8 @@ import { takeAhead } from './storeRules';
 export function payAsChosen(call: Call, owner: OwnerPath, orderId: number) {
   const { records } = call;
   const order = records.get('orders', orderId)!;
-  const { paymentAcceptType, paymentMethodId, currency } = order;
-  if (paymentAcceptType !== PaymentAcceptType.ONLINE || !paymentMethodId || !order.requestUserId) return;
+  const { paymentMethodId, currency } = order;
+  if (!isPaidByCard(order) || !order.requestUserId) return;
   const { payments, settled } = paymentStateOf(records, order);
   if (!isDue(settled.total - settled.paid)) return;
   const card = payingCard(records, owner, order, paymentMethodId);

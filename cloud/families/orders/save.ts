@@ -288,18 +288,25 @@ export function requireTaxRight(
   if (byStaff && sortedIds(before) !== sortedIds(after) && !hasRight(records, caller, owner)) throw forbidden();
 }
 
+/** A card that is refused leaves the order as it was: nobody prepares what nobody pays. */
+export function acceptOrder(call: Call, order: Row, more: Fields = {}) {
+  const { records, caller } = call;
+  const status = order.orderStatus === 'requested' ? 'in-progress' : order.orderStatus;
+  setOrderStatus(records, order, status, caller.user.id, { orderState: null, ...more });
+  // Kitchen and tunnel hear of it.
+  refreshOrder(records, order.id, caller.user.id);
+  payWhenAccepted(call, records.ownerOf(order.id)!, order.id);
+}
+
 /** Where nobody wants to be asked, what a customer sends holds at once, and is paid as if somebody had accepted it. */
 function acceptUnseen(call: Call, access: OrderAccess): Row {
-  const { records, caller } = call;
+  const { records } = call;
   const { order, owner } = access;
   const services = servicesOf(records, order.id);
   const takesGoods = records.list('entity-options', owner)[0]?.orderOnlineAutoApprove === true;
   if (order.products?.length && !takesGoods) return order;
   if (services.length && !acceptAppointments(call, access, services)) return order;
-  setOrderStatus(records, order, 'in-progress', caller.user.id, { orderState: null });
-  // Kitchen and tunnel hear of it.
-  refreshOrder(records, order.id, caller.user.id);
-  payWhenAccepted(call, owner, order.id);
+  acceptOrder(call, order);
   return records.get('orders', order.id)!;
 }
 

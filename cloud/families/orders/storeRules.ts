@@ -1,14 +1,13 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { store } from '@/foundation/texts/presences/store';
 import { toAmount } from '@/models/amounts';
-import { PaymentAcceptType } from '@/models/orders/Order';
 import { paidAhead } from '@/models/presence/protection';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { inLanguageOf } from '../../rest/language';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { storeTermsOf } from '../presence/storeTerms';
-import { payingCard } from '../savedCards/cards';
+import { isPaidByCard, payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { recordPayment } from './pay';
 import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
@@ -37,7 +36,7 @@ export function agreeAsCustomer(call: Call, owner: OwnerPath, order: Row): Row {
   // Whoever works alone has no counter at which goods could wait.
   if (order.type === 'delivery' && !isVisited && !bringsGoods && owner.startsWith('businesses/'))
     throw refuse(call, 'not_delivered', 'store_not_delivered');
-  const isOnline = order.paymentAcceptType === PaymentAcceptType.ONLINE && !!order.paymentMethodId;
+  const isOnline = isPaidByCard(order);
   if (isOnline && !takesCards) throw refuse(call, 'cards_not_taken', 'store_no_cards');
   const ahead = protection && services.length ? paidAhead(protection, order.priced.card.total) : 0;
   if (isDue(ahead) && !isOnline) throw refuse(call, 'card_needed', 'store_card_needed');
@@ -51,11 +50,11 @@ export function agreeAsCustomer(call: Call, owner: OwnerPath, order: Row): Row {
 export function takeAhead(call: Call, owner: OwnerPath, orderId: number) {
   const { records } = call;
   const order = records.get('orders', orderId)!;
-  const { currency, paymentAcceptType, paymentMethodId } = order;
+  const { currency, paymentMethodId } = order;
   const { payments, settled } = paymentStateOf(records, order);
   // It may cost less by now.
   const amount = Math.min(toAmount(order.paidAhead), settled.total);
-  if (paymentAcceptType !== PaymentAcceptType.ONLINE || !paymentMethodId || payments.length || !isDue(amount)) return;
+  if (!isPaidByCard(order) || payments.length || !isDue(amount)) return;
   const card = payingCard(records, owner, order, paymentMethodId);
   const charge = chargeCard(call, owner, card, { key: `ahead of order ${orderId}`, amount, currency });
   const asked = { tips: [], cashDiscount: false, billId: null, cancellationProtection: true };

@@ -1,3 +1,4 @@
+import { PaymentAcceptType } from '@/models/orders/Order';
 import { PaymentMethodType } from '@/models/payments/PaymentMethod';
 import { type Call, missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -26,6 +27,10 @@ export function cardOf(records: Records, owner: OwnerPath, customerId: unknown, 
   if (!card || !customerId || card.customerId !== Number(customerId)) throw missing();
   return card;
 }
+
+/** Whether a card that was chosen for it pays an order, and nobody in person. */
+export const isPaidByCard = ({ paymentAcceptType, paymentMethodId }: Fields) =>
+  paymentAcceptType === PaymentAcceptType.ONLINE && !!paymentMethodId;
 
 /** Names the `requestCustomerId`, as the shop knows her, and the `requestUserId`, if she has an account herself. */
 type Payer = Fields;

@@ -1,13 +1,11 @@
 import { randomBytes } from 'node:crypto';
 import { addDays } from 'date-fns/addDays';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import { plateOf } from '@/models/customers/plates';
 import { holdsNow } from '@/models/orders/saleTerms';
 import type { Reduction } from '@/models/orders/saleTotals';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { Refusal } from '../../http';
 import { businessFields, publicPerson } from '../../identity/people';
 import { actsFor, type Call, findsEntry, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
@@ -17,6 +15,7 @@ import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
 import { customerOf } from '../customers/ofUser';
 import { receiptForCaller } from '../fiscal/document';
+import { requireUsesLeft } from '../orders/coupons';
 import { hasToldCode } from '../orders/discounts';
 import { couponOf as couponWith } from '../orders/soldCoupons';
 import { publicShop } from '../presence/storeTerms';
@@ -146,10 +145,7 @@ export function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
   const isMeant = coupon?.type === 'subscription' && [null, undefined, plan.id].includes(coupon.subscriptionId);
   if (!coupon || !isMeant || !hasToldCode(records, owner, caller.user.id, coupon.id)) throw missing();
   const uses = records.list('coupon-uses', owner, { couponId: coupon.id });
-  const own = uses.filter(({ userId }) => userId === caller.user.id);
-  const isOver = (count: number, limit: unknown) => toAmount(limit) > 0 && count >= toAmount(limit);
-  if (isOver(uses.length, coupon.maxUse) || isOver(own.length, coupon.maxUserUse))
-    throw new Refusal(409, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED, 'The coupon has been used up');
+  requireUsesLeft(coupon, uses, ({ userId }) => userId === caller.user.id);
   return coupon;
 }
 
