@@ -8,7 +8,6 @@ import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { businessProfile } from '@/foundation/texts/businesses/businessProfile';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Business } from '@/models/business/Business';
-import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -18,8 +17,6 @@ import { ProfilePage, type ProfileSection } from './ProfilePage';
 
 const texts = textsOf(businessOpening, businessProfile);
 const application = () => ApplicationManager.getInstance();
-
-const write = (phone: PhoneNumber | null | undefined) => phone?.getDigits() && phone.getFullPhoneNumber();
 
 /** What the business says of itself. Members read it, managers change it. */
 class BusinessProfileDetailView extends ProfilePage<Business> {
@@ -69,8 +66,8 @@ class BusinessProfileDetailView extends ProfilePage<Business> {
         fields: [
           { label: texts.business_name, value: name },
           { label: getBusinessTaxIdField(address?.country?.isoCode2).name, value: taxId },
-          { label: texts.business_phone_number, value: write(phoneNumber) },
-          { label: texts.business_service_phone, value: write(customerServicePhoneNumber) },
+          { label: texts.business_phone_number, value: phoneNumber?.getWritten() },
+          { label: texts.business_service_phone, value: customerServicePhoneNumber?.getWritten() },
           { label: texts.business_website, value: url },
         ],
       },

@@ -61,11 +61,7 @@ class UserDetailView extends ProfilePage<User> {
         title: texts.personal_header_verified,
         fields: [
           { label: texts.personal_email, value: user.email, verified: isVerified('emailVerified') },
-          {
-            label: texts.personal_phone,
-            value: phoneNumber?.getDigits() && phoneNumber.getFullPhoneNumber(),
-            verified: isVerified('phoneVerified'),
-          },
+          { label: texts.personal_phone, value: phoneNumber?.getWritten(), verified: isVerified('phoneVerified') },
         ],
       },
       {

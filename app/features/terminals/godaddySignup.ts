@@ -35,7 +35,7 @@ export function requirementsOf(
     ...(business
       ? ([
           ['businessTaxId', taxId],
-          ['businessPhone', phoneNumber?.getDigits() && phoneNumber.getFullPhoneNumber()],
+          ['businessPhone', phoneNumber?.getWritten()],
           ['businessAddress', address?.getSanitizedText()],
         ] as [Requirement, string | null | undefined][])
       : []),

@@ -22,4 +22,9 @@ export class PhoneNumber extends Model {
     const { phoneCode } = this.getCountry();
     return phoneCode ? `+${phoneCode}${this.getDigits()}` : this.getDigits();
   }
+
+  /** The same to be read: a country alone is no number. */
+  getWritten() {
+    return this.getDigits() && this.getFullPhoneNumber();
+  }
 }

@@ -49,7 +49,7 @@ export const resolveKioskCustomerDisplayName = (
   fullName: string,
   phoneNumber: PhoneNumber | null,
   email: string | null,
-): string => fullName.trim() || (phoneNumber?.getDigits() && phoneNumber.getFullPhoneNumber()) || email?.trim() || '';
+): string => fullName.trim() || phoneNumber?.getWritten() || email?.trim() || '';
 
 export const hasKioskCustomerIdentity = ({ fullName, phoneNumber, email }: KioskPerson) =>
   resolveKioskCustomerDisplayName(fullName, phoneNumber, email) !== '';
