@@ -1,5 +1,5 @@
 /** What browsers fetch of Firebase once the first picture stands. Devices have the same functions, from other packages. */
-export type { DocumentSnapshot, Firestore, QueryConstraint, Transaction } from '@firebase/firestore';
+export type { DocumentSnapshot, Firestore, QueryConstraint } from '@firebase/firestore';
 export {
   collection,
   doc,

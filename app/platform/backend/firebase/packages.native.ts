@@ -1,18 +1,2 @@
-/** What devices have of Firebase. Browsers have the same functions, from other packages. */
-export type { FirebaseApp } from '@react-native-firebase/app';
-export type { Auth, AuthCredential } from '@react-native-firebase/auth';
-export {
-  createUserWithEmailAndPassword,
-  EmailAuthProvider,
-  FacebookAuthProvider,
-  fetchSignInMethodsForEmail,
-  GoogleAuthProvider,
-  getIdToken,
-  linkWithCredential,
-  OAuthProvider,
-  signInWithCredential,
-  signInWithCustomToken,
-  signInWithEmailAndPassword,
-  signOut,
-  verifyBeforeUpdateEmail,
-} from '@react-native-firebase/auth';
+/** What devices have of Firebase's sign-in, by the names that browsers use. They keep whole packages anyway. */
+export * from '@react-native-firebase/auth';

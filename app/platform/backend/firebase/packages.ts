@@ -1,5 +1,4 @@
-/** What browsers have of Firebase at the start. Devices have the same functions, from other packages. */
-export type { FirebaseApp } from '@firebase/app';
+/** What browsers have of Firebase at the start, and nothing else. Devices have the same functions, from other packages. */
 export type { Auth, AuthCredential } from '@firebase/auth';
 export {
   createUserWithEmailAndPassword,
