@@ -1,8 +1,14 @@
+import { randomInt } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
 import { Guesses } from '../identity/tries';
 import { actsFor, type Call } from './call';
 import type { OwnerPath } from './records';
+
+/** Without the letters and digits that people mistake for others. */
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+/** One that nobody guesses, and everybody can read out. */
+export const randomCode = (length: number) => Array.from({ length }, () => LETTERS[randomInt(LETTERS.length)]).join('');
 
 const guesses = new Guesses({ each: 30, all: 300, whileMs: 60 * 60 * 1000 });
 

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
 import { toAmount } from '@/models/amounts';
 import { SourceEntity } from '@/models/orders/Order';
@@ -6,6 +5,7 @@ import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Country } from '@/models/places/Country';
 import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
+import { randomCode } from '../../rest/codes';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { customerOf } from '../customers/ofUser';
@@ -65,9 +65,8 @@ const KEPT = [
 const pick = (record: Fields, fields: readonly string[]) =>
   Object.fromEntries(fields.filter(field => record[field] !== undefined).map(field => [field, record[field]]));
 
-const LETTERS = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
 /** Opens the order's public page, so nobody may guess it. */
-export const newReference = () => Array.from({ length: 14 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
+export const newReference = () => randomCode(14);
 
 /** A plain number, unless the owner has switched her own kind on. */
 function nextSequence(records: Records, owner: OwnerPath): string {

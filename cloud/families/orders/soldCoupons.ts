@@ -1,7 +1,7 @@
-import { randomInt } from 'node:crypto';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Coupon, CouponBehavior } from '@/models/prices/Coupon';
 import { Refusal } from '../../http';
+import { randomCode } from '../../rest/codes';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Resource } from '../../rest/resources';
 import { hasUsedGiftCards, MOST, unitsKept, used } from './giftCards';
@@ -22,8 +22,6 @@ export const soldCoupons: Resource = {
 
 // Codes ----------------------------------------------------------------------------------------------------------------
 
-/** Without the letters and digits that people mistake for others. */
-const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
 const CODE_LENGTH = 8;
 
 /** People write it in small letters, or in groups as it is printed. */
@@ -51,7 +49,7 @@ export function couponOf(records: Records, owner: OwnerPath, id: unknown): Row |
 }
 
 export function newCode(records: Records, owner: OwnerPath): string {
-  const code = Array.from({ length: CODE_LENGTH }, () => LETTERS[randomInt(LETTERS.length)]).join('');
+  const code = randomCode(CODE_LENGTH);
   return findCoupon(records, owner, code) ? newCode(records, owner) : code;
 }
 

@@ -1,9 +1,8 @@
-import { randomInt } from 'node:crypto';
 import { OrvaneMembershipRole as Role, OrvaneMembershipStatus as Status } from '@/models/orvane/OrvaneMembership';
 import { OrvaneOrganization } from '@/models/orvane/OrvaneOrganization';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-import { findByCode } from '../../rest/codes';
+import { findByCode, randomCode } from '../../rest/codes';
 import { readAs } from '../../rest/fields';
 import type { Records, Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
@@ -19,9 +18,7 @@ import {
   spread,
 } from './organization';
 
-/** None of them looks like another. */
-const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
-const newCode = () => Array.from({ length: 8 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
+const newCode = () => randomCode(8);
 /** However it was typed. */
 const plainCode = (code: unknown) =>
   String(code)

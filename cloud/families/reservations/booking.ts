@@ -1,8 +1,8 @@
-import { randomInt } from 'node:crypto';
 import { Reservation, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
+import { randomCode } from '../../rest/codes';
 import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -14,8 +14,6 @@ type Fields = Record<string, any>;
 
 const DAY_MS = 24 * 60 * 60_000;
 const LONGEST = 24 * 60;
-const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
-const newCode = () => Array.from({ length: 6 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
 
 const wrong = (reason: string, message: string) => new Refusal(400, `reservation/${reason}`, message);
 const refuse = (reason: string, message: string) => new Refusal(409, `reservation/${reason}`, message);
@@ -85,7 +83,7 @@ export const createReservation: Answer = call => {
     ...row,
     ...ownerFields(owner),
     status: space.requireStaffConfirm === true ? Status.PENDING : Status.CONFIRMED,
-    confirmationCode: newCode(),
+    confirmationCode: randomCode(6),
     depositAmount: depositOf(space, row),
     currency: currencyOf(records, owner),
     createdByUserId: caller.user.id,
