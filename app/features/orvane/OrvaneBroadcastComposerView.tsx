@@ -1,6 +1,5 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -23,7 +22,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import Section from '@/ui/parts/Section';
 import { priorities } from './describeBroadcast';
-import { explained } from './explained';
+import { explained, hasReference } from './explained';
 import { OrvaneBroadcastManager } from './managers/OrvaneBroadcastManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrvaneNodeSelector from './OrvaneNodeSelector';
@@ -99,7 +98,7 @@ class OrvaneBroadcastComposerView extends RecordForm<OrvaneBroadcast, ScreenProp
       await this.keep(draft);
     } catch (failure) {
       // It was sent before, and the answer was lost: sending it again only tells so.
-      const isSent = failure instanceof ServerError && failure.reference === ALREADY_SENT;
+      const isSent = hasReference(failure, ALREADY_SENT);
       if (isSent && (await this.wasSentAs(draft))) return null;
       throw failure;
     }

@@ -29,12 +29,6 @@ class OrvaneHierarchyHomeView extends Overview<OrvaneNode[]> {
     } as const;
   }
 
-  override componentDidMount() {
-    super.componentDidMount();
-    // Whoever joins is counted.
-    this.listen('ORVANE_MEMBERSHIP_CHANGED', () => this.loadData(true));
-  }
-
   async fetch() {
     const nodes = await OrvaneNodeManager.getInstance().listNodes(organization()?.id);
     return nodes.map(node => new OrvaneNode().deserialize(node));

@@ -69,11 +69,6 @@ class OrvaneNodeDetailsView extends Overview<Group, ScreenProps<Params>> {
     return this.props.route.params?.nodeId ?? null;
   }
 
-  override componentDidMount() {
-    super.componentDidMount();
-    this.listen('ORVANE_MEMBERSHIP_CHANGED', () => this.loadData(true));
-  }
-
   fetch() {
     return whileThere(this.ask(), this.state.data, () => this.props.navigation.goBack());
   }

@@ -22,7 +22,7 @@ const reasons = {
   'broadcast/published': () => texts.orvane_refused_published,
 };
 
-const hasReference = (failure: unknown, reference: string): failure is ServerError =>
+export const hasReference = (failure: unknown, reference: string): failure is ServerError =>
   failure instanceof ServerError && failure.reference === reference;
 
 /** What people ask of an organization. */

@@ -1,11 +1,17 @@
 import type { Id } from '@/api/core/ApiCore';
 import { OrvaneConnection, OrvaneOrganizationUrl as url } from '@/api/orvane';
-import { EventType } from '@/foundation/EventManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Json } from '@/models/Model';
 import { announced, itemsOf } from './request';
 
 const api = () => OrvaneConnection.getInstance();
-const changed = (change: Promise<Json>) => announced(EventType.ORVANE_MEMBERSHIP_CHANGED, change);
+
+async function changed(change: Promise<Json>) {
+  const membership = await announced(EventType.ORVANE_MEMBERSHIP_CHANGED, change);
+  // Groups show and count their people.
+  EventManager.getInstance().dispatchEvent(EventType.ORVANE_NODE_CHANGED, {});
+  return membership;
+}
 
 /** Who belongs to an organization, and who is asked to. */
 export class OrvaneMembershipManager {
