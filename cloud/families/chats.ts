@@ -2,6 +2,7 @@ import { UserRole } from '@/models/accounts/User';
 import { ChatMode, ChatReceptorType } from '@/models/chats/Chat';
 import { MessageType } from '@/models/notifications/Message';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { nameOf } from '../identity/people';
 import { type Call, findsEntry, missing } from '../rest/call';
 import type { Family, Heard } from '../rest/family';
 import { MESSAGES, markRead, notify } from '../rest/notices';
@@ -12,8 +13,6 @@ import { byStaff } from '../rest/who';
 
 const personOf = (records: Records, firebaseId: string): Row | undefined =>
   records.list('users', 'system', { firebaseId })[0];
-const nameOf = ({ firstName, lastName, email }: Row): string =>
-  [firstName, lastName].filter(Boolean).join(' ') || (email ?? '');
 
 /** A role may keep its members from writing to customers; colleagues write to each other all the same. */
 export function mayWriteTo(records: Records, uid: string, others: readonly string[]): boolean {

@@ -32,6 +32,10 @@ export const businessFields = shown('id code name type resourceUrl', {
   ),
 });
 
+/** As others know her. */
+export const nameOf = ({ firstName, lastName, email }: Row): string =>
+  [firstName, lastName].filter(Boolean).join(' ') || (email ?? '');
+
 export const publicPerson = (user: Row | null) => user && (pick(personFields, user) as Row);
 export const publicBusiness = (business: Row | null) => business && (pick(businessFields, business) as Row);
 

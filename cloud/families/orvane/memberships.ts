@@ -89,16 +89,15 @@ export function invite(call: Call) {
   const { role = Role.MEMBER, nodeIds = [] } = readAs({ role: 'text', nodeIds: 'numbers' }, body);
   if (!Object.values<string>(Role).includes(role)) throw new Refusal(400, 'membership/role', 'There is no such role');
   const members = membersOf(records, organizationId);
-  const change = (member: Row, fields: object) => {
-    const changed = records.update(member, fields);
+  const told = (member: Row) => {
     spread(call, organizationId);
-    return view(call, visit, changed);
+    return view(call, visit, member);
   };
   if (body.membershipId) {
     const member = members.find(({ id, status }) => id === Number(body.membershipId) && status === Status.ACTIVE);
     if (!member) throw missing();
     if (role !== Role.MANAGER) requireOtherManager(call, member);
-    return change(member, { role });
+    return told(records.update(member, { role }));
   }
 
   const email = String(body.email ?? '')
@@ -115,9 +114,9 @@ export function invite(call: Call) {
     throw refuse('known', 'This person belongs to the organization already');
   tellInvited(call, email, name);
   const known = members.find(one => one.email === email || (person && one.userId === person.id));
-  if (known) return change(known, { ...invited, userId: null });
+  if (known) return told(records.update(known, { ...invited, userId: null }));
   const of = { organizationId, userId: null, createdAt: new Date().toISOString() };
-  return change(records.insert(MEMBERSHIPS, 'system', { ...of, ...invited }), {});
+  return told(records.insert(MEMBERSHIPS, 'system', { ...of, ...invited }));
 }
 
 const asOwn = { isManager: false };

@@ -3,7 +3,7 @@ import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
 import type { Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
-import { enter, find, MEMBERSHIPS, manage, NODES, personOf, spread } from './organization';
+import { enter, find, manage, membersOf, NODES, personOf, spread } from './organization';
 import { Tree } from './tree';
 
 /** So many faces stand beside a group in the tree. */
@@ -57,7 +57,7 @@ export function get(call: Call) {
 function place({ records, body }: Call, { id, organizationId }: Row) {
   const { personIds } = readAs({ personIds: 'numbers' }, body);
   if (!personIds) return;
-  for (const member of records.list(MEMBERSHIPS, 'system', { organizationId })) {
+  for (const member of membersOf(records, organizationId)) {
     const others = member.nodeIds.filter((nodeId: number) => nodeId !== id);
     const nodeIds = personIds.includes(member.id) ? [...others, id] : others;
     if (nodeIds.length !== member.nodeIds.length) records.update(member, { nodeIds });

@@ -1,4 +1,5 @@
 import { OrvaneMembershipRole as Role, OrvaneMembershipStatus as Status } from '@/models/orvane/OrvaneMembership';
+import { nameOf } from '../../identity/people';
 import { type Call, forbidden, missing } from '../../rest/call';
 import { emailOf } from '../../rest/notices';
 import type { Records, Row } from '../../rest/records';
@@ -40,9 +41,6 @@ export function find({ records }: Call, collection: string, id: unknown): Row {
   if (!row) throw missing();
   return row;
 }
-
-export const nameOf = ({ firstName, lastName, email }: Row): string =>
-  [firstName, lastName].filter(Boolean).join(' ') || (email ?? '');
 
 /** As her colleagues see her. */
 export function personOf(records: Records, userId: number) {
