@@ -7,13 +7,12 @@ import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { CustomerTab } from './CustomerTab';
 import { findHere, type Here } from './here';
-import { MessagesButton } from './MessagesButton';
 import { PeopleStrip } from './PeopleStrip';
 import SearchExplorerComponent from './SearchExplorerComponent';
 import { ShopStrip } from './ShopStrip';
@@ -24,7 +23,7 @@ const texts = textsOf(finding);
 type Found = Awaited<ReturnType<CustomerListsApi['retrieveExplore']>> & { here: Here | null };
 
 /** Shops and people around, to order from them at once. */
-class ExploreView extends Overview<Found> {
+class ExploreView extends CustomerTab<Found> {
   private search = React.createRef<InstanceType<typeof SearchExplorerComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
 
@@ -59,16 +58,10 @@ class ExploreView extends Overview<Found> {
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  protected override hasWayBack() {
-    return false;
-  }
-  protected override header() {
-    return { buttons: true };
-  }
   protected override buttons() {
     return (
       <>
-        <MessagesButton navigation={this.props.navigation} testID="explore-control-1" />
+        {super.buttons()}
         <IconButton
           icon="magnify"
           label={texts.word_search}

@@ -26,7 +26,6 @@ import type { SubscriptionSubscriber } from '@/models/subscriptions/Subscription
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
@@ -34,10 +33,10 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { BookingDoor } from './BookingDoor';
+import { CustomerTab } from './CustomerTab';
 import { HomeWhereComponent } from './HomeWhereComponent';
 import { findHere, type Here } from './here';
 import MembershipCard from './MembershipCard';
-import { MessagesButton } from './MessagesButton';
 import OrderCustomerComponent from './OrderCustomerComponent';
 import { openOrder } from './openOrder';
 import { PeopleStrip } from './PeopleStrip';
@@ -63,7 +62,7 @@ const SHEET_MS = 500;
 const PERMISSION_MS = 1000;
 
 /** What matters to a customer now: her next visit first. */
-class HomeCustomerView extends Overview<Home> {
+class HomeCustomerView extends CustomerTab<Home> {
   private search = React.createRef<InstanceType<typeof SearchExplorerComponent>>();
   private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
   private code = React.createRef<InstanceType<typeof SubscriptionQRComponent>>();
@@ -203,15 +202,6 @@ class HomeCustomerView extends Overview<Home> {
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  protected override hasWayBack() {
-    return false;
-  }
-  protected override header() {
-    return { buttons: true };
-  }
-  protected override buttons() {
-    return <MessagesButton navigation={this.props.navigation} testID="home-customer-control-1" />;
-  }
   protected override tools() {
     return <SearchDoor onPress={() => this.search.current?.present({})} testID="home-customer-search" />;
   }

@@ -38,7 +38,7 @@ interface SearchProps {
 }
 
 /** What the search begins with. */
-export interface SearchStart {
+interface SearchStart {
   category?: BusinessCategory | null;
   serviceType?: ServiceType | null;
 }

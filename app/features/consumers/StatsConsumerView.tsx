@@ -15,14 +15,13 @@ import type { Transaction } from '@/models/payments/Transaction';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import BarCard from '@/ui/charts/BarCard';
 import FactRow from '@/ui/lists/FactRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
-import { MessagesButton } from './MessagesButton';
+import { CustomerTab } from './CustomerTab';
 import { openOrder } from './openOrder';
 
 const texts = textsOf(belongings);
@@ -32,7 +31,7 @@ type Spending = Awaited<ReturnType<CustomerListsApi['retrieveCustomerStats']>>;
 const MONTHS = [5, 4, 3, 2, 1, 0];
 
 /** What somebody has spent as a customer, and where. */
-class StatsConsumerView extends Overview<Spending> {
+class StatsConsumerView extends CustomerTab<Spending> {
   about() {
     return {
       name: 'StatsConsumerView',
@@ -45,16 +44,6 @@ class StatsConsumerView extends Overview<Spending> {
   fetch() {
     const me = ApplicationManager.getInstance().getUser()?.id ?? null;
     return ConnectionManager.getInstance(CustomerListsApi).retrieveCustomerStats(me);
-  }
-
-  protected override hasWayBack() {
-    return false;
-  }
-  protected override header() {
-    return { buttons: true };
-  }
-  protected override buttons() {
-    return <MessagesButton navigation={this.props.navigation} testID="stats-customer-control-1" />;
   }
 
   private renderMonths({ last6Months }: Spending) {

@@ -12,16 +12,15 @@ import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import FloatingButton from '@/ui/controls/FloatingButton';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { groupBalancesByOwner } from './balanceGroups';
+import { CustomerTab } from './CustomerTab';
 import HeldRow from './HeldRow';
 import MemberPlatformCardComponent from './MemberPlatformCardComponent';
-import { MessagesButton } from './MessagesButton';
 import OwnerHeader from './OwnerHeader';
 
 const texts = textsOf(belongings);
@@ -35,7 +34,7 @@ interface Wallet {
 const GROUP = { marginBottom: 16 };
 
 /** What a customer holds: her member card, then cards, points and credit by the shop that owes them. */
-class WalletConsumerView extends Overview<Wallet> {
+class WalletConsumerView extends CustomerTab<Wallet> {
   private code = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
 
   about() {
@@ -84,16 +83,6 @@ class WalletConsumerView extends Overview<Wallet> {
     navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.PLATFORM_CARD_ASSIGN_VERIFIER });
 
   // What is seen ---------------------------------------------------------------------------------------------------------
-
-  protected override hasWayBack() {
-    return false;
-  }
-  protected override header() {
-    return { buttons: true };
-  }
-  protected override buttons() {
-    return <MessagesButton navigation={this.props.navigation} testID="wallet-manager-control-1" />;
-  }
 
   private renderGroup = (group: Balance[]) => {
     const [{ id, business, user }] = group;
