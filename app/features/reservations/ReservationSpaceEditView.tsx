@@ -162,7 +162,7 @@ class ReservationSpaceEditView extends RecordForm<ReservationSpace, ScreenProps<
   renderDay = (day: Day, at: number) => {
     const schedule = this.state.draft.schedule!;
     const [start, end] = [schedule[`${day}Start`], schedule[`${day}End`]];
-    const { ref } = this.bindValue(`schedule ${day}` as never);
+    const { ref } = this.register(`schedule ${day}`);
     return (
       <ScheduleInputComponent
         key={day}

@@ -108,7 +108,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
   private renderDate(name: 'date' | 'lastDate' | 'finalizationDate', placeholder: string, minDate: Date) {
     const now = new Date();
     // The record's own fields lend their places: the form holds what people type.
-    const { ref, testID } = this.bindValue(name as never);
+    const { ref, testID } = this.register(name);
     return (
       <DateField
         key={name}

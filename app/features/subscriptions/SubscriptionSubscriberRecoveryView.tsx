@@ -149,14 +149,14 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
         {isOpen && (
           <Section title={texts.subscriptions_recovery_terms} fields>
             <AmountField
-              {...this.bindValue('amount' as never)}
+              {...this.register('amount')}
               value={this.state.amount}
               onChange={amount => this.setState({ amount })}
               placeholder={texts.word_amount}
               required
             />
             <DateField
-              {...this.bindValue('nextPaymentAt' as never)}
+              {...this.register('nextPaymentAt')}
               value={this.state.nextPaymentAt}
               onChange={nextPaymentAt => this.setState({ nextPaymentAt })}
               placeholder={texts.member_next_payment}

@@ -171,7 +171,7 @@ export abstract class RecordForm<
   }
 
   /** Keeps the place of a field among the others: Enter leads to the next one, and the first wrong one gets the focus. */
-  private register(name: string) {
+  protected register(name: string) {
     this.reading.push(name);
     let ref = this.keepers.get(name);
     if (!ref) {
