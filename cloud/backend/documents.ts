@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Fields, HostedDocument, Query } from '@/platform/backend/contract';
 import { inOrder } from '@/platform/backend/order';
 import { decode, encode, SERVER_TIME, type Write } from '@/platform/backend/values';
@@ -17,7 +18,7 @@ const isMap = (value: unknown): value is Fields =>
 
 /** A list holds no other list, and no time that is not known yet. */
 const isList = (value: unknown): boolean =>
-  Array.isArray(value) && value.some(one => Array.isArray(one) || encode(one) === encode(SERVER_TIME));
+  Array.isArray(value) && value.some(one => Array.isArray(one) || isDeepStrictEqual(one, SERVER_TIME));
 const hasOddList = (value: unknown): boolean =>
   isList(value) || (!!value && typeof value === 'object' && Object.values(value).some(hasOddList));
 
