@@ -1,3 +1,4 @@
+import { isSameAmount } from '@/models/amounts';
 import type { Cell } from '../aside/readPaper';
 
 // The lines of a supplier's delivery note or bill, told by where things stand on the paper.
@@ -114,7 +115,7 @@ function numbersIn({ words, height }: Line, heads: Heads) {
 
 /** What one of them costs, times how many they are, is what they cost. */
 const addsUp = ([quantity, price, total]: Word[]) =>
-  !!total && Math.abs(quantity.value! * price.value! - total.value!) < 0.015;
+  !!total && isSameAmount(quantity.value! * price.value!, total.value!);
 
 /**
  * Where nothing stands below its title, the quantity is the first of the numbers at the end of a line, unless that belongs

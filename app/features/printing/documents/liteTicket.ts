@@ -54,7 +54,7 @@ export function liteAddressLine(address: Place | null | undefined): string {
   return [join(firstLine, secondLine), join(postalCode, city)].filter(Boolean).join(' · ');
 }
 
-export async function loadLiteTicketIdentity(order: Order) {
+async function loadLiteTicketIdentity(order: Order) {
   const name = order.getOwnerName() ?? '';
   const businessId = Number(order.businessId) || app().getBusiness()?.id;
   if (!businessId) return { legalName: name, taxId: '', addressLine: '' };
@@ -70,7 +70,7 @@ export async function loadLiteTicketIdentity(order: Order) {
 // What the tax office knows of it ----------------------------------------------------------------------------------------
 
 /** A registered sale whose number cannot be read now is not printed: without it the paper would only look like an invoice. */
-export async function loadLiteTicketFiscal({ id, userId, businessId, verifactuRecordId }: Order) {
+async function loadLiteTicketFiscal({ id, userId, businessId, verifactuRecordId }: Order) {
   const user = userId ?? app().getUser()?.id;
   if (!verifactuRecordId || !id || !user) return { qrUrl: null, invoiceNumber: null };
   const records = await api().retrieveOrderVerifactuRecords(user, businessId ?? null, id);
@@ -109,7 +109,7 @@ const liteItemWidths = (width: number) => {
 };
 
 /** The first text keeps its beginning, all others their end. */
-export const liteColumns = (columns: readonly string[], widths: readonly (number | undefined)[]): Bytes =>
+const liteColumns = (columns: readonly string[], widths: readonly (number | undefined)[]): Bytes =>
   toUtf8(
     columns
       .map((text, at) => {
@@ -177,7 +177,7 @@ function buildItemLines(order: Order, cart: ReturnType<typeof calculateLiteCart>
 
 const CARDS: readonly (string | null)[] = [TransactionTenderType.PRESENT, TransactionTenderType.ONLINE];
 
-export function buildLitePaymentLines(transaction: Transaction, width: number): Bytes[] {
+function buildLitePaymentLines(transaction: Transaction, width: number): Bytes[] {
   const write = (amount: unknown) => formatAmount(transaction.currency, toAmount(amount));
   const labels = transaction.tenders.map(tender => {
     if (tender.type === TransactionTenderType.CASH) return texts.lite_ticket_cash;

@@ -1,24 +1,9 @@
-import type { KitchenLine, NamedQuantity } from '@/models/orders/KitchenTicket';
+import type { KitchenLine } from '@/models/orders/KitchenTicket';
 import type { Order } from '@/models/orders/Order';
 import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { deduplicateRemovedDetails, getItemIdKeyFromDetail } from './details';
 
 type Modifiers = readonly { name?: string | null; quantity?: number | null }[];
-
-/** What came and what went, by name, whatever the order of the two lists. */
-export function compareModifiers(before: Modifiers, after: Modifiers) {
-  const sum = (modifiers: Modifiers) => {
-    const sums = new Map<string, number>();
-    for (const { name, quantity } of modifiers) sums.set(name ?? '', (sums.get(name ?? '') ?? 0) + (quantity ?? 1));
-    return sums;
-  };
-  const [old, current] = [sum(before), sum(after)];
-  const excess = (of: Map<string, number>, over: Map<string, number>): NamedQuantity[] =>
-    [...of]
-      .map(([name, quantity]) => ({ name, quantity: quantity - (over.get(name) ?? 0) }))
-      .filter(({ quantity }) => quantity > 0);
-  return { added: excess(current, old), removed: excess(old, current) };
-}
 
 const namesake = (modifiers: Modifiers, name?: string | null) => modifiers.find(other => other.name === name);
 
