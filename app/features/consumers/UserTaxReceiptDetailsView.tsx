@@ -1,6 +1,7 @@
 import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { isDominican } from '@/features/customers/taxIdLabel';
 import { receiptChoices } from '@/features/customers/taxReceiptTypes';
 import { type EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
@@ -48,7 +49,6 @@ class UserTaxReceiptDetailsView extends RecordForm<UserTaxReceipt> {
   }
 
   fields() {
-    const isDominican = application().getCountry()?.isoCode2?.toLowerCase() === 'do';
     return (
       <Section fields>
         <ChoiceField
@@ -73,7 +73,7 @@ class UserTaxReceiptDetailsView extends RecordForm<UserTaxReceipt> {
           autoCorrect={false}
           required
         />
-        {isDominican && (
+        {isDominican() && (
           <ChoiceField
             {...this.bindValue('taxReceiptType')}
             placeholder={texts.tax_receipt_profile_kind}
