@@ -105,6 +105,7 @@ export function refreshKitchen(records: Records, orderId: number) {
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const order = records.get('orders', orderId)!;
+  const owner = records.ownerOf(orderId)!;
   const { payments, settled, bills } = paymentStateOf(records, order);
   for (const { bill, settled: own } of bills) {
     const status = isDue(own.total - own.paid) ? 'pending' : 'paid';
@@ -121,27 +122,16 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.
   const isKept = isPaid && !isGivenBack && isBegun(order);
   if (isPaid) endLinks(records, order, 'completed');
-  syncCreditSales(records, records.ownerOf(orderId)!, transactionsOf(records, orderId), payments);
-  syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
-  syncSoldCoupons(records, records.ownerOf(orderId)!, order, isKept);
-  syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
-  syncStock(records, records.ownerOf(orderId)!, order);
+  syncCreditSales(records, owner, transactionsOf(records, orderId), payments);
+  syncGiftCards(records, owner, order, isKept);
+  syncSoldCoupons(records, owner, order, isKept);
+  syncMembership(records, owner, order, isKept, userId);
+  syncStock(records, owner, order);
   syncTickets(records, order, isKept, isGivenBack);
-  const raffleTickets = syncRaffleTickets(
-    records,
-    records.ownerOf(orderId)!,
-    order,
-    order.orderStatus !== 'canceled' && !isGivenBack,
-  );
-  syncRewards(records, records.ownerOf(orderId)!, order, isGivenBack);
+  const raffleTickets = syncRaffleTickets(records, owner, order, order.orderStatus !== 'canceled' && !isGivenBack);
+  syncRewards(records, owner, order, isGivenBack);
   // Its receipt says so.
-  const loyaltyReceiptPointsEarned = syncEarned(
-    records,
-    records.ownerOf(orderId)!,
-    { ...order, ...amounts },
-    payments,
-    isKept,
-  );
+  const loyaltyReceiptPointsEarned = syncEarned(records, owner, { ...order, ...amounts }, payments, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {
@@ -168,7 +158,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   noteOrder(records, orderId);
   const registered = registerDocument(
     records,
-    records.ownerOf(orderId)!,
+    owner,
     documentOfOrder(refreshed, { services, transactions: transactionsOf(records, orderId), payments }),
   );
   return tellProxies(records, Object.keys(registered).length ? records.update(refreshed, registered) : refreshed);

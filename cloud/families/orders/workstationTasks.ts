@@ -58,9 +58,9 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
       const time = isTunnel(records, tag) ? null : wantedAt;
       let left = wanted;
       return portionsOf(records, tag, workOf(line, ids)).map(work => {
-        const own = Math.min(left, work.quantity);
-        left -= own;
-        return { tag, work, left: own, isDue, wantedAt: time };
+        const units = Math.min(left, work.quantity);
+        left -= units;
+        return { tag, work, left: units, isDue, wantedAt: time };
       });
     });
   });
@@ -160,11 +160,12 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     const task = known.filter(isFor(work)).find(isIts);
     work.quantity = countWanted(task, work.quantity, left);
     if (!work.quantity || (!task && !isDue)) continue;
-    if (!task && wantedAt && beginOf(wantedAt, tag) > now) {
-      begins.push(beginOf(wantedAt, tag));
-      continue;
-    }
     if (!task) {
+      const beginsAt = wantedAt ? beginOf(wantedAt, tag) : now;
+      if (beginsAt > now) {
+        begins.push(beginsAt);
+        continue;
+      }
       const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
       share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag, wantedAt), ...more }));
       continue;
