@@ -1,7 +1,6 @@
 import { AccountsApi } from '@/api/accounts';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { isDominican } from '@/features/customers/taxIdLabel';
 import { receiptChoices } from '@/features/customers/taxReceiptTypes';
 import { type EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
@@ -10,6 +9,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { CustomerType } from '@/models/customers/Customer';
 import { UserTaxReceipt } from '@/models/fiscal/UserTaxReceipt';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isDominican } from '@/shell/session/entity';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';

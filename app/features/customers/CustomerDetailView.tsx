@@ -23,6 +23,7 @@ import { SubscriptionSubscriberStatus } from '@/models/subscriptions/Subscriptio
 import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isDominican } from '@/shell/session/entity';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -47,7 +48,7 @@ import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customer
 import { portraitOf } from './customerRow';
 import DgiiRncSearchSelectorComponent, { type FoundTaxpayer } from './DgiiRncSearchSelectorComponent';
 import { isCustomerInformationLimited } from './limitedInformation';
-import { isDominican, taxIdLabel } from './taxIdLabel';
+import { taxIdLabel } from './taxIdLabel';
 import { receiptChoices } from './taxReceiptTypes';
 
 const texts = textsOf(customer, customerRecords, ncf);

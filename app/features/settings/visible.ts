@@ -11,7 +11,7 @@ import { canBeCustomer } from '@/shell/navigation/canBeCustomer';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { EntityType } from '@/shell/session/entity';
+import { EntityType, isDominican } from '@/shell/session/entity';
 import { getSettingsSection, SETTINGS_SECTIONS } from './sections';
 import type { SettingsNavigation, SettingsOption } from './setting';
 
@@ -52,7 +52,7 @@ const conditions = {
   several_accounts: user => (user?.businesses?.length ?? 0) > (canBeCustomer() ? 0 : 1),
   business_entity: () => acts(EntityType.BUSINESS),
   not_partner_managed: () => !application().isEntityPartnerManaged(),
-  dominican_republic: () => application().getCountry()?.isoCode2?.toLowerCase() === 'do',
+  dominican_republic: isDominican,
   spain: () => application().getCountry()?.isoCode2?.toLowerCase() === 'es',
   android: () => device.profile().platform === 'android',
   cash_discount_enabled: () => option('cashDiscount'),

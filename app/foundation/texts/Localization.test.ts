@@ -23,6 +23,16 @@ it('knows the families that a file names, and the base one', () => {
   expect(texts.getString('home_sale')).toBeUndefined();
 });
 
+it('says what Dominicans say where they have a word of their own, in Spanish only', () => {
+  const own = textsOf({ note: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà', do: 'Conduce' } });
+  const said = (isDominican: boolean, language: string) => {
+    Localization.sayWhetherDominican(() => isDominican);
+    Localization.setLanguage(language);
+    return own.note;
+  };
+  expect([said(true, 'es'), said(true, 'en'), said(false, 'es')]).toEqual(['Conduce', 'Delivery note', 'Albarán']);
+});
+
 it('fills numbered and named places', () => {
   expect(Localization.formatString('{0} of {1}', 2, 5)).toBe('2 of 5');
   expect(Localization.formatString('Bank {last4} {other}', { last4: '0042' })).toBe('Bank 0042 {other}');

@@ -6,12 +6,16 @@ import { word } from './word';
 const base = { ...word, ...connection };
 
 type TextKey = keyof typeof base;
-type LanguageCode = keyof Text;
+type LanguageCode = Exclude<keyof Text, 'do'>;
 type KeyOf<Family> = Family extends unknown ? keyof Family & string : never;
 /** What `textsOf` knows by name. */
 export type KeysOf<Families extends Texts[]> = TextKey | KeyOf<Families[number]>;
 
 let language: LanguageCode = 'en';
+/** Whether the business is Dominican: whoever knows says so. */
+let isDominican = () => false;
+
+const say = (text: Text | undefined) => (language === 'es' && text?.do && isDominican() ? text.do : text?.[language]);
 
 const shared = {
   /** Fills {0}, {1} … in order, or {name} from the properties of one record. */
@@ -25,14 +29,16 @@ const shared = {
     language = Object.hasOwn(word.word_ok, code) ? (code as LanguageCode) : 'en';
   },
   getLanguage: () => language,
+  sayWhetherDominican: (answer: () => boolean) => {
+    isDominican = answer;
+  },
 };
 
 function join<Key extends string>(families: Texts[]) {
   const lookups = {
     ...shared,
     /** For keys built at run time; nothing for a key that does not exist. */
-    getString: (key: string): string | undefined =>
-      families.find(family => Object.hasOwn(family, key))?.[key][language],
+    getString: (key: string): string | undefined => say(families.find(family => Object.hasOwn(family, key))?.[key]),
   };
   return new Proxy(lookups, {
     get: (own, key: string) => (Object.hasOwn(own, key) ? Reflect.get(own, key) : own.getString(key)),

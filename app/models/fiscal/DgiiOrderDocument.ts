@@ -20,6 +20,8 @@ export class DgiiOrderDocument extends Model {
   /** The receipt that a credit or debit note changes. */
   ncfModificado: string | null = null;
   modificationName: string | null = null;
+  /** The payment that a credit note gives back. */
+  transactionId: number | null = null;
 }
 
 /** Of the documents about one receipt, the one to print. */

@@ -82,6 +82,8 @@ export function getCountry(): Country | null {
   );
 }
 
+export const isDominican = () => getCountry()?.isoCode2?.toLowerCase() === 'do';
+
 export function getCurrency(): Currency | null {
   return getBusinessById(getOwner()?.businessId)?.businessDetail?.currency ?? getCountry()?.getCurrency() ?? null;
 }

@@ -10,6 +10,7 @@ import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
 import { forgetAnswers } from './ahead';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
+import { isDominican } from './entity';
 import { getLanguage, speakTheirLanguage } from './language';
 import { askForReadinessAhead, loadLiteVerifactuReadiness } from './liteReadiness';
 import { closeBehindHer, logout, logoutTransient } from './logout';
@@ -50,6 +51,7 @@ export async function initialize() {
   if (subscriptions.length) return;
   opsLog(LogAction.GENERAL, 'initialized');
   Localization.setLanguage(getLanguage());
+  Localization.sayWhetherDominican(isDominican);
   fillHeader();
   const events = EventManager.getInstance();
   subscriptions = [

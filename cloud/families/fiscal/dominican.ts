@@ -19,11 +19,12 @@ import { addressOfEcf, type Ecf, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
 import { inSantoDomingo, isElectronic, takeTaxNumber } from './ranges';
 
+/** What the office hears of by wire, and the credit notes for receipts on paper, of which it reads in the month's report. */
 export const ECF = 'ecf-documents';
 /** Sales for which no number was left. */
 export const OWED = 'tax-receipts-owed';
 
-const { DO_01, DO_02, DO_14, DO_15, DO_31, DO_32, DO_34, DO_44, DO_45 } = TaxReceiptType;
+const { DO_01, DO_02, DO_04, DO_14, DO_15, DO_31, DO_32, DO_34, DO_44, DO_45 } = TaxReceiptType;
 
 /** What a customer who was given paper gets where receipts are electronic. */
 const ELECTRONIC: Partial<Record<TaxReceiptType, TaxReceiptType>> = {
@@ -41,10 +42,16 @@ const dayOf = (moment: Date) => writeDominicanDay(inSantoDomingo(moment))!;
 const timeOf = (moment: Date) => `${dayOf(moment)} ${inSantoDomingo(moment).slice(11, 19)}`;
 
 /** How a credit note changes a receipt. */
-const CHANGES = { 1: 'Anula el e-NCF modificado', 3: 'Corrige montos del e-NCF modificado' };
+const CHANGES = { 1: 'Anula el NCF modificado', 3: 'Corrige montos del NCF modificado' };
 
 /** Their numbers have no last day. */
 const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
+
+/** The sale itself goes on, and gets its number as soon as there is one. */
+const owe = (records: Records, owner: OwnerPath, document: Pick<FiscalDocument, 'kind' | 'id'>) => {
+  if (document.kind === 'order' && !records.list(OWED, null, nameOf(document)).length)
+    records.insert(OWED, owner, nameOf(document));
+};
 
 interface Issue {
   type: TaxReceiptType;
@@ -66,8 +73,7 @@ export function issueEcf(
 ): Row | null {
   const taken = takeTaxNumber(records, owner, type);
   if (!taken) {
-    if (document.kind === 'order' && !records.list(OWED, null, nameOf(document)).length)
-      records.insert(OWED, owner, nameOf(document));
+    owe(records, owner, document);
     return null;
   }
   const content: Ecf = {
@@ -97,7 +103,7 @@ export const ecfsOf = (records: Records, document: Pick<FiscalDocument, 'kind' |
 /** The receipts among these that no credit note has called off. */
 export const standingIn = (known: readonly Row[]) => {
   const ended = known.filter(one => one.modificationCode === 1).map(one => one.ncfModificado);
-  return known.filter(one => one.type !== DO_34 && !ended.includes(one.encf));
+  return known.filter(({ type, encf }) => type !== DO_34 && type !== DO_04 && !ended.includes(encf));
 };
 
 /** Calls a whole receipt off. */
@@ -111,8 +117,29 @@ const lineOf = (name: string, total: number, tax: number): FiscalLine => ({
   ...{ name, quantity: 1, amount: round(total - tax), tax, isService: false },
 });
 
+const isOnPaper = (taxReceipt: string | null | undefined) => taxReceipt?.startsWith('B') === true;
+
 interface Receipt {
   taxReceiptSequence?: string | null;
+}
+
+/** What goes back of a receipt on paper takes a credit note, or the office would believe that all of it was earned. */
+function creditOnPaper(records: Records, owner: OwnerPath, document: FiscalDocument) {
+  const { taxReceipt, customerId, receiptFor, total, refunds } = document;
+  const known = ecfsOf(records, document);
+  for (const refund of refunds) {
+    if (known.some(one => one.transactionId === refund.transactionId)) continue;
+    const taken = takeTaxNumber(records, owner, DO_04);
+    if (!taken) return owe(records, owner, document);
+    const code = refund.total >= total ? 1 : 3;
+    const now = new Date();
+    records.insert(ECF, owner, {
+      ...{ ...nameOf(document), ...refund, type: DO_04, encf: taken.number, ncfModificado: taxReceipt },
+      ...{ modificationCode: code, modificationName: CHANGES[code], buyer: receiptFor ?? buyerOf(records, customerId) },
+      ...{ day: dayOf(now), typeName: inLanguage('es', () => getTaxReceiptAttributes(DO_04).text) },
+      createdAt: now.toISOString(),
+    });
+  }
 }
 
 /**
@@ -121,6 +148,7 @@ interface Receipt {
  */
 export function numberOnPaper(records: Records, owner: OwnerPath, document: FiscalDocument): Receipt {
   const { receiptFor, customerId, isIssued, taxReceipt, total } = document;
+  if (isOnPaper(taxReceipt)) creditOnPaper(records, owner, document);
   if (!isIssued || taxReceipt || total <= 0) return {};
   const isOffered = records.list('entity-options', owner)[0]?.taxReceipt === true;
   const known = isOffered && customerId ? records.get('customers', customerId)?.taxReceiptType : null;
@@ -144,8 +172,8 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
   // A receipt on paper, issued by hand, says all that there is to say.
-  const isOnPaper = !!document.taxReceipt && !known.length;
-  if (document.isIssued && more > 0 && !isOnPaper) {
+  const onPaper = isOnPaper(document.taxReceipt) ? { encf: document.taxReceipt!, total } : undefined;
+  if (document.isIssued && more > 0 && !onPaper) {
     const buyer = customerId ? records.get('customers', customerId) : null;
     const type = electronicTypeOf(receiptFor ? receiptFor.type : buyer?.taxReceiptType);
     const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
@@ -154,7 +182,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
     return issued ? { taxReceiptSequence: issued.encf } : {};
   }
 
-  const receipt = standing.at(-1);
+  const receipt = standing.at(-1) ?? onPaper;
   for (const refund of receipt ? refunds : [])
     if (!known.some(one => one.transactionId === refund.transactionId))
       issueEcf(register, document, {
@@ -169,7 +197,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
  * not wait for that while money is being taken.
  */
 export function signed(tools: Pick<Tools, 'records' | 'vault'>, row: Row): Row {
-  if (row.securityCode) return row;
+  if (row.securityCode || !isElectronic(row.type)) return row;
   const { records } = tools;
   const owner = records.ownerOf(row.id)!;
   const key = openKey(tools, owner);

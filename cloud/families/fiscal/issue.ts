@@ -12,6 +12,7 @@ import { creditWhole, ecfsOf, electronicTypeOf, issueEcf, standingIn } from './d
 import { documentOfInvoice, withoutKnown } from './ofInvoice';
 import { documentOfOrder } from './ofOrder';
 import { isElectronic, requireNumber, takeTaxNumber } from './ranges';
+import { registerDocument } from './register';
 
 const notConnected = () => new Refusal(501, 'server/not_available', 'The tax office is not connected here');
 
@@ -68,5 +69,7 @@ export function issueForOrder(call: Call): Row {
   noteOrder(records, order.id);
   const issued = records.update(order, { taxReceiptSequence, requestCustomerId: customer.id });
   assignWithOrder(records, order, issued);
+  // Some of it may have gone back before.
+  registerDocument(records, owner, documentOfOrder(issued, parts));
   return issued;
 }

@@ -176,7 +176,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
     orderId
       ? transactionsOf(records, orderId).filter(one => (transactionId ? one.id === transactionId : isPurchase(one)))
       : [];
-  const electronic = records
+  const registered = records
     .find(ECF, owner, { where: { createdAt: { from: period.from, to: period.to } }, order: 'createdAt' })
     .map(row =>
       saleLine({
@@ -188,7 +188,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
     .filter(order => !isGone(call, order))
     .map(order =>
       saleLine({
-        taxId: buyerOf(records, order.requestCustomerId)?.taxId ?? null,
+        taxId: (order.receiptFor ?? buyerOf(records, order.requestCustomerId))?.taxId ?? null,
         ...{ ncf: order.taxReceiptSequence, day: dayOf(order.createdAt), tax: toAmount(order.tax) },
         total: round(toAmount(order.total) - toAmount(order.tip)),
         payments: paymentsOf({ orderId: order.id } as unknown as Row),
@@ -202,7 +202,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
         ...{ ncf: taxReceipt!, day: dayOf(issuedAt), total, tax, payments: [] },
       }),
     );
-  return [...electronic, ...onPaper, ...invoiced];
+  return [...registered, ...onPaper, ...invoiced];
 }
 
 // 608: numbers that came to nothing -----------------------------------------------------------------------------------

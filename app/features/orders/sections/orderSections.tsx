@@ -337,11 +337,11 @@ const isCorrected = ({ id }: VerifactuRecord, records: readonly VerifactuRecord[
 export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) => (
   <>
     {documents.map(({ encf, typeName, status, error, mode, trackId, ncfModificado, consultaUrl }) => (
-      <Section key={encf ?? trackId} title={texts.order_electronic_receipt}>
+      <Section key={encf ?? trackId} title={isENFC(encf) ? texts.order_electronic_receipt : texts.order_tax_receipt}>
         <FactRow label={texts.word_reference} value={encf ?? '-'} />
         {typeName && <FactRow label={texts.order_tax_receipt} value={typeName} />}
         {ncfModificado && <FactRow label={texts.dgii_modified_encf} value={ncfModificado} />}
-        <FactRow label={texts.order_search_status} value={getDgiiStatusText(status)} />
+        {status && <FactRow label={texts.order_search_status} value={getDgiiStatusText(status)} />}
         {error && <FactRow label={texts.order_fiscal_problem} value={error} />}
         <Environment address={consultaUrl} mode={mode} />
         {trackId && <FactRow label={texts.order_fiscal_track} value={trackId} />}

@@ -4,7 +4,6 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { OrderListsApi } from '@/api/orderLists';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { isENFC } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
 import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
@@ -67,7 +66,7 @@ export const extraReaders: { [Name in keyof OrderExtras]: Reader<Name> } = {
   attachments: ({ id, attachments }, { userId, businessId }) =>
     attachments ? ConnectionManager.getInstance(OrderListsApi).retrieveOrderAttachments(userId, businessId, id) : [],
   documents: (order, { userId, businessId }) =>
-    order.ecfTrackId?.trim() || isENFC(order.sentTaxReceiptNumber())
+    order.ecfTrackId?.trim() || order.sentTaxReceiptNumber()
       ? ConnectionManager.getInstance(FiscalRecordsApi).retrieveOrderDgiiDocuments(userId, businessId, order.id)
       : [],
   records: ({ id, verifactuRecordId }, { userId, businessId }) =>

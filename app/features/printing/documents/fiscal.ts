@@ -17,6 +17,7 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isDominican } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { bold, centred, columnLine, feed } from './blocks';
@@ -82,6 +83,16 @@ export async function resolveRefundRecords(refund: OrderRefund): Promise<Verifac
     api().retrieveOrderVerifactuRecords(userId, businessId, orderId),
   );
   return (transactions ?? []).flatMap(({ id }) => getLatestRecords(records ?? [], [REFUND], Number(id)).slice(0, 1));
+}
+
+/** The numbers of the credit notes for money that went back, where receipts have such numbers. */
+export async function resolveCreditNotes({ orderId, businessId, transactions }: OrderRefund) {
+  const userId = userOf({});
+  if (!orderId || !userId || !isDominican()) return [];
+  const documents = await ask('resolveCreditNotes', () =>
+    api().retrieveOrderDgiiDocuments(userId, businessId ?? null, orderId),
+  );
+  return (documents ?? []).filter(({ transactionId }) => transactions?.some(({ id }) => id === transactionId));
 }
 
 /** What a printed invoice has to do with tax offices. */

@@ -64,7 +64,11 @@ export async function buildHeaderInformation(userId: Id, businessId: Id, width: 
   ];
 }
 
-export const sequenceLines = (sequence: string | null | undefined, receipt: EcfReceipt | null, width: number) => [
+export const sequenceLines = (
+  sequence: string | null | undefined,
+  receipt: Pick<EcfReceipt, 'fechaVencimiento' | 'ncfModificado' | 'modificationName'> | null,
+  width: number,
+) => [
   ...(sequence
     ? columnLine(isENFC(sequence) ? texts.dgii_encf : texts.tax_receipt_do_tax_sequence, sequence, width)
     : []),

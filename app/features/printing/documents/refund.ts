@@ -15,15 +15,17 @@ import { PrinterCommand } from '../escpos/commands';
 import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
-import { buildVerifactuQr, resolveRefundRecords } from './fiscal';
+import { buildVerifactuQr, resolveCreditNotes, resolveRefundRecords } from './fiscal';
 import { frameDocument } from './frame';
+import { sequenceLines } from './header';
 
 const texts = textsOf(order, transaction, liteTicket);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
 export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> {
-  const [records, raster] = [await resolveRefundRecords(refund), await printPreferences.qrAsImage()];
+  const [records, notes] = await Promise.all([resolveRefundRecords(refund), resolveCreditNotes(refund)]);
+  const raster = await printPreferences.qrAsImage();
   const top = (emulate: boolean) => records.flatMap(({ qrUrl }) => buildVerifactuQr(qrUrl, width, emulate, raster));
   const write = (emulate: boolean) => {
     const money = (amount: unknown) => formatAmount(refund.currency, toAmount(amount));
@@ -35,6 +37,7 @@ export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterS
       ...titleOf(texts.transaction_refund, width, emulate),
       ...rule(width),
       ...records.flatMap(({ invoiceNumber }) => columnLine(texts.lite_ticket_number, invoiceNumber ?? '', width)),
+      ...notes.flatMap(note => sequenceLines(note.encf, note, width)),
       ...columnLine(texts.word_reference, refund.reference ?? `#${refund.id}`, width),
       ...(refund.orderId ? columnLine(texts.word_order, `#${refund.orderId}`, width) : []),
       ...columnLine(texts.word_date, formatPrintDate(refund.createdAt), width),

@@ -59,6 +59,7 @@ export const inventoryRecords = {
   inventory_comments: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },
   inventory_reference: {
     es: 'Número del albarán',
+    do: 'Número del conduce',
     en: 'Number of the delivery note',
     zh: '送货单号',
     ca: "Número de l'albarà",
@@ -247,8 +248,14 @@ export const inventoryRecords = {
   },
 
   // From a paper
-  inventory_from_file: { es: 'Leer un albarán', en: 'Read a delivery note', zh: '读取送货单', ca: 'Llegeix un albarà' },
-  inventory_from_file_summary: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà' },
+  inventory_from_file: {
+    es: 'Leer un albarán',
+    do: 'Leer un conduce',
+    en: 'Read a delivery note',
+    zh: '读取送货单',
+    ca: 'Llegeix un albarà',
+  },
+  inventory_from_file_summary: { es: 'Albarán', do: 'Conduce', en: 'Delivery note', zh: '送货单', ca: 'Albarà' },
   inventory_from_file_empty: {
     es: 'No se ha encontrado ningún artículo en el archivo.',
     en: 'No items were found in the file.',
