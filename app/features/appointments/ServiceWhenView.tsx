@@ -7,7 +7,7 @@ import { EventManager, type EventPayload, EventType } from '@/foundation/EventMa
 import { formatPlannedHour } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Item } from '@/models/catalog/Item';
@@ -99,7 +99,7 @@ class ServiceWhenView extends ScreenComponent<
 
   /** Of two who book the same time, one has to look for another. */
   protected override presentFailure(failure: unknown) {
-    const isTaken = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR;
+    const isTaken = hasReference(failure, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR);
     if (isTaken) this.form.current?.handleTaken();
     else super.presentFailure(failure);
   }

@@ -5,7 +5,7 @@ import { PaymentsApi } from '@/api/payments';
 import { TendersApi } from '@/api/tenders';
 import { CashDiscountSettingsManager } from '@/features/draft/caches/CashDiscountSettingsManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { cardPrices } from '@/foundation/texts/cardPrices';
 import { input } from '@/foundation/texts/input';
@@ -65,7 +65,7 @@ class CashDiscountConfigurationDetailsView extends SettingsPage<Option, ScreenPr
     try {
       return await ConnectionManager.getInstance(PaymentsApi).anew().retrieveCashDiscountSetting(userId, businessId);
     } catch (failure) {
-      if (failure instanceof ServerError && failure.reference === ErrorReferences.CASH_DISCOUNT_NOT_FOUND) return null;
+      if (hasReference(failure, ErrorReferences.CASH_DISCOUNT_NOT_FOUND)) return null;
       throw failure;
     }
   }

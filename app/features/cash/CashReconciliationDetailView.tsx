@@ -13,7 +13,7 @@ import { startOfDay, startOfWork } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
@@ -307,7 +307,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   protected override presentFailure(failure: unknown) {
-    const isCounted = failure instanceof ServerError && failure.reference === ErrorReferences.CASH_COUNTED;
+    const isCounted = hasReference(failure, ErrorReferences.CASH_COUNTED);
     if (isCounted) this.calculate();
     if (isCounted || failure instanceof Outdated) this.dialogComponent.current?.present({ title: texts.cash_changed });
     else super.presentFailure(failure);

@@ -1,5 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, type ServerError } from '@/foundation/logs/ServerError';
 import { customer } from '@/foundation/texts/customers/customer';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer } from '@/models/customers/Customer';
@@ -14,7 +14,7 @@ const fieldLabels = (): Record<string, string> => ({
 });
 
 const isDuplicate = (failure: unknown): failure is ServerError =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.CUSTOMER_DUPLICATED;
+  hasReference(failure, ErrorReferences.CUSTOMER_DUPLICATED);
 
 /** Whom a refused customer resembles, where that is known. */
 export const resolveExistingDuplicatedCustomer = (failure: unknown): Customer | null => {

@@ -1,5 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { type CashDiscountSetting, getCardPrice } from '@/models/prices/CashDiscountSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { CashDiscountSettingsManager } from './caches/CashDiscountSettingsManager';
@@ -26,7 +26,7 @@ export async function loadCardRate(userId: Id, businessId: Id): Promise<number> 
   try {
     return rateOf(await settings().getCashDiscountSetting(userId, businessId));
   } catch (failure) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.CASH_DISCOUNT_NOT_FOUND) return 0;
+    if (hasReference(failure, ErrorReferences.CASH_DISCOUNT_NOT_FOUND)) return 0;
     throw failure;
   }
 }

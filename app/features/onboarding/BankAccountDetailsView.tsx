@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { bank } from '@/foundation/texts/bank';
@@ -107,7 +107,7 @@ class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.BANK_ACCOUNT_INVALID)
+    if (hasReference(failure, ErrorReferences.BANK_ACCOUNT_INVALID))
       this.dialogComponent.current?.present({ title: texts.bank_account_invalid });
     else super.presentFailure(failure);
   }

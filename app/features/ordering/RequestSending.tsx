@@ -8,7 +8,7 @@ import { findMissing } from '@/features/savedCards/findMissing';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
@@ -110,7 +110,7 @@ class RequestSending extends ScreenComponent<ScreenProps<SendingParams>, { probl
       this.entry.current?.present({ ...missing, onSuccess: this.send, onCancel, onError: fail });
       return;
     }
-    const isTaken = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR;
+    const isTaken = hasReference(failure, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR);
     const isUnknown = hasNoAnswer(failure);
     const text = isUnknown ? texts.order_request_unknown_text : connectionErrorTitle(failure);
     if (!isTaken) return this.setState({ problem: { text, isUnknown } });

@@ -16,7 +16,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { coupons } from '@/foundation/texts/coupons';
 import { joining } from '@/foundation/texts/joining';
@@ -60,8 +60,7 @@ interface State {
   requestTaxReceipt: boolean;
 }
 
-const isUsedUp = (failure: unknown) =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED;
+const isUsedUp = (failure: unknown) => hasReference(failure, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED);
 
 const AGAIN_MS = 500;
 const RESULT_MS = 2_000;

@@ -3,9 +3,9 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import type { CancellationReason } from './CancellationReasonComponent';
 
 /** Neither a kitchen nor a printer that fails undoes what has been decided. */
@@ -19,7 +19,7 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
   const application = ApplicationManager.getInstance();
   const userId = application.getUser()?.id ?? null;
   const isCustomer = application.isApplicationModeCustomer();
-  const isHers = isCustomer || application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+  const isHers = isCustomer || isKiosk();
   const type = CancellationReasonType[isHers ? 'CUSTOMER_DECISION' : 'BUSINESS_DECISION'];
   const api = ConnectionManager.getInstance(OrderStatesApi);
   // What she has paid ahead stays with the shop.

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import type { Invoice } from '@/models/documents/Invoice';
 import type { Order } from '@/models/orders/Order';
@@ -13,7 +13,7 @@ import {
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 const LINK_DAYS = 30;
-const IS_THERE: unknown[] = [ErrorReferences.ORDER_PAYMENT_LINK_EXISTS, ErrorReferences.INVOICE_PAYMENT_LINK_EXISTS];
+const IS_THERE = [ErrorReferences.ORDER_PAYMENT_LINK_EXISTS, ErrorReferences.INVOICE_PAYMENT_LINK_EXISTS];
 
 /** How customers can pay from where they are. */
 export function paymentLinkTypes(): OrdersPaymentsLinkType[] {
@@ -39,7 +39,7 @@ async function openOrNew<Link extends OrderPaymentLink | InvoicePaymentLink>(
     return await create(expiredAt);
   } catch (failure) {
     // Another device was faster.
-    const other = failure instanceof ServerError && IS_THERE.includes(failure.reference) && (await findOpen());
+    const other = hasReference(failure, ...IS_THERE) && (await findOpen());
     if (other) return other;
     throw failure;
   }

@@ -1,5 +1,6 @@
 import React from 'react';
 import { Text, View } from 'react-native';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -22,7 +23,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import Section from '@/ui/parts/Section';
 import { priorities } from './describeBroadcast';
-import { explained, hasReference } from './explained';
+import { explained } from './explained';
 import { OrvaneBroadcastManager } from './managers/OrvaneBroadcastManager';
 import { OrvaneOrganizationManager } from './managers/OrvaneOrganizationManager';
 import OrvaneNodeSelector from './OrvaneNodeSelector';

@@ -1,6 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { inWords } from '@/foundation/logs/inWords';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orvaneRefused } from '@/foundation/texts/orvanes/orvaneRefused';
 
@@ -21,9 +21,6 @@ const reasons = {
   'broadcast/target': () => texts.orvane_refused_target,
   'broadcast/published': () => texts.orvane_refused_published,
 };
-
-export const hasReference = (failure: unknown, reference: string): failure is ServerError =>
-  failure instanceof ServerError && failure.reference === reference;
 
 /** What people ask of an organization. */
 export const explained = <Answer>(asked: Promise<Answer>): Promise<Answer> => inWords(asked, reasons);

@@ -8,7 +8,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { hasManagerRights } from '@/foundation/permissions';
 import { input } from '@/foundation/texts/input';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -104,7 +104,7 @@ class PresenceManageView extends Overview<Data, ScreenProps, Extra> {
     try {
       return { webPresence: await ConnectionManager.getInstance(PresenceApi).retrieveWebPresence(userId, businessId) };
     } catch (failure) {
-      const isMissing = failure instanceof ServerError && failure.reference === ErrorReferences.WEB_PRESENCE_NOT_FOUND;
+      const isMissing = hasReference(failure, ErrorReferences.WEB_PRESENCE_NOT_FOUND);
       if (!isMissing) throw failure;
       if (this.isAllowedToEdit && !this.hasAskedForName) this.handleInitialize();
       return { webPresence: null };

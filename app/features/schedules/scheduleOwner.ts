@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { User, type UserSerialized } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
@@ -44,8 +44,7 @@ export const isScheduleOf = (
   account: User | Business,
 ) => (account instanceof User ? userId === account.id : !userId && businessId === account.id);
 
-const hasNoSchedule = (failure: unknown) =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.SCHEDULE_NOT_FOUND;
+const hasNoSchedule = (failure: unknown) => hasReference(failure, ErrorReferences.SCHEDULE_NOT_FOUND);
 
 /** Null for whoever has set no hours yet. */
 export async function findSchedule(account: User | Business): Promise<Schedule | null> {

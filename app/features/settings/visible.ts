@@ -12,6 +12,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType, isDominican } from '@/shell/session/entity';
+import { isKiosk, isStation } from '@/shell/session/station';
 import { getSettingsSection, SETTINGS_SECTIONS } from './sections';
 import type { SettingsNavigation, SettingsOption } from './setting';
 
@@ -22,8 +23,6 @@ const works = (...jobs: ApplicationFocus[]) => jobs.includes(application().getAp
 const isWorkstation = () =>
   works(ApplicationFocus.WORKSTATION_KITCHEN, ApplicationFocus.WORKSTATION_STATUS, ApplicationFocus.WORKSTATION_TUNNEL);
 const takesCards = () => works(ApplicationFocus.PAYMENT, ApplicationFocus.CUSTOMER_DISPLAY);
-/** Has one job, at which nobody signs in. */
-const isStation = () => isWorkstation() || takesCards() || works(ApplicationFocus.CUSTOMER_KIOSK);
 const acts = (entity: EntityType) => application().resolveEntity()?.entity === entity;
 const option = (name: 'cashDiscount' | 'cashReconciliation' | 'orderSequence' | 'saleTip') =>
   application().getEntityOption()?.[name] === true;
@@ -38,12 +37,12 @@ const conditions = {
   administrator_role: user => user?.role === UserRole.ADMIN,
   pos_mode: () => works(ApplicationFocus.POS),
   operation_mode: () => works(ApplicationFocus.OPERATION),
-  kiosk_mode: () => works(ApplicationFocus.CUSTOMER_KIOSK),
+  kiosk_mode: isKiosk,
   payment_mode: () => works(ApplicationFocus.PAYMENT),
   workstation_mode: isWorkstation,
   not_pos_mode: () => !works(ApplicationFocus.POS),
   not_operation_mode: () => !works(ApplicationFocus.OPERATION),
-  not_kiosk_mode: () => !works(ApplicationFocus.CUSTOMER_KIOSK),
+  not_kiosk_mode: () => !isKiosk(),
   not_payment_mode: () => !works(ApplicationFocus.PAYMENT),
   not_workstation_mode: () => !isWorkstation(),
   device_with_role: () => isStation() || works(ApplicationFocus.POS, ApplicationFocus.OPERATION),

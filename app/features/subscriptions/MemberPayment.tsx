@@ -13,7 +13,7 @@ import PaymentMethodListSelectorComponent from '@/features/savedCards/PaymentMet
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
 import { membership } from '@/foundation/texts/membership';
@@ -128,8 +128,7 @@ class MemberPayment extends ManagedComponent<MemberPaymentProps, { checkout: Che
       this.entry.current?.present({ ...missing, onSuccess: again, onError: title => ask({ title }) });
       return;
     }
-    const isRefused =
-      failure instanceof ServerError && failure.reference === ErrorReferences.PAYMENT_AUTHORIZATION_FAILED;
+    const isRefused = hasReference(failure, ErrorReferences.PAYMENT_AUTHORIZATION_FAILED);
     const reason = connectionErrorTitle(failure);
     ask({ title: isRefused ? `${texts.payment_authorization_error}\n\n${reason}` : reason });
   }

@@ -7,7 +7,7 @@ import { EventAction, type EventPayload, EventType } from '@/foundation/EventMan
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -273,8 +273,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   }
 
   protected override presentFailure(failure: unknown) {
-    const isKnown =
-      failure instanceof ServerError && failure.reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED;
+    const isKnown = hasReference(failure, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED);
     if (!isKnown || this.isForced) return super.presentFailure(failure);
     this.dialogComponent.current?.present({
       title: texts.member_duplicate,

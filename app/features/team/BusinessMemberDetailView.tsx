@@ -7,7 +7,7 @@ import { formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -158,7 +158,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.BUSINESS_USER_ADMINISTRATOR)
+    if (hasReference(failure, ErrorReferences.BUSINESS_USER_ADMINISTRATOR))
       this.dialogComponent.current?.present({ title: texts.team_administrator_stays });
     else super.presentFailure(failure);
   }

@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
@@ -85,7 +85,7 @@ class BusinessRoleDetailView extends RecordForm<BusinessRole, ScreenProps<Params
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === 'request/still_needed')
+    if (hasReference(failure, 'request/still_needed'))
       this.dialogComponent.current?.present({ title: texts.team_roles_needed });
     else super.presentFailure(failure);
   }

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { PaymentsApi } from '@/api/payments';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -58,8 +58,7 @@ class TipSettingView extends SettingsPage<TipSwitch, ScreenProps, Extra> {
           application().setTipSetting(await api().retrieveTipSetting(owner.userId, owner.businessId));
         } catch (failure) {
           // An account that has never set them takes the usual ones.
-          const isNew =
-            failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND;
+          const isNew = hasReference(failure, ErrorReferences.GENERAL_RECORD_NOT_FOUND);
           if (!isNew) throw failure;
         }
       },

@@ -3,7 +3,7 @@ import { once } from '@/api/core/once';
 import { PaymentsApi } from '@/api/payments';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
@@ -33,7 +33,7 @@ export async function learnTips({ businessId }: Order): Promise<boolean> {
     ApplicationManager.getInstance().setTipSetting(setting);
     return true;
   } catch (failure) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND) return false;
+    if (hasReference(failure, ErrorReferences.GENERAL_RECORD_NOT_FOUND)) return false;
     throw failure;
   }
 }

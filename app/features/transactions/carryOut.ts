@@ -7,7 +7,7 @@ import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isRefused } from '@/foundation/attempts';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { TerminalType } from '@/models/payments/ProcessorTerminal';
@@ -100,9 +100,6 @@ export async function carryOutAtServer(operation: Operation): Promise<OperationE
 }
 
 // At customer displays -----------------------------------------------------------------------------------------------
-
-const hasReference = (failure: unknown, ...references: string[]) =>
-  failure instanceof ServerError && references.includes(failure.reference);
 
 /** The display has begun, and cannot say or has not said how it went. */
 const isUnfinished = (failure: unknown) =>

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { formatDateDayHour } from '@/foundation/format/dates';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, type ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
@@ -13,8 +13,7 @@ const texts = textsOf(transactionActs);
 /** No terminal works on one card for so long: what began before was interrupted. */
 const LONGEST_MS = 5 * 60_000;
 
-export const isUnderWay = (failure: unknown): failure is ServerError =>
-  failure instanceof ServerError && failure.reference === 'refund/under_way';
+export const isUnderWay = (failure: unknown): failure is ServerError => hasReference(failure, 'refund/under_way');
 
 const isInterrupted = ({ details }: ServerError) => Date.now() - Date.parse(details?.createdAt) > LONGEST_MS;
 

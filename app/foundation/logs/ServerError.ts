@@ -16,6 +16,10 @@ export class ServerError extends Error {
   }
 }
 
+/** A refusal for one of these reasons. */
+export const hasReference = (failure: unknown, ...references: string[]): failure is ServerError =>
+  failure instanceof ServerError && references.includes(failure.reference);
+
 /** An account of a sign-in provider that collides with an existing one; signing in another way can link the two. */
 export class CredentialError extends Error {
   override name = 'CredentialError';

@@ -2,10 +2,15 @@ import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
+import type { Json } from '../Model';
 import { Transaction } from '../payments/Transaction';
 import { Discount } from '../prices/Discount';
 import { DocumentLine, PayableDocument } from './BusinessDocument';
 import type { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from './values';
+
+/** What has come in for an invoice, in money: goods that came back bring none. */
+export const receivedFor = ({ paid, returned, overpaid }: Json) =>
+  roundToTwoDecimals(toAmount(paid) - toAmount(returned) + toAmount(overpaid));
 
 /** What a customer owes, and what they have paid of it. */
 export class Invoice extends PayableDocument<InvoiceItem> {
@@ -48,9 +53,8 @@ export class Invoice extends PayableDocument<InvoiceItem> {
     return payments.flatMap(transaction => transaction.tenders);
   }
 
-  /** In money: goods that came back bring none. */
   getReceivedAmount() {
-    return roundToTwoDecimals(toAmount(this.paid) - toAmount(this.returned) + toAmount(this.overpaid));
+    return receivedFor(this);
   }
 
   sentTaxReceiptNumber() {

@@ -22,9 +22,11 @@ const records: { [Focus in ApplicationFocus]?: ApplicationPreference } = {
 
 export const isStation = (focus = state.applicationFocus) => focus in records;
 
+/** Where customers order by themselves. */
+export const isKiosk = () => state.applicationFocus === ApplicationFocus.CUSTOMER_KIOSK;
+
 /** Where customers pay by themselves: nobody of the team looks over what they press. */
-export const facesCustomer = (focus = state.applicationFocus) =>
-  focus === ApplicationFocus.CUSTOMER_DISPLAY || focus === ApplicationFocus.CUSTOMER_KIOSK;
+export const facesCustomer = () => isKiosk() || state.applicationFocus === ApplicationFocus.CUSTOMER_DISPLAY;
 
 const readStation = () => readJson(records[state.applicationFocus]!, 'ApplicationManager/readStation');
 

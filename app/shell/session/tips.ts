@@ -1,7 +1,7 @@
 import { coalesceByKey } from '@/api/core/coalesce';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
@@ -27,7 +27,7 @@ export function loadTipSetting(): Promise<void> {
       tipSetting = await (await server()).retrieveTipSetting(userId, businessId);
     } catch (failure) {
       // Whoever has never set them suggests the usual ones.
-      const isUnset = failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND;
+      const isUnset = hasReference(failure, ErrorReferences.GENERAL_RECORD_NOT_FOUND);
       if (!isUnset) error('ApplicationManager/loadTipSetting', failure);
     }
     if (isCurrent() && getBusiness()?.id === businessId) state.tipSetting = tipSetting;

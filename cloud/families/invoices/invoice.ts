@@ -1,5 +1,4 @@
-import { toAmount } from '@/models/amounts';
-import { Invoice } from '@/models/documents/Invoice';
+import { Invoice, receivedFor } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, hasRight, ownRecord } from '../../rest/call';
@@ -17,12 +16,8 @@ import { paymentsOfInvoice, settleInvoice } from './settle';
 
 export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This invoice can no longer be changed');
 
-/** Goods that came back bring no money. */
-const hasMoney = ({ paid, returned, overpaid }: Row) =>
-  toAmount(paid) - toAmount(returned) + toAmount(overpaid) > 0.009;
-
 /** What was given to a customer or a tax office stays as it is. */
-export const isUnpaid = (row: Row) => row.invoiceStatus === InvoiceStatus.OPEN && !hasMoney(row);
+export const isUnpaid = (row: Row) => row.invoiceStatus === InvoiceStatus.OPEN && !(receivedFor(row) > 0);
 export const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) =>
   !!(taxReceiptSequence || verifactuRecordId);
 
@@ -63,7 +58,7 @@ export const invoice: DocumentKind = {
   },
   corrected: ({ records }, row) => settleInvoice(records, syncGoods(records, billSales(records, row)).id),
   requireCancelable(_, row) {
-    const isGone = row.invoiceStatus === InvoiceStatus.PAID && row.returned > 0 && !hasMoney(row);
+    const isGone = row.invoiceStatus === InvoiceStatus.PAID && row.returned > 0 && !(receivedFor(row) > 0);
     if (row.invoiceStatus !== InvoiceStatus.DRAFT && !isUnpaid(row) && !isGone) throw notEditable();
   },
   canceled({ records }, row) {

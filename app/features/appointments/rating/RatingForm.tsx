@@ -6,7 +6,7 @@ import { underWhite } from '@/foundation/format/colors';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -143,7 +143,7 @@ class RatingForm extends ManagedComponent<RatingFormProps, State> {
       this.props.onDone();
     } catch (failure) {
       error('RatingForm/handleOnPressSend', failure);
-      const isKnown = failure instanceof ServerError && failure.reference === 'rating/exists';
+      const isKnown = hasReference(failure, 'rating/exists');
       this.setState({ sending: false, problem: isKnown ? texts.service_rate_again : connectionErrorTitle(failure) });
     }
   };

@@ -6,7 +6,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { tender as tenderTexts } from '@/foundation/texts/tender';
 import { newUuid } from '@/foundation/uuid';
@@ -210,12 +210,12 @@ class AddPaymentSelectorComponent
 
   private presentFailure(failure: unknown) {
     const { request } = this;
-    const left = failure instanceof ServerError && failure.reference === ErrorReferences.GIFT_CARD_BALANCE;
+    const left = hasReference(failure, ErrorReferences.GIFT_CARD_BALANCE);
     const balance = left ? failure.details?.balance : undefined;
     if (request?.platformCard && typeof balance === 'number')
       return this.askWithLess(request, request.platformCard, balance);
     const order = this.request?.order;
-    const isCanceled = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_CANCELED;
+    const isCanceled = hasReference(failure, ErrorReferences.ORDER_CANCELED);
     this.dialog.current?.present({
       title: connectionErrorTitle(failure),
       buttonPositiveOnPress: () => {

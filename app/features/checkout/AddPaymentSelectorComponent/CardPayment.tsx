@@ -6,9 +6,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { facesCustomer, isStation } from '@/shell/session/station';
+import { facesCustomer, isKiosk, isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -125,8 +123,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** No cashier stands beside a kiosk: its customer goes to one. */
   private describeCheck() {
     const { order } = this.props.request;
-    const isKiosk = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
-    if (!isKiosk || !order) return { detail: texts.tender_customer_checked_detail };
+    if (!isKiosk() || !order) return { detail: texts.tender_customer_checked_detail };
     return { figure: String(order.sequence ?? order.id), detail: texts.tender_customer_checked_number };
   }
 

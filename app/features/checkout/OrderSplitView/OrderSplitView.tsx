@@ -6,7 +6,7 @@ import { loadCardRate } from '@/features/draft/cardRate';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -126,7 +126,7 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
   }
 
   protected override presentFailure(failure: unknown) {
-    const isLess = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SPLIT_PAID;
+    const isLess = hasReference(failure, ErrorReferences.ORDER_SPLIT_PAID);
     if (isLess) this.dialogComponent.current?.present({ title: texts.order_split_paid_more });
     else super.presentFailure(failure);
   }

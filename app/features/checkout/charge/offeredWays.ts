@@ -9,6 +9,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { Denomination } from '@/models/payments/Denomination';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import { findCharger } from './cardCharger';
 
 export interface OfferedWays {
@@ -45,7 +46,6 @@ export async function findWays(onFound: () => void = () => {}) {
   const owner = application.getOwner();
   // A device that was sent the order does not send it on.
   const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
-  const isKiosk = application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
   const questions: { [Way in keyof OfferedWays]: () => Promise<OfferedWays[Way]> } = {
     denominations: async () => (await application.getDenominations()) ?? [],
     hasTerminal: async () => (await findCharger()).charger.isHere(),
@@ -58,7 +58,7 @@ export async function findWays(onFound: () => void = () => {}) {
       const own =
         display?.id && display.terminalId ? [{ id: display.id, name: display.name ?? null, isDisplay: true }] : [];
       // The customer of a kiosk does not go to the devices of the team.
-      return isKiosk ? own : [...own, ...(await payments.getPaymentDevices(id))];
+      return isKiosk() ? own : [...own, ...(await payments.getPaymentDevices(id))];
     },
   };
   const ask = async (way: keyof OfferedWays) => {

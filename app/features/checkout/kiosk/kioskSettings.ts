@@ -1,10 +1,10 @@
 import type { ImageSourcePropType } from 'react-native';
 import { discreetName } from '@/foundation/format/names';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { Customer } from '@/models/customers/Customer';
 import type { Order } from '@/models/orders/Order';
 import { type KioskSettings, type Workstation, WorkstationType } from '@/models/workstations/Workstation';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 
 type Kiosk = KioskSettings | null | undefined;
 
@@ -27,10 +27,9 @@ export const hasCustomKioskFlow = (workstation?: Workstation | null) => !!workst
 
 /** Whether the customers of this kiosk pay at the display beside it. */
 export function workstationMatchesKioskBindedDisplayCheckout(workstation?: Workstation | null) {
-  const application = ApplicationManager.getInstance();
   return (
-    application.getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK &&
-    application.isApplicationModeProfessional() &&
+    isKiosk() &&
+    ApplicationManager.getInstance().isApplicationModeProfessional() &&
     workstation?.type === WorkstationType.KIOSK_DISPLAY &&
     workstation.kiosk?.paymentRequired === true &&
     workstation.kiosk.forceCustomerDisplayPayment === true

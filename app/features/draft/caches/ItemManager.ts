@@ -11,6 +11,7 @@ import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { Warehouse } from '@/models/inventory/Warehouse';
 import { upsertById } from '@/models/lists';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import { AnswerCache, isOfOwner, ownerKey } from './AnswerCache';
 import { firstMatches, itemMatcher } from './itemSearch';
 
@@ -113,8 +114,7 @@ export class ItemManager {
   // The catalog of the acting account ----------------------------------------------------------------------------------
 
   async loadData(filterPos = false) {
-    const isKiosk = app().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
-    const { items, categories } = await this.#readOwn(isKiosk && !(await this.hasCustomKioskFlow()), filterPos);
+    const { items, categories } = await this.#readOwn(isKiosk() && !(await this.hasCustomKioskFlow()), filterPos);
     this.items = items;
     this.itemCategories = categories;
   }

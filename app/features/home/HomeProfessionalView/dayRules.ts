@@ -3,7 +3,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { dayDifference } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { hasPermission } from '@/foundation/permissions';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -84,7 +84,7 @@ export async function isCashDiscountSettingEmpty(): Promise<boolean> {
     const { rate } = await manager.getCashDiscountSetting(owner.userId, owner.businessId);
     return !(Number(rate) > 0);
   } catch (failure) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.CASH_DISCOUNT_NOT_FOUND) return true;
+    if (hasReference(failure, ErrorReferences.CASH_DISCOUNT_NOT_FOUND)) return true;
     error('HomeProfessionalView/resolveCashDiscountSettingEmpty', failure);
     return false;
   }

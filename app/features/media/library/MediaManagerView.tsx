@@ -4,7 +4,7 @@ import type { Upload } from '@/api/core/forms';
 import { MediaApi } from '@/api/media';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -149,7 +149,7 @@ class MediaManagerView extends RecordList<Media> {
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === 'request/still_needed')
+    if (hasReference(failure, 'request/still_needed'))
       this.dialogComponent.current?.present({ title: texts.media_library_needed });
     else super.presentFailure(failure);
   }

@@ -7,7 +7,7 @@ import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { crew } from '@/foundation/texts/crew';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -77,7 +77,7 @@ class BusinessUserDetailView extends RecordSummary<
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.BUSINESS_USER_ADMINISTRATOR)
+    if (hasReference(failure, ErrorReferences.BUSINESS_USER_ADMINISTRATOR))
       this.dialogComponent.current?.present({ title: texts.team_administrator_stays });
     else super.presentFailure(failure);
   }

@@ -11,7 +11,7 @@ import { EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -98,8 +98,7 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
   };
 
   private explain(failure: unknown): Problem {
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SOLD_OUT)
-      return this.takeOut(failure.details?.lines ?? []);
+    if (hasReference(failure, ErrorReferences.ORDER_SOLD_OUT)) return this.takeOut(failure.details?.lines ?? []);
     const text = hasNoAnswer(failure) ? texts.kiosk_not_sent_unknown : connectionErrorTitle(failure);
     return { title: texts.kiosk_not_sent, text };
   }

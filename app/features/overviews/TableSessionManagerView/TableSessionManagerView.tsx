@@ -19,7 +19,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -260,7 +260,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     });
 
   protected override presentFailure(failure: unknown) {
-    const isClosed = failure instanceof ServerError && failure.reference === ErrorReferences.TABLE_SESSION_CLOSED;
+    const isClosed = hasReference(failure, ErrorReferences.TABLE_SESSION_CLOSED);
     if (isClosed) return this.presentAlreadyClosedNotice();
     this.dialogComponent.current?.present({
       title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),

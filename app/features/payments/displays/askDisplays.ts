@@ -1,6 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 
 /** Says at which of several displays it is being tried. */
 export type Progress = (current: number, total: number) => void;
@@ -14,7 +14,7 @@ const MISSES: readonly string[] = [
   ErrorReferences.PROCESSOR_TERMINAL_NOT_FOUND,
 ];
 /** The display has not even begun. */
-export const isMiss = (failure: unknown) => failure instanceof ServerError && MISSES.includes(failure.reference);
+export const isMiss = (failure: unknown) => hasReference(failure, ...MISSES);
 
 /** Asks customer displays for what their terminal does, one after the other until one has begun. Fails as the last. */
 export async function askDisplays<Display extends { id: number | null }, Answer>(

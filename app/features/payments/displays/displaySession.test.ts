@@ -2,6 +2,7 @@ import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { state } from '@/shell/session/state';
 import { DisplaySession } from './displaySession';
 import type { Shown } from './shown';
 
@@ -44,7 +45,7 @@ it('shows an order that was begun before the till knew of its display', async ()
 
 it('tells the display beside a kiosk which language its customer reads, until she has gone', async () => {
   const application = ApplicationManager.getInstance();
-  jest.spyOn(application, 'getApplicationFocus').mockReturnValue(ApplicationFocus.CUSTOMER_KIOSK);
+  state.applicationFocus = ApplicationFocus.CUSTOMER_KIOSK;
   jest.spyOn(application, 'getLanguage').mockReturnValue('en');
   const told: unknown[] = [];
   const session = new DisplaySession({ hasDisplay: () => true, show: async ({ language }) => told.push(language) });

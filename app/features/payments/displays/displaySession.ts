@@ -2,12 +2,12 @@ import type { TenderInput } from '@/api/payments';
 import type { TipInput } from '@/api/tips';
 import { error } from '@/foundation/logs/errors';
 import { Localization } from '@/foundation/texts/Localization';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import { compact, type Shown } from './shown';
 
 export interface CustomerDisplayUpdate {
@@ -41,8 +41,6 @@ export const describeShown = (update: CustomerDisplayUpdate): Shown => ({
   // Whoever comes next may read another one.
   ...(update.state === CustomerDisplayState.AVAILABLE && { language: null }),
 });
-
-const isKiosk = () => ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
 
 /** The one that the customer of a kiosk has chosen; null while it speaks its own. */
 function chosenLanguage() {

@@ -18,7 +18,7 @@ import type { HostedFailure } from '@/platform/backend/contract';
 import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { facesCustomer } from '@/shell/session/station';
+import { facesCustomer, isKiosk } from '@/shell/session/station';
 import { log } from '../log';
 import { LeftPayments } from './leftPayments';
 
@@ -48,7 +48,6 @@ interface Terminal {
 
 const application = () => ApplicationManager.getInstance();
 const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
-const isKiosk = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
 
 export function documentOf({ id, displayId, deviceId, workstationId }: RemoteRequest) {
   if (workstationId) return `workstations/${workstationId}/requests/${id}`;

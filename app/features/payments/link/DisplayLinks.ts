@@ -6,7 +6,6 @@ import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import {
   CUSTOMER_DISPLAY_LOCAL_PORT,
   CustomerDisplayConnectionType,
@@ -19,7 +18,7 @@ import type { TerminalTransactionStatus } from '@/models/payments/TransactionTen
 import { backend } from '@/platform/backend';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isStation } from '@/shell/session/station';
+import { isKiosk, isStation } from '@/shell/session/station';
 import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
 import type { RemoteRequests } from '../displays/remoteRequests';
 import { type Shown, settingsOf } from '../displays/shown';
@@ -80,7 +79,7 @@ export class DisplayLinks implements DisplayLink {
 
   /** Follows the display that stands at this till now: its address may change, and the way in which they talk. */
   refreshBindedCustomerDisplayConfiguration = async () => {
-    if (isStation() && session().getApplicationFocus() !== ApplicationFocus.CUSTOMER_KIOSK) return;
+    if (isStation() && !isKiosk()) return;
     const bound = await ApplicationManager.getInstance().getCustomerDisplayBinded();
     if (bound?.id && bound.id === this.bound?.id) return;
     this.release();

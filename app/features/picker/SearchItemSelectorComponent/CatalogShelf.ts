@@ -1,11 +1,11 @@
 import { item } from '@/foundation/texts/items/item';
 import { kiosk } from '@/foundation/texts/kiosk';
 import { textsOf } from '@/foundation/texts/Localization';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import type { Row } from '@/ui/lists/RowComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import ManageCardComponent from '@/ui/parts/ManageCardComponent';
@@ -76,8 +76,7 @@ export class CatalogShelf {
   }
 
   private hasFavorites() {
-    const isKiosk = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
-    if (!isKiosk && !this.props().kioskCatalogOnly) return false;
+    if (!isKiosk() && !this.props().kioskCatalogOnly) return false;
     const favorites = this.getSanitizedKioskFavoriteIds();
     return favorites.size > 0 && !!this.catalog?.items.some(({ id }) => favorites.has(Number(id)));
   }

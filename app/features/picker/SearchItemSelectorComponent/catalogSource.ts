@@ -2,10 +2,10 @@ import type { ItemsAndCategories } from '@/api/catalog';
 import { CatalogMenuSessionCache } from '@/features/draft/caches/CatalogMenuSessionCache';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { loadCardRate, peekCardRate } from '@/features/draft/cardRate';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { type Item, ItemStatus } from '@/models/catalog/Item';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isKiosk } from '@/shell/session/station';
 import type { PickerProps } from './PickerProps';
 
 const app = () => ApplicationManager.getInstance();
@@ -21,8 +21,8 @@ const ownerOf = ({ userId = null, businessId = null }: PickerProps) =>
 
 function queryOf(props: PickerProps) {
   const isCustomer = app().isApplicationModeCustomer();
-  const isKiosk = props.kioskCatalogOnly === true || app().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
-  return [...ownerOf(props), false, isCustomer, isCustomer, isKiosk, props.showSalesCategories === true] as const;
+  const isAtKiosk = props.kioskCatalogOnly === true || isKiosk();
+  return [...ownerOf(props), false, isCustomer, isCustomer, isAtKiosk, props.showSalesCategories === true] as const;
 }
 
 /** A menu is turned into a catalog once for each place that sells from it, so that its items stay the same objects. */

@@ -8,6 +8,7 @@ import { tax } from '@/foundation/texts/tax';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import type { PrinterSize } from '@/models/devices/Printer';
+import { receivedFor } from '@/models/documents/Invoice';
 import { formatPrintQuantity } from '@/models/orders/orderReceipt';
 import type { Currency } from '@/models/places/Currency';
 import type { Bytes } from '../escpos/bytes';
@@ -123,9 +124,10 @@ function buildBilled(
 }
 
 /** How it comes from the total to what is left. */
-function settledOf({ total, paid, returned, overpaid }: PrintedInvoice): [string, number][] {
+function settledOf(invoice: PrintedInvoice): [string, number][] {
+  const { total, paid, returned } = invoice;
   if (!(toAmount(paid) > 0)) return [];
-  const received = toAmount(paid) - toAmount(returned) + toAmount(overpaid);
+  const received = receivedFor(invoice);
   return [
     ...(received > 0 ? [[texts.printer_paid, received] as [string, number]] : []),
     ...(toAmount(returned) > 0 ? [[texts.order_total_returned, toAmount(returned)] as [string, number]] : []),

@@ -4,7 +4,7 @@ import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { describeAtSale } from '@/features/subscriptions/benefits';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
@@ -20,8 +20,7 @@ import { type SaleAction, SalePart, type SalePartProps } from './SalePart';
 
 const texts = textsOf(sale);
 
-const isPaidMeanwhile = (failure: unknown) =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_PAID;
+const isPaidMeanwhile = (failure: unknown) => hasReference(failure, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_PAID);
 
 /** The membership that the sale is priced by. */
 export class Membership extends SalePart {

@@ -2,7 +2,7 @@ import { isRefused } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
@@ -15,9 +15,7 @@ import type { OperationEnd } from '../terminalOperation';
 const texts = textsOf(order, transactionActs);
 
 const reasonOf = (failure: unknown) =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.GIFT_CARD_USED
-    ? texts.order_bought_used
-    : connectionErrorTitle(failure);
+  hasReference(failure, ErrorReferences.GIFT_CARD_USED) ? texts.order_bought_used : connectionErrorTitle(failure);
 
 /** With what somebody still has to give back as its figure, which stands there until she has read it. */
 export function describeSuccess({ type, currency, transaction }: Operation, done: number) {
