@@ -45,7 +45,8 @@ export async function makeKiosk(device: Device, ...more: string[]) {
 export async function visit(kiosk: Device, name: string) {
   await kiosk.press('customer-kiosk-main-screen');
   await kiosk.press('customer-kiosk-order-type-dine-in');
-  await kiosk.press('customer-kiosk-phone-skip');
+  // As people tap: the next question lies under the same finger, and is not skipped.
+  await kiosk.at('customer-kiosk-phone-skip').dblclick();
   await kiosk.type('customer-kiosk-name-field', name);
   await kiosk.press('customer-kiosk-name-continue');
   await kiosk.press('customer-kiosk-email-skip');

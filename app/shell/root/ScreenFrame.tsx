@@ -10,6 +10,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import type { Screens } from '../navigation/Screens';
 import { fetchedScreen, fetchScreen } from '../navigation/screenFiles';
+import { SlipGuard } from './SlipGuard';
 import { tellScreen } from './tellScreen';
 
 const texts = textsOf(screen, splash);
@@ -53,7 +54,7 @@ class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
   override render() {
     return (
       <View ref={this.page} style={this.theme.flex_1} role="main">
-        {this.renderScreen()}
+        <SlipGuard navigation={this.props.navigation}>{this.renderScreen()}</SlipGuard>
       </View>
     );
   }
