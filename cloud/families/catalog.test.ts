@@ -329,6 +329,9 @@ test('an item costs what its recipe takes, and never needs itself', async () => 
   expect(await client.retrieveItem(...owner, breakfast.id)).toMatchObject({ cost: 10 });
   await client.bulkEditItemsFlags(...owner, { itemIds: [loaf.id!], stockRecipe: false });
   expect(await client.retrieveItem(...owner, breakfast.id)).toMatchObject({ cost: 2 });
+  await client.bulkEditItemsFlags(...owner, { itemIds: [loaf.id!, flour.id!], allowedStock: true, stockRecipe: true });
+  expect(await client.retrieveItem(...owner, loaf.id)).toMatchObject({ stockRecipe: true });
+  expect((await client.retrieveItem(...owner, flour.id)).stockRecipe).not.toBe(true);
   flour.itemBundles = [new ItemBundle().deserialize({ referenceItemId: loaf.id, quantity: 1 })];
   await expect(client.updateItems(...owner, flour.id, flour)).rejects.toMatchObject({ status: 409 });
 });

@@ -135,7 +135,10 @@ const editMany: Answer = call => {
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
   for (const id of body.itemIds ?? []) {
     const old = ownRecord(call, 'items', id);
-    const item = records.update(old, { ...change, ...taxes });
+    const next = { ...change, ...taxes };
+    // What has no recipe goes on being counted.
+    if (next.stockRecipe && !old.itemBundles?.length) delete next.stockRecipe;
+    const item = records.update(old, next);
     followTerms(call, old, item);
     if (item.itemBundles?.length) renewCost(call, item);
   }
