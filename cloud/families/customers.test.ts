@@ -97,6 +97,22 @@ test('two records of one person become one, with all that either had', async () 
   expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 2, amount: total - 1 }]);
 });
 
+test('a gift card counts once among what customers have spent: when it is bought', async () => {
+  const { ask, member, itemOf, cafe, records, owner } = rest;
+  const elena = member('Elena');
+  const { id } = await ask(elena, 'POST', path, { fullName: 'Gia', forceCreation: true });
+  const sell = (name: string) =>
+    ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, requestCustomerId: id, products: [itemOf(name)] });
+  const gift = await sell('Gift Card $25');
+  await ask(elena, 'POST', `v1/users/me/orders/${gift.id}/pay-cash`, { tenders: [{ type: 'cash', amount: 25 }] });
+  const [card] = records.list('platform-cards', owner, { orderId: gift.id });
+  const latte = await sell('Latte');
+  const payment = { platformCardId: card.id, amount: latte.total };
+  await ask(elena, 'POST', `v1/users/me/orders/${latte.id}/pay-gift-card`, payment);
+  const { summary } = await ask(elena, 'GET', `${path}/${id}/extended`);
+  expect(summary).toMatchObject({ totalOrders: 2, totalSpent: 25 });
+});
+
 test('a month that has just begun is compared with as much of the one before', async () => {
   const { ask, member, records, owner } = rest;
   const payment = { type: 'sale', status: 'completed', state: 'captured' };

@@ -86,6 +86,19 @@ it('takes what has gone back after a payout off what that member has open next',
   expect(await openOf(aisha)).toEqual({ transfers: [], takenBack: 0 });
 });
 
+it('owes back what the business was paid of each currency', async () => {
+  sell(0);
+  const euros = sell(0);
+  rest.records.update(euros, { currency: 'eur' });
+  const ofBusiness = () => rest.ask(elena, 'GET', at(`payouts?${days()}&target=business&currency=eur`));
+  const { transfers } = await ofBusiness();
+  expect(transfers).toMatchObject([{ remainder: euros.amount, currency: 'eur' }]);
+  const paid = await payOut(elena, { target: 'business', memberUserId: null, lines: linesOf({ transfers }) });
+  expect(paid).toMatchObject({ status: 200 });
+  await takeBack(euros);
+  expect(await ofBusiness()).toMatchObject({ takenBack: euros.amount });
+});
+
 it('opens again what a void payout had paid, what came off it too, and no account has paid it', async () => {
   const account = { name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 100 };
   const { id: financialAccountId } = await rest.ask(elena, 'POST', at('accounts'), {

@@ -135,7 +135,7 @@ const editMany: Answer = call => {
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
   for (const id of body.itemIds ?? []) {
     const old = ownRecord(call, 'items', id);
-    const next = { ...change, ...taxes };
+    const next: Record<string, unknown> = { ...change, ...taxes };
     // What has no recipe goes on being counted.
     if (next.stockRecipe && !old.itemBundles?.length) delete next.stockRecipe;
     const item = records.update(old, next);

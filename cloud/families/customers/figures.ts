@@ -1,12 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { writeDay } from '@/foundation/format/readDate';
-import { toAmount } from '@/models/amounts';
-import { earnedIn } from '@/models/payments/earned';
+import { asEarned, earnedIn } from '@/models/payments/earned';
 import { type Call, isKeptFromFigures } from '../../rest/call';
 import { EVER, type Period } from '../../rest/KeptDays';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { findEarnings } from '../orders/earned';
+import { transactionsOf } from '../orders/refresh';
 
 const DAY_MS = 86_400_000;
 /** Who was away for longer than that may not come back. */
@@ -21,38 +21,33 @@ const sum = (values: number[]) => round(values.reduce((total, value) => total + 
 interface Sale {
   customerId: number | null;
   date: string;
-  /** What was paid and has not gone back. */
+  /** What was earned with it up to now. */
   amount: number;
 }
 
-/** What went back, by the order. */
-function readRefunds({ records, owner }: Call) {
-  const back = new Map<number, number>();
-  const where = { type: ['refund', 'partial-refund'], status: 'completed' };
-  for (const [orderId, amount] of records.fieldsOf('transactions', owner, ['orderId', 'amount'], { where }))
-    back.set(orderId, (back.get(orderId) ?? 0) + toAmount(amount));
-  return back;
-}
+/** Whoever buys a gift card has spent that; what is bought with it costs nobody anything more. */
+const earnedWith = (records: Records, orderId: number) =>
+  earnedIn(
+    transactionsOf(records, orderId)
+      .filter(({ historyRecoveredUnapplied }) => !historyRecoveredUnapplied)
+      .map(asEarned),
+  );
 
 /** Every order that was not canceled, the first one first. */
-const salesOf = ({ records, owner }: Call, back: Map<number, number>, where: Where): Sale[] =>
+const salesOf = ({ records, owner }: Call, where: Where): Sale[] =>
   records
-    .fieldsOf('orders', owner, ['id', 'createdAt', 'paid', 'requestCustomerId'], {
+    .fieldsOf('orders', owner, ['id', 'createdAt', 'requestCustomerId'], {
       where: { ...where, orderStatus: { not: ['canceled'] } },
       order: 'createdAt',
     })
-    .map(([id, date, paid, customerId]) => ({
-      customerId,
-      date,
-      amount: round(toAmount(paid) - (back.get(id) ?? 0)),
-    }));
+    .map(([id, date, customerId]) => ({ customerId, date, amount: earnedWith(records, id) }));
 
 /** Of orders that nobody has paid for, nothing can be said yet. */
 const averageOf = (orders: number, paid: number) => (orders ? round(paid / orders) : 0);
 
 /** What one customer has bought. */
 export function summaryOf(call: Call, customer: Row) {
-  const sales = salesOf(call, readRefunds(call), { requestCustomerId: customer.id });
+  const sales = salesOf(call, { requestCustomerId: customer.id });
   const amounts = sales.map(({ amount }) => amount);
   const paid = amounts.filter(amount => amount > 0);
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
@@ -91,12 +86,11 @@ function addSales(buyers: Map<number, Buyer>, sales: readonly Buyer[]) {
   return buyers;
 }
 
-/** Of each day who has bought, and what was paid by all of them. */
+/** Of each day who has bought, and what was earned with all of them. */
 function buyersByDay(call: Call) {
   const { records, owner } = call;
-  const back = readRefunds(call);
-  return records.eachDay('orders', [owner], 'buyers', EVER, (_, createdAt) => {
-    const sales = salesOf(call, back, { createdAt });
+  return records.eachDay('orders', [owner], 'buyers once', EVER, (_, createdAt) => {
+    const sales = salesOf(call, { createdAt });
     const paid = sales.filter(({ amount }) => amount > 0);
     const named = sales.flatMap(({ customerId, date, amount }) =>
       customerId ? [{ customerId, orders: 1, amount, firstOrderDate: date, lastOrderDate: date }] : [],

@@ -67,10 +67,11 @@ export function noteLostShares(records: Records, { id, orderId }: { id: number; 
     const owner = records.ownerOf(payment.id)!;
     const { createdAt: earnedAt } = payment;
     const dayId = shareOfDay(earnedAt);
-    const parts = [
-      ...records.find(PARTS, owner, { where: { earnedAt }, order: 'earnedAt' }),
-      ...records.list(PARTS, owner, { share: dayId }),
-    ];
+    // The team's of this payment, and the business's own of its day, which has one for each currency.
+    const parts = records.find(PARTS, owner, {
+      where: { earnedAt: [earnedAt, dayOfShare(dayId).from] },
+      order: 'earnedAt',
+    });
     for (const [share, own] of groupBy(parts, (one): number => one.share)) {
       const now = paymentOfShare(share)
         ? sharesOfPayment(records, payment).team
