@@ -64,10 +64,19 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
   const payments = (await make(elena, 'payments')).slice(1);
   // The clock of the shop, in days since 1900.
   const clock = (Date.now() - new Date().getTimezoneOffset() * 60_000) / 86_400_000 + 25_569;
-  expect(payments.at(-1)).toEqual([expect.closeTo(clock, 2), 'Sale', expect.any(String), 'Cash', 4, 0, 'Elena Ruiz']);
+  expect(payments.at(-1)).toEqual([
+    expect.closeTo(clock, 2),
+    'Sale',
+    expect.any(String),
+    'Cash',
+    4,
+    0,
+    'Elena Ruiz',
+    4,
+  ]);
   const [, day] = await make(elena, 'taxes');
   expect(day).toEqual([Math.floor(clock), ...[1, 2, 3, 4].map(() => expect.any(Number)), expect.any(Number)]);
-  expect(day.at(-1)).toBeCloseTo(payments.reduce((sum, line) => sum + Number(line[4]), 0));
+  expect(day.at(-1)).toBeCloseTo(payments.reduce((sum, line) => sum + Number(line.at(-1)), 0));
   expect(await make(elena, 'hours')).toHaveLength(3);
   // Her colleagues' hours are not hers to see.
   expect((await make(tom, 'hours')).flat()).not.toContain('Elena Ruiz');

@@ -119,6 +119,7 @@ export const report = {
   report_way: { es: 'Forma de pago', en: 'Paid by', zh: '支付方式', ca: 'Forma de pagament' },
   report_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
   report_taken_by: { es: 'Cobrado por', en: 'Taken by', zh: '收款人', ca: 'Cobrat per' },
+  report_earned: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   report_item: { es: 'Artículo', en: 'Item', zh: '商品', ca: 'Article' },
   report_quantity: { es: 'Cantidad', en: 'Quantity', zh: '数量', ca: 'Quantitat' },
   report_person: { es: 'Persona', en: 'Person', zh: '人员', ca: 'Persona' },

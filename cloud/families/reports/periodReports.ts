@@ -46,6 +46,7 @@ const headOfPayments = () => [
   texts.word_total,
   texts.word_tip,
   texts.report_taken_by,
+  texts.report_earned,
 ];
 
 function lineOfPayment(call: Call, row: Row): Cell[] {
@@ -62,6 +63,8 @@ function lineOfPayment(call: Call, row: Row): Cell[] {
     money(directionOf(row) * row.amount),
     money(directionOf(row) * row.tips),
     nameOf(call, row.collectorUserId),
+    // Less than the payment where a gift card or a sale on credit has brought the money before.
+    money(directionOf(row) * asEarned(row).amount),
   ];
 }
 
