@@ -7,7 +7,15 @@ import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
 import { personOfEmail, takePlaceOf } from '../identity/addresses';
-import { colleague, hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
+import {
+  colleague,
+  fullNameOf,
+  hasAgreed,
+  memberView,
+  personFields,
+  publicPerson,
+  servicePlacesOf,
+} from '../identity/people';
 import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
@@ -277,15 +285,13 @@ const findPeople: Answer = ({ records, query, caller, owner, access }) => {
   // Whoever answers for the platform finds everybody.
   if (caller.user.role === UserRole.ADMIN && access.enter(owner)) {
     const [from, limit] = ['from', 'limit'].map(name => Math.max(0, Math.trunc(Number(query.get(name))) || 0));
-    const isMeant = ({ firstName, lastName, email }: Row) =>
-      `${firstName} ${lastName} ${email}`.toLowerCase().includes(words);
+    const isMeant = (user: Row) => `${fullNameOf(user)} ${user.email}`.toLowerCase().includes(words);
     const found = records.list('users', 'system').filter(isHere).filter(isMeant).reverse();
     return { users: found.slice(from, from + (Math.min(limit, 100) || 25)).map(colleague) };
   }
   if (words.length < 2) return { users: [] };
   const known = personOfEmail(records, words);
-  const isMeant = (user: Row) =>
-    user.id === known?.id || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
+  const isMeant = (user: Row) => user.id === known?.id || fullNameOf(user).toLowerCase().includes(words);
   return { users: records.list('users', 'system').filter(isHere).filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 

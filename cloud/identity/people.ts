@@ -32,9 +32,12 @@ export const businessFields = shown('id code name type resourceUrl', {
   ),
 });
 
+/** Nothing for whoever has not said it, and for nobody. */
+export const fullNameOf = (person: Row | null | undefined) =>
+  [person?.firstName, person?.lastName].filter(Boolean).join(' ');
+
 /** As others know her. */
-export const nameOf = ({ firstName, lastName, email }: Row): string =>
-  [firstName, lastName].filter(Boolean).join(' ') || (email ?? '');
+export const nameOf = (person: Row): string => fullNameOf(person) || (person.email ?? '');
 
 export const publicPerson = (user: Row | null) => user && (pick(personFields, user) as Row);
 export const publicBusiness = (business: Row | null) => business && (pick(businessFields, business) as Row);

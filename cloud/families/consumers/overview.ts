@@ -1,4 +1,5 @@
 import { startOfMonth, subMonths } from 'date-fns';
+import { firstMatches } from '@/foundation/firstMatches';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { businessFields, personFields } from '../../identity/people';
@@ -112,7 +113,7 @@ const inUse = (shops: readonly Row[]): Row[] => [
 function popular(records: Records, shops: readonly Row[]): Row[] {
   const visits = ({ user, member }: { user: Row; member: Row }) =>
     records.count('services', `businesses/${member.businessId}`, { where: { professionalUserId: user.id } });
-  return professionalsAt(records, shops)
+  return [...professionalsAt(records, shops)]
     .map(one => ({ one, count: visits(one) }))
     .sort((one, other) => other.count - one.count)
     .slice(0, SHOWN)
@@ -126,7 +127,7 @@ export const customerHome: Answer = call => {
   const near = nearest(placeIn(query), shops).slice(0, SHOWN);
   return {
     quickpicks: {
-      users: professionalsAt(records, near).slice(0, SHOWN).map(professionalView),
+      users: [...professionalsAt(records, near)].slice(0, SHOWN).map(professionalView),
       businesses: shopViews(records, near),
     },
     categories: inUse(shops),
@@ -137,13 +138,15 @@ export const customerHome: Answer = call => {
 
 export const explore: Answer = call => {
   const { records, query } = call;
-  const shops = shopViews(records, openShops(records));
+  const shops = openShops(records);
   const near = nearest(placeIn(query), shops).slice(0, SHOWN);
+  const isHighlighted = ({ id }: Row) => records.list('entity-meta', `businesses/${id}`)[0]?.highlighted === true;
+  const show = (found: readonly Row[]) => shopViews(records, found.slice(0, SHOWN));
   return {
     popularProfessionals: popular(records, near),
-    highlightedBusinesses: shops.filter(({ entityMeta }) => entityMeta?.highlighted === true).slice(0, SHOWN),
-    recentBusinesses: visitedShops(call, shops).slice(0, SHOWN),
-    nearBusinesses: near,
+    highlightedBusinesses: shopViews(records, firstMatches(shops, isHighlighted, SHOWN)),
+    recentBusinesses: show(visitedShops(call, shops)),
+    nearBusinesses: shopViews(records, near),
   };
 };
 

@@ -1,3 +1,4 @@
+import { firstMatches } from '@/foundation/firstMatches';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -31,14 +32,15 @@ export const search: Answer = call => {
       (!countryId || businessDetail?.address?.country?.id === countryId),
   );
   const near = nearest(placeIn(query), shops);
-  const found = near.filter(
+  const found = firstMatches(
+    near,
     shop => isMeant(shop.name, ...tradeOf(shop)) && (!serviceType || placesAt(call, shop).some(isAt)),
+    FOUND,
   );
-  const people = professionalsAt(records, near).filter(
+  const people = firstMatches(
+    professionalsAt(records, near),
     ({ user }) => isMeant(user.firstName, user.lastName, user.userBrand?.name) && isAt(user.entityMeta),
+    FOUND,
   );
-  return {
-    businesses: shopViews(records, found.slice(0, FOUND)),
-    users: people.slice(0, FOUND).map(professionalView),
-  };
+  return { businesses: shopViews(records, found), users: people.map(professionalView) };
 };

@@ -41,18 +41,14 @@ export function nearest(place: Place, shops: readonly Row[]): Row[] {
 }
 
 /** Who can be booked at these shops, each with the shop at which she works. */
-export function professionalsAt(records: Records, shops: readonly Row[]): { user: Row; member: Row }[] {
-  return shops.flatMap(({ id }) =>
-    records
-      .list('business-users', `businesses/${id}`, { status: BusinessUserStatus.ACTIVE })
-      .filter(({ provider }) => provider === true)
-      .flatMap(member => {
-        const user = records.get('users', member.userId);
-        const places = user && offeredPlaces(records, user.id, `businesses/${id}`);
-        const isBookable = places?.allowedServiceTypeLocal || places?.allowedServiceTypeOnsite;
-        return isBookable ? [{ user: { ...user!, entityMeta: places }, member }] : [];
-      }),
-  );
+export function* professionalsAt(records: Records, shops: readonly Row[]): Iterable<{ user: Row; member: Row }> {
+  for (const { id } of shops)
+    for (const member of records.list('business-users', `businesses/${id}`, { status: BusinessUserStatus.ACTIVE })) {
+      const user = member.provider === true && records.get('users', member.userId);
+      const places = user && offeredPlaces(records, user.id, `businesses/${id}`);
+      if (user && places && (places.allowedServiceTypeLocal || places.allowedServiceTypeOnsite))
+        yield { user: { ...user, entityMeta: places }, member };
+    }
 }
 
 /** As customers see them: whoever works for a shop is booked there. */

@@ -1,3 +1,4 @@
+import { fullNameOf } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
@@ -11,7 +12,7 @@ export function customerOf(call: Call, owner: OwnerPath, user: Row): Row {
     type: 'person',
     ownerType: 'professional',
     ownerBusinessId: ownerFields(owner).businessId ?? null,
-    fullName: [user.firstName, user.lastName].filter(Boolean).join(' '),
+    fullName: fullNameOf(user),
     email: user.email ?? null,
     phoneNumber: user.userDetail?.phoneNumber ?? null,
     referenceUserId: user.id,

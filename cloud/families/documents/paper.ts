@@ -1,12 +1,12 @@
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, formatNumber, formatPercent } from '@/foundation/format/money';
-
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paper as paperTexts } from '@/foundation/texts/paper';
 import { toAmount } from '@/models/amounts';
 import type { BusinessDocument, DocumentLine } from '@/models/documents/BusinessDocument';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
+import { fullNameOf } from '../../identity/people';
 import { type FiscalMark, type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -52,7 +52,7 @@ function sellerOf(records: Records, owner: OwnerPath) {
   const account = records.get(kind, Number(id));
   const detail = account?.businessDetail ?? account?.userDetail ?? {};
   const { legalName, address, phoneNumber, taxId } = { ...detail, ...account?.userBrand };
-  const name = account?.name ?? account?.userBrand?.name ?? known([account?.firstName, account?.lastName]).join(' ');
+  const name = account?.name ?? account?.userBrand?.name ?? fullNameOf(account);
   return {
     name,
     lines: known([legalName !== name && legalName, ...placeOf(address), taxIdOf(taxId), phoneOf(phoneNumber)]),

@@ -1,6 +1,7 @@
 import { CustomerType } from '@/models/customers/Customer';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import { Refusal } from '../../http';
+import { fullNameOf } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
@@ -113,7 +114,7 @@ export function sellerOf(records: Records, owner: OwnerPath): Party & { address:
   const [kind, id] = owner.split('/');
   const account = records.get(kind, Number(id));
   const { taxId, address } = account?.businessDetail ?? account?.userDetail ?? {};
-  const name = account?.name ?? [account?.firstName, account?.lastName].filter(Boolean).join(' ');
+  const name = account?.name ?? fullNameOf(account);
   return { taxId: cleanTaxId(taxId), name: name || null, address: address?.formatted ?? null };
 }
 

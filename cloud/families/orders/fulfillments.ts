@@ -4,6 +4,7 @@ import { OrderType } from '@/models/orders/values';
 import { Address } from '@/models/places/Address';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
+import { fullNameOf } from '../../identity/people';
 import { type Call, hasRight, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { noteOrder } from '../../rest/feed';
@@ -90,7 +91,7 @@ function rowComposer(records: Records) {
   const link = links(records);
   const nameOf = (userId: number | null) => {
     const user = link('users', userId);
-    return user && [user.firstName, user.lastName].filter(Boolean).join(' ');
+    return user && fullNameOf(user);
   };
 
   function itemOf({ id, name, quantity: ordered }: Fields, plan: Fields = {}) {

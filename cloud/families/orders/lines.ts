@@ -1,5 +1,6 @@
 import { sumOf } from '@/models/amounts';
 import { serviceReference } from '@/models/orders/kitchenTickets';
+import { fullNameOf } from '../../identity/people';
 import type { Records, Row } from '../../rest/records';
 import { nameOfTable } from '../tables/tableRecords';
 
@@ -87,7 +88,6 @@ export function customerOf(
 ): string | null {
   const customer = requestCustomerId && records.get('customers', requestCustomerId);
   const user = !customer && requestUserId && records.get('users', requestUserId);
-  const name =
-    (!customer?.default && customer?.fullName) || (user && [user.firstName, user.lastName].filter(Boolean).join(' '));
+  const name = (!customer?.default && customer?.fullName) || (user && fullNameOf(user));
   return name || nameOfTable(records, restaurantTableSessionId);
 }

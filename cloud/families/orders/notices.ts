@@ -3,6 +3,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { fullNameOf } from '../../identity/people';
 import { type Call, findsEntry } from '../../rest/call';
 import { type Notice, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -11,9 +12,9 @@ import { isPending } from './schedule';
 type Fields = Record<string, any>;
 const texts = textsOf(notice);
 
-const nameOf = (person: Row | null) => person && [person.firstName, person.lastName].filter(Boolean).join(' ');
 const customerOf = (records: Records, { customerId, requestCustomerId, requestUserId }: Fields): string | null =>
-  records.get('customers', customerId ?? requestCustomerId)?.fullName ?? nameOf(records.get('users', requestUserId));
+  records.get('customers', customerId ?? requestCustomerId)?.fullName ??
+  fullNameOf(records.get('users', requestUserId));
 
 /** Who comes when for what. */
 const describe = (records: Records, service: Fields) =>
@@ -85,12 +86,11 @@ export function orderNotice(records: Records, owner: OwnerPath, order: Row, serv
 /** What a customer hears of her order when the shop has decided something about it. */
 export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' | 'canceled') {
   const { records } = call;
-  const business =
-    records.get('businesses', order.businessId)?.name ?? nameOf(records.get('users', order.userId)) ?? '';
+  const business = records.get('businesses', order.businessId)?.name ?? fullNameOf(records.get('users', order.userId));
   const services = records.list('services', null, { orderId: order.id });
   const lines: Fields[] = [...services.flatMap(({ serviceItems }) => serviceItems), ...(order.products ?? [])];
   // Often nothing but the person has changed, such as when somebody is ill.
-  const people = new Set(services.map(one => nameOf(records.get('users', one.professionalUserId))));
+  const people = new Set(services.map(one => fullNameOf(records.get('users', one.professionalUserId))));
   tell(call, [order.requestUserId ?? null], {
     type: MessageType.ORDER,
     entityId: order.id,

@@ -1,4 +1,5 @@
 import type { Records, Row } from '../../rest/records';
+import { tagIdsOf, wantedLines } from './lines';
 
 // What is ordered for later. The screens of a kitchen hear of it when it is time to begin, its printers at once, with the
 // time for which it is wanted: paper can wait on its hook, and no device has to be awake for it.
@@ -24,7 +25,7 @@ export interface Wish {
 }
 
 /** What is made for an appointment is wanted when that begins; anything else when it is to be ready or on its way. */
-export function wishesOf(records: Records, order: Row, services: Row[]) {
+function wishesOf(records: Records, order: Row, services: Row[]) {
   const [plan] = records.list('fulfillments', null, { orderId: order.id });
   const plannedAt = Date.parse(plan?.plannedAt ?? plan?.createdAt);
   const isLater = (time: string | null | undefined): time is string =>
@@ -48,6 +49,16 @@ export function wishesOf(records: Records, order: Row, services: Row[]) {
       made: isMade ? (own.fulfilledQuantity ?? 0) : 0,
     };
   };
+}
+
+/** What is wanted of an order, for when, and the tags that say who makes it. */
+export function plannedLines(records: Records, order: Row, services: Row[]) {
+  const wishOf = wishesOf(records, order, services);
+  return wantedLines(records, order, services).map(({ line, ids, left }) => ({
+    ...{ line, ids, left },
+    ...wishOf(ids),
+    tagIds: tagIdsOf(records, order, line),
+  }));
 }
 
 /** When the screen of a tag has to hear of what is wanted then. */

@@ -1,8 +1,8 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
-import { isBegun, tagIdsOf, waitsForMoney, wantedLines, workOf } from './lines';
-import { wishesOf } from './planned';
+import { isBegun, waitsForMoney, workOf } from './lines';
+import { plannedLines } from './planned';
 
 /** What the printers of the kitchen have read of an order, and what they must still read. */
 export function ticketsOf(records: Records, order: Row, services: Row[]): KitchenTicket[] | null {
@@ -15,17 +15,18 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
     const name = tag?.printerId ?? (tag?.onlineProxyId && `proxy ${tag.onlineProxyId}`);
     return name ? [{ name: String(name), isTimeUp: isPaid || !waitsForMoney(order, tag) }] : [];
   };
-  const wishOf = wishesOf(records, order, services);
-  const work = wantedLines(records, order, services).flatMap(({ line, ids, left }): KitchenWork[] => {
-    const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);
-    const modifiers = modifiersDetails.map(({ name, quantity }: Row) => ({
-      name: name ?? '',
-      quantity: quantity ?? 1,
-    }));
-    const notes = itemNotes?.trim() || null;
-    const told = { ...ids, reference, name, quantity: left, modifiers, notes, wantedAt: wishOf(ids).wantedAt };
-    return left > 0 ? [{ line: told, printers: tagIdsOf(records, order, line).flatMap(printersOf) }] : [];
-  });
+  const work = plannedLines(records, order, services).flatMap(
+    ({ line, ids, left, tagIds, wantedAt }): KitchenWork[] => {
+      const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);
+      const modifiers = modifiersDetails.map(({ name, quantity }: Row) => ({
+        name: name ?? '',
+        quantity: quantity ?? 1,
+      }));
+      const notes = itemNotes?.trim() || null;
+      const told = { ...ids, reference, name, quantity: left, modifiers, notes, wantedAt };
+      return left > 0 ? [{ line: told, printers: tagIds.flatMap(printersOf) }] : [];
+    },
+  );
   return refreshTickets({ work, notes: order.notes?.trim() || null, isCanceled }, order.kitchenTickets ?? null);
 }
 

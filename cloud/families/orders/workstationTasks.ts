@@ -5,8 +5,8 @@ import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
-import { customerOf, isBegun, tagIdsOf, waitsForMoney, wantedLines, workOf } from './lines';
-import { beginOf, wakeFor, watchPlanned, wishesOf } from './planned';
+import { customerOf, isBegun, waitsForMoney, workOf } from './lines';
+import { beginOf, plannedLines, wakeFor, watchPlanned } from './planned';
 
 type Fields = Record<string, any>;
 
@@ -46,10 +46,7 @@ export const wayOf = ({ tagId, workstationId }: Fields): unknown => tagId ?? `sc
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
-  const wishOf = wishesOf(records, order, services);
-  return wantedLines(records, order, services).flatMap(({ line, ids, left: wanted }) => {
-    const { wantedAt, made } = wishOf(ids);
-    const tagIds = tagIdsOf(records, order, line);
+  return plannedLines(records, order, services).flatMap(({ line, ids, left: wanted, tagIds, wantedAt, made }) => {
     const own = tags.filter(tag => tagIds.includes(tag.id));
     const isMade = !own.length && MADE.includes(line.itemId && records.get('items', line.itemId)?.type);
     return (isMade ? tags.filter(({ id }) => id === null) : own).flatMap(tag => {

@@ -5,6 +5,7 @@ import { fillText, inLanguage, textsOf, usesSpanishContentNames } from '@/founda
 import { presencePage } from '@/foundation/texts/presences/presencePage';
 import { SOCIAL_NETWORKS, toPublicLink, toSocialLink } from '@/models/presence/publicLinks';
 import type { Answer, Exchange } from '../../http';
+import { fullNameOf } from '../../identity/people';
 import { type ShopPage, type ShownPicture, writeShopPage } from '../../papers/shopPage';
 import { groupBy } from '../../rest/groupBy';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -94,7 +95,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
     records.list('item-assignations', owner).some(one => one.allowedServiceTypeOnSite === true);
   return {
     language,
-    name: account.name ?? alone?.name ?? [account.firstName, account.lastName].filter(Boolean).join(' '),
+    name: account.name ?? alone?.name ?? fullNameOf(account),
     kind: String((usesSpanishContentNames() ? category?.nameEs : category?.nameEn) ?? ''),
     theme: presence.catalogTheme === 'dark' ? 'dark' : 'light',
     picture: picture(alone?.resourceUrl ? alone : account),

@@ -12,6 +12,7 @@ import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { Refusal } from '../../http';
+import { fullNameOf } from '../../identity/people';
 import { type Call, requireManager, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Period } from '../../rest/KeptDays';
@@ -30,10 +31,7 @@ import { publish, publishTable } from './publish';
 
 const texts = textsOf(report);
 
-const nameOf = ({ records }: Call, userId: unknown) => {
-  const user = records.get('users', Number(userId));
-  return [user?.firstName, user?.lastName].filter(Boolean).join(' ');
-};
+const nameOf = ({ records }: Call, userId: unknown) => fullNameOf(records.get('users', Number(userId)));
 
 /** Its first moment in the shop. */
 const dateOf = (day: string) => new Date(`${day}T00:00`);

@@ -3,7 +3,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import { BusinessUserStatus as Status } from '@/models/team/BusinessUser';
-import { roleOf } from '../../identity/people';
+import { fullNameOf, roleOf } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import { managersOf, type Notice, tell } from '../../rest/notices';
 import type { Records, Row } from '../../rest/records';
@@ -46,8 +46,7 @@ export const requestNotice = (records: Records, member: Row): Notice => ({
   entityId: member.userId,
   businessId: member.businessId,
   words: () => {
-    const { firstName, lastName } = records.get('users', member.userId)!;
-    const name = [firstName, lastName].filter(Boolean).join(' ');
+    const name = fullNameOf(records.get('users', member.userId));
     return {
       title: texts.notice_join_request,
       content: fillText(texts.notice_join_request_text, { name, business: businessOf(records, member) }),

@@ -4,6 +4,7 @@ import { CatalogApi } from '@/api/catalog';
 import { InventoryApi } from '@/api/inventory';
 import { log } from '@/features/draft/orderLog';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { firstMatches } from '@/foundation/firstMatches';
 import { sanitizeTerm } from '@/foundation/format/names';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { Item } from '@/models/catalog/Item';
@@ -13,7 +14,7 @@ import { upsertById } from '@/models/lists';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isKiosk } from '@/shell/session/station';
 import { AnswerCache, isOfOwner, ownerKey } from './AnswerCache';
-import { firstMatches, itemMatcher } from './itemSearch';
+import { itemMatcher } from './itemSearch';
 
 type Id = number | null | undefined;
 /** Whose catalog, and which of it. */

@@ -18,12 +18,3 @@ export function itemMatcher(term: string, categoryId: number | null, partOfCode:
     return partOfCode && (sku.includes(wanted) || barcode.includes(wanted));
   };
 }
-
-export function firstMatches<T>(list: Iterable<T>, matches: (entry: T) => boolean, most: number): T[] {
-  const found: T[] = [];
-  for (const entry of list) {
-    if (found.length >= most) break;
-    if (matches(entry)) found.push(entry);
-  }
-  return found;
-}
