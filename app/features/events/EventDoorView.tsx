@@ -35,6 +35,8 @@ interface Verdict {
   text: string;
   code: string;
   reservation: TandrelEventReservation | null;
+  /** Of a ticket that may come in: whether it had been used before. */
+  alreadyConfirmed?: boolean;
 }
 
 const STRIPE = 20;
@@ -119,7 +121,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
     const text = alreadyConfirmed
       ? fillText(texts.events_ticket_used_at, { time })
       : item?.ticket?.name || texts.events_ticket_checked_in_text;
-    return { kind: alreadyConfirmed ? 'bad' : 'good', title, text, code, reservation };
+    return { kind: alreadyConfirmed ? 'bad' : 'good', title, text, code, reservation, alreadyConfirmed };
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -178,7 +180,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
   }
 
   /** The camera is one press away; after a lost connection the same ticket comes first. */
-  renderActions({ kind, code, reservation }: Verdict) {
+  renderActions({ kind, code, reservation, alreadyConfirmed }: Verdict) {
     const next = { title: texts.events_door_next, onPress: this.scan, testID: 'event-door-next' };
     const again = { title: texts.events_door_again, onPress: () => this.checkIn(code), testID: 'event-door-again' };
     if (kind === 'unsure') return <ActionBar main={again} other={{ ...next, title: texts.word_scan }} />;
@@ -189,6 +191,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
         void navigate(this.props.navigation, Screens.EVENT_RESERVATION_DETAIL, {
           eventId: eventId!,
           reservationId: id!,
+          alreadyConfirmed,
         });
       },
       testID: 'event-door-reservation',

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi, type FinancialSummary } from '@/api/finance';
 import { EventType } from '@/foundation/EventManager';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -25,7 +25,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { signedAmount } from './accounts/describeAccount';
 import FinancialMovementComponent from './accounts/FinancialMovementComponent';
 import { resolveCurrency } from './currencies';
-import { monthLabel, monthName, thousands } from './months';
+import { monthLabel, monthName } from './months';
 
 const texts = textsOf(financial, launcher);
 
@@ -119,7 +119,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
             value: cash,
           }))}
           color={this.colors.primaryAccent}
-          formatY={thousands}
+          formatY={formatNumberAbbreviate}
           height={HEIGHT}
           testID="financial-summary-cash"
         />
@@ -151,7 +151,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
               { value: month.income, color: primaryAccent },
               { value: month.expense, color: launcherOrange },
             ],
-            text: `${month.income < month.expense ? '−' : '+'}${thousands(Math.abs(month.income - month.expense))}`,
+            text: `${month.income < month.expense ? '−' : '+'}${formatNumberAbbreviate(Math.round(Math.abs(month.income - month.expense)))}`,
             bad: month.income < month.expense,
             strong: place === series.length - 1,
           }))}

@@ -9,7 +9,7 @@ import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttri
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { getShortMonthOfDate } from '@/foundation/format/dates';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { figures } from '@/foundation/texts/figures';
@@ -230,7 +230,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
           return {
             label: getShortMonthOfDate(new Date(now.getFullYear(), now.getMonth() - ago, 1)),
             bars: [{ value: Math.max(0, amount), color: strong ? primaryAccent : `${primaryAccent}66` }],
-            text: Math.abs(amount) < 1000 ? String(Math.round(amount)) : `${(amount / 1000).toFixed(1)}k`,
+            text: formatNumberAbbreviate(Math.round(amount)),
             strong,
           };
         })}

@@ -132,9 +132,10 @@ const magnitudes = [
   [1e6, 'M'],
   [1e3, 'K'],
 ] as const;
+/** Short enough for the edge of a chart. */
 export const formatNumberAbbreviate = (value: Numeric, currency?: CurrencyCode) => {
   const number = toNumber(value);
-  const magnitude = magnitudes.find(([size]) => number >= size);
+  const magnitude = magnitudes.find(([size]) => Math.abs(number) >= size);
   if (!magnitude) return formatNumber(value, currency);
   const text = (number / magnitude[0]).toFixed(1).replace('.0', '') + magnitude[1];
   return isEuro(currency) ? text.replace('.', ',') : text;

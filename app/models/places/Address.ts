@@ -1,6 +1,6 @@
-import { radialDistanceFromLocations } from '@/foundation/format/distances';
 import { Model } from '../Model';
 import { Country } from './Country';
+import { earthDistanceKm } from './distance';
 import { Location } from './Location';
 
 /** One part of an address as the geocoding service answers it. */
@@ -72,7 +72,7 @@ export class Address extends Model {
   /** In kilometres; null when either place is unknown. */
   distanceFromLocation(latitude?: number | null, longitude?: number | null) {
     const isKnown = this.getLocation().hasLocation() && new Location(latitude, longitude).hasLocation();
-    return isKnown ? radialDistanceFromLocations(latitude, longitude, this.latitude, this.longitude) : null;
+    return isKnown ? earthDistanceKm(latitude, longitude, this.latitude, this.longitude) : null;
   }
 
   // From the geocoding service -----------------------------------------------------------------------------------------

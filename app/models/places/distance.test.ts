@@ -1,4 +1,4 @@
-import { earthDistanceKm, formatDistance } from './distance';
+import { earthDistanceKm, formatDistance, radialDistanceFromLocations } from './distance';
 
 test.each([
   [0, 0, 0, 180, 20015.09],
@@ -11,6 +11,7 @@ test.each([
   const distance = earthDistanceKm(latitude1, longitude1, latitude2, longitude2);
   if (expected === null) expect(distance).toBeNull();
   else expect(distance).toBeCloseTo(expected, 2);
+  expect(radialDistanceFromLocations(latitude1, longitude1, latitude2, longitude2)).toBeCloseTo(expected ?? 0, 2);
 });
 
 test.each([

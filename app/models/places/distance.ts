@@ -18,6 +18,10 @@ export function earthDistanceKm(...places: [Degrees, Degrees, Degrees, Degrees])
   return Number.isFinite(distance) ? distance : null;
 }
 
+/** For comparing: 0 while one of the places is not known. */
+export const radialDistanceFromLocations = (...places: [Degrees, Degrees, Degrees, Degrees]) =>
+  earthDistanceKm(...places) ?? 0;
+
 /** Halves go up, also where the binary number lies a little below. */
 const tenths = (value: number) => (Math.round(Number((value * 10).toPrecision(12))) / 10).toFixed(1);
 

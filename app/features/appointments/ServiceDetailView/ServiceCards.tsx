@@ -9,7 +9,6 @@ import {
   getPrettyDuration,
   timeDifferenceMinutes,
 } from '@/foundation/format/dates';
-import { formatDistance } from '@/foundation/format/distances';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -19,6 +18,7 @@ import { type Order, PaymentAcceptType } from '@/models/orders/Order';
 import { type Service, ServicePaymentStatus, ServiceStatus, ServiceType } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { Transaction } from '@/models/payments/Transaction';
+import { formatDistance } from '@/models/places/distance';
 import type { Location } from '@/models/places/Location';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

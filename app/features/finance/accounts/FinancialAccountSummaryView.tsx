@@ -1,8 +1,9 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { formatNumberAbbreviate } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -17,7 +18,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import CurveCard from '@/ui/charts/CurveCard';
 import IconButton from '@/ui/controls/IconButton';
-import { monthLabel, thousands } from '../months';
+import { monthLabel } from '../months';
 import { describeType, signedAmount } from './describeAccount';
 import FinancialMovementComponent from './FinancialMovementComponent';
 
@@ -179,7 +180,7 @@ class FinancialAccountSummaryView extends PagedList<
           bare={months.length < 2}
           points={months.map(({ month, balance: value }) => ({ label: monthLabel(month), value: value ?? 0 }))}
           color={this.colors.primaryAccent}
-          formatY={thousands}
+          formatY={formatNumberAbbreviate}
           height={months.length < 2 ? 104 : 260}
           testID="financial-account-summary-balance"
         />
@@ -191,7 +192,6 @@ class FinancialAccountSummaryView extends PagedList<
     return (
       <>
         {this.header()}
-        <Text />
         {super.renderNothing()}
       </>
     );

@@ -1,5 +1,5 @@
-import { radialDistanceFromLocations } from '@/foundation/format/distances';
 import type { Point } from '@/foundation/format/polyline';
+import { radialDistanceFromLocations } from '@/models/places/distance';
 
 const STEP_MS = 100;
 
