@@ -26,6 +26,7 @@ test.each([
   ['by trade', 'term=car%20wash', ['Tidewater Car Wash']],
   ['by trade alone', 'categoryId=1', ['Harbor Café']],
   ['in one country, the first opened first', 'countryId=US', ['Harbor Café', 'Tidewater Car Wash']],
+  ['abroad, where her country has none', 'countryId=US&term=barberia', ['Barbería Olmedo']],
   ['near Madrid first', 'latitude=40.4&longitude=-3.7&term=b', ['Barbería Olmedo']],
   ['that comes to people', 'serviceType=on-site', ['Harbor Café']],
   ['that nobody has opened', 'term=nowhere', []],

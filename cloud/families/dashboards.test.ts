@@ -34,6 +34,8 @@ it('tells managers how the day goes, and members how their own does', async () =
   const visit = { status: 'accepted', professionalUserId: cloud.user.id };
   insert('services', { ...visit, orderId: booked.id, reservationDate: now.toISOString() });
   insert('services', { ...visit, orderId: insert('orders', ofElena).id, reservationDate: tomorrow });
+  const ahead = insert('orders', { orderStatus: 'in-progress', createdAt: yesterday });
+  insert('services', { ...visit, status: 'scheduled', orderId: ahead.id, reservationDate: now.toISOString() });
 
   const takenBack = { userId: cloud.user.id, tips: [] };
   const payment = { status: 'completed', orderId: order.id, collectorUserId: cloud.user.id, transfers: [] };
@@ -56,10 +58,13 @@ it('tells managers how the day goes, and members how their own does', async () =
   const day = await client.retrieveUserProfessionalHomeDashboard(null, businessId);
   expect(day).toMatchObject({
     orderCounts: {
-      total: 4,
-      types: ['requested', 'completed', 'in-progress', 'pending-payment'].map(status => ({ status, quantity: 1 })),
+      total: 5,
+      types: ['requested', 'scheduled', 'completed', 'in-progress', 'pending-payment'].map(status => ({
+        status,
+        quantity: 1,
+      })),
     },
-    serviceCounts: { total: 1, types: [{ status: 'accepted', quantity: 1 }] },
+    serviceCounts: { total: 2, types: ['accepted', 'scheduled'].map(status => ({ status, quantity: 1 })) },
     washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },
     transactionsChartData: [
       {

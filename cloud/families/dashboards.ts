@@ -2,6 +2,7 @@ import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { ServiceStatus } from '@/models/orders/Service';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
@@ -27,11 +28,22 @@ function countBy(rows: Row[], statusOf: (row: Row) => string) {
 }
 
 const OWED: unknown[] = [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL];
-/** As lists say it: a finished order waits for its payment while some of the money is missing. */
-const orderStatusOf = ({ orderStatus, paymentStatus }: Row) =>
-  orderStatus === OrderStatus.COMPLETED && OWED.includes(paymentStatus)
-    ? ExtraOrderStatus.PENDING_PAYMENT
-    : orderStatus;
+/**
+ * As lists say it: a finished order waits for its payment while some of the money is missing, and one of appointments is
+ * scheduled until the first begins.
+ */
+function orderStatusesOf({ records, owner }: Call, orders: Row[]) {
+  const visits = records.fieldsOf('services', owner, ['orderId', 'status'], {
+    where: { orderId: orders.filter(({ products }) => !products?.length).map(({ id }) => id) },
+  });
+  const booked = new Set(visits.map(([orderId]) => orderId));
+  for (const [orderId, status] of visits) if (status !== ServiceStatus.SCHEDULED) booked.delete(orderId);
+  return ({ id, orderStatus, paymentStatus }: Row) => {
+    if (orderStatus === OrderStatus.IN_PROGRESS && booked.has(id)) return ExtraOrderStatus.SCHEDULED;
+    const isOwed = orderStatus === OrderStatus.COMPLETED && OWED.includes(paymentStatus);
+    return isOwed ? ExtraOrderStatus.PENDING_PAYMENT : orderStatus;
+  };
+}
 const statusOf = ({ status }: Row) => status;
 
 // Sales by the hour ----------------------------------------------------------------------------------------------------
@@ -147,7 +159,7 @@ const readDashboard: Answer = call => {
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
-    orderCounts: countBy(orders, orderStatusOf),
+    orderCounts: countBy(orders, orderStatusesOf(call, orders)),
     serviceCounts: countBy(services, statusOf),
     requeriments: [],
     isClockLate: isClockLate(records, owner),

@@ -18,7 +18,7 @@ import {
 } from '../identity/people';
 import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
-import { forgetFeed } from '../rest/feed';
+import { announce, forgetFeed } from '../rest/feed';
 import { readAs } from '../rest/fields';
 import { forgetNotices } from '../rest/notices';
 import type { Row } from '../rest/records';
@@ -107,6 +107,11 @@ const MEMBER_FIELDS = [
   'shiftId',
 ];
 
+/** Whoever has a calendar open sees at once who works here. */
+function tellColleagues(call: Call, { id, businessId }: Row) {
+  announce({ ...call, owner: `businesses/${businessId}` }, 'business-user', 'updated', { id });
+}
+
 /** Whoever works here no more keeps nothing of it open. */
 function shutOut(call: Call, { userId, businessId }: Row) {
   if (userId !== call.caller.user.id) call.sessions.end(userId);
@@ -134,6 +139,7 @@ const changeMember: Answer = call => {
   if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
   const changed = records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status });
   tellOfMembership(call, member, changed);
+  tellColleagues(call, changed);
   return memberView(call, changed);
 };
 
@@ -147,10 +153,9 @@ const changeMemberOrOneself: Answer = call => {
   // Devices send the whole membership.
   const isSame = (field: string) => (others[field] ?? false) === (member[field] ?? false);
   if (!MEMBER_FIELDS.every(field => others[field] === undefined || isSame(field))) throw forbidden();
-  return memberView(
-    call,
-    records.update(member, { seller: seller ?? member.seller, provider: provider ?? member.provider }),
-  );
+  const changed = records.update(member, { seller: seller ?? member.seller, provider: provider ?? member.provider });
+  tellColleagues(call, changed);
+  return memberView(call, changed);
 };
 
 /** Says whether somebody works here, and leaves her the role that she has. */
@@ -163,6 +168,7 @@ function join(call: Call, userId: number, member: object): Row {
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
   const joined = known ? records.update(known, member) : admit(records, owner, userId, member);
   if (joined.status === INVITED) tellOfInvitation(call, joined);
+  if (joined.status === ACTIVE) tellColleagues(call, joined);
   return joined;
 }
 
@@ -228,6 +234,7 @@ const answerInvitation: Answer = call => {
   const isOther = status === ACTIVE && member.inPlaceOfUserId;
   const joined = isOther ? takePlaceOf(call, member) : records.update(member, { status });
   if (!joined) throw missing();
+  tellColleagues(call, joined);
   return memberView(call, joined);
 };
 
@@ -246,6 +253,7 @@ export function leaveTeam(call: Call, member: Row) {
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
   tellOfMembership(call, member, null);
+  tellColleagues(call, member);
   noteTeamChange(records, owner);
   noteTeamOfDevices(call);
 }

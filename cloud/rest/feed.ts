@@ -11,6 +11,7 @@ export type Entity =
   | 'order'
   | 'service'
   | 'schedule'
+  | 'business-user'
   | 'reservation'
   | 'event'
   | 'invoice';

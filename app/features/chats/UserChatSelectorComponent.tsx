@@ -30,8 +30,13 @@ class UserChatSelectorComponent extends PickerSheet<User, Props> {
     };
   }
 
-  override present() {
-    super.present(undefined, ([user]) => this.props.onPressUser(user));
+  /** About an appointment there is mostly one person to write to, and nobody is asked whom she means. */
+  override async present() {
+    const { serviceId, onPressUser } = this.props;
+    if (serviceId && !this.pages.items) await this.loadData();
+    const people = this.pages.items ?? [];
+    if (serviceId && people.length === 1) onPressUser(people[0]);
+    else super.present(undefined, ([user]) => onPressUser(user));
   }
 
   async fetch({ businessId }: Owner) {

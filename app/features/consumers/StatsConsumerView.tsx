@@ -49,16 +49,17 @@ class StatsConsumerView extends CustomerTab<Spending> {
   private renderMonths({ last6Months }: Spending) {
     const amountOf = (ago: number) => toAmount(last6Months?.[`last${ago}`]);
     if (!MONTHS.some(amountOf)) return null;
+    const currency = last6Months?.currency ?? ApplicationManager.getInstance().getCurrency();
     return (
       <Section title={texts.stats_six_months} bare>
         <View style={this.theme.mh24}>
           <BarCard
-            figure={formatAmount(last6Months?.currency ?? ApplicationManager.getInstance().getCurrency(), amountOf(0))}
+            figure={formatAmount(currency, amountOf(0))}
             title={texts.stats_spent}
             groups={MONTHS.map(ago => ({
               label: getShortMonthOfDate(subMonths(new Date(), ago)),
               bars: [{ value: amountOf(ago), color: ago ? this.colors.aux06 : this.colors.primaryAccent }],
-              text: amountOf(ago) > 0 ? formatNumberAbbreviate(amountOf(ago)) : undefined,
+              text: amountOf(ago) > 0 ? formatNumberAbbreviate(amountOf(ago), currency) : undefined,
               strong: !ago,
             }))}
             legend={[]}

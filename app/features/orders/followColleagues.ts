@@ -10,6 +10,7 @@ import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
 import type { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import type { Condition, Fields, HostedDocument } from '@/platform/backend/contract';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /** More than these are not worth a request each: whoever shows them reads them anew. */
 const MOST = 20;
@@ -19,8 +20,8 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-const { ORDER, INVOICE, SCHEDULE, RESERVATION, EVENT } = SyncEntityType;
-const FOLLOWED = [ORDER, INVOICE, SCHEDULE, RESERVATION, EVENT];
+const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT];
 
 /** What has become of each record; without a number where changes were missed. */
 const lastOf = (changes: readonly Fields[]) =>
@@ -32,8 +33,8 @@ const lastOf = (changes: readonly Fields[]) =>
   );
 
 /**
- * Listens to what colleagues do with orders, reservations, events and working hours, and tells it here as if it were done
- * on this device.
+ * Listens to what colleagues do with orders, reservations, events, working hours and the team, and tells it here as if it
+ * were done on this device.
  */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
@@ -102,6 +103,7 @@ class ColleagueFeed {
     const orders = of(SyncEntityType.ORDER);
     if (of(SyncEntityType.SCHEDULE).length)
       EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    if (of(MEMBER).length) void this.readTeam();
     for (const [reservationId, action] of lastOf(of(RESERVATION)))
       EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, { action, reservationId });
     for (const [eventId, action] of lastOf(of(EVENT)))
@@ -121,6 +123,12 @@ class ColleagueFeed {
         error('followColleagues/tell', failure);
         if (!this.isOver && !isRefused(failure)) this.tellAgain(id);
       });
+  }
+
+  /** Each of the team has a calendar of her own. */
+  private async readTeam() {
+    await ApplicationManager.getInstance().loadBusinessMemberDetails(true);
+    if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
   }
 
   /** Only devices that show invoices ask for it. */

@@ -10,7 +10,7 @@ import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/forma
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { type Transaction, TransactionState } from '@/models/payments/Transaction';
+import { type Transaction, TransactionState, TransactionStatus } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isTabletHorizontal } from '@/shell/session/screen';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -104,8 +104,10 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
     const shown = showTransferAmount ? transaction.getTransferProfessionalAmount() : toAmount(amount);
     const isAffected = AFFECTED.includes(state);
     const { icon, text } = getTransactionStateAttributes(state);
-    // Refunds and voids are told by their sign, not by a colour.
-    const color = transaction.isMoneyBack() ? undefined : getTransactionStatusAttributes(status).color;
+    const isBuyer = !ApplicationManager.getInstance().isApplicationModeProfessional();
+    // Green is money that came in: not what a customer has paid, nor what went back, which its sign tells.
+    const isPlain = transaction.isMoneyBack() || (isBuyer && status === TransactionStatus.COMPLETED);
+    const color = isPlain ? undefined : getTransactionStatusAttributes(status).color;
     return (
       <View style={this.styles.line}>
         {transaction.isCancellationProtected() && <TransactionProtectionBadgeComponent />}

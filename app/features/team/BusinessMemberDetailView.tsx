@@ -1,24 +1,27 @@
 import { StackActions } from '@react-navigation/native';
+import { subYears } from 'date-fns/subYears';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { FinanceApi } from '@/api/finance';
 import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
-import { formatPercent } from '@/foundation/format/money';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { payoutShare } from '@/foundation/texts/payoutShare';
 import { team } from '@/foundation/texts/team';
 import { toAmount } from '@/models/amounts';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import type { BusinessRole } from '@/models/team/BusinessRole';
+import { type BusinessRole, BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type BusinessUser, BusinessUserRole, type BusinessUserSerialized } from '@/models/team/BusinessUser';
 import type { Shift } from '@/models/team/Shift';
+import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -38,6 +41,18 @@ import ShiftOptionComponent from './ShiftOptionComponent';
 const texts = textsOf(earnings, page, payoutShare, team);
 const api = () => ConnectionManager.getInstance(TeamApi);
 const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
+
+/** What the last year has brought her and nobody has paid out, for those who see payouts. */
+async function findOwed({ userId, businessId }: BusinessUser) {
+  if (!hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_FINANCIAL_ACCOUNTS)) return '';
+  const now = new Date();
+  const finance = ConnectionManager.getInstance(FinanceApi);
+  const people = await finance.listPayoutOverview(null, businessId, subYears(now, 1).toISOString(), now.toISOString());
+  return people
+    .filter(person => person.userId === userId && person.remainder > 0)
+    .map(({ currency, remainder }) => formatAmount(currency, remainder))
+    .join(', ');
+}
 
 interface Params {
   businessUserSerialized: BusinessUserSerialized;
@@ -141,8 +156,13 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     return this.isOwn ? texts.team_leave : texts.team_remove;
   }
   protected override removeQuestion() {
+    return this.isOwn ? texts.team_leave_question : this.askToSendAway();
+  }
+  private async askToSendAway() {
     const name = this.record.user?.getFullName() ?? '';
-    return this.isOwn ? texts.team_leave_question : texts.formatString(texts.team_remove_question, { name });
+    const question = texts.formatString(texts.team_remove_question, { name });
+    const owed = await findOwed(this.record);
+    return owed ? `${fillText(texts.team_remove_owed, { name, amount: owed })}\n\n${question}` : question;
   }
   /** Whoever may change nothing can still leave. */
   protected override menu() {

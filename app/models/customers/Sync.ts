@@ -14,6 +14,8 @@ export const SyncEntityType = {
   INVOICE: 'invoice', // assumed
   /** The weekly hours of somebody or of the business, and the days that differ from them. */
   SCHEDULE: 'schedule', // assumed
+  /** Who works in the business, and as what. */
+  MEMBER: 'business-user', // assumed
   RESERVATION: 'reservation', // assumed
   EVENT: 'event', // assumed
 } as const;

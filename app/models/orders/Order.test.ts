@@ -68,6 +68,27 @@ describe('where it stands', () => {
     expect(order.getStatusAttributes()).toMatchObject({ text });
   });
 
+  it('tells since when appointments were only booked, and since when somebody works on them', () => {
+    const [booked, begun, ended] = ['2027-01-02T10:00Z', '2027-01-09T16:00Z', '2027-01-09T16:30Z'].map(
+      at => new Date(at),
+    );
+    const orderStatusChanges = [{ orderStatus: IN_PROGRESS, createdAt: booked }];
+    const tellHistory = (order: Order) => order.getStatusHistory().map(({ text, createdAt }) => [text, createdAt]);
+    expect(tellHistory(make({ ...withService(ServiceStatus.SCHEDULED), orderStatusChanges }))).toEqual([
+      ['Scheduled', booked],
+    ]);
+    const serviceStatusChanges = [{ status: ServiceStatus.IN_PROGRESS, createdAt: begun }];
+    const visited = make({
+      services: [{ serviceStatusChanges }],
+      orderStatusChanges: [...orderStatusChanges, { orderStatus: COMPLETED, createdAt: ended }],
+    });
+    expect(tellHistory(visited)).toEqual([
+      ['Scheduled', booked],
+      ['Completed', ended],
+      ['In progress', begun],
+    ]);
+  });
+
   it('needs payment while more than a rounding difference is due', () => {
     expect(make({ total: 10, paid: 9.98 }).needPayment()).toBe(true);
     expect(make({ total: 10, paid: 9.995 }).needPayment()).toBe(false);

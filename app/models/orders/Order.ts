@@ -43,6 +43,8 @@ export type OrderStatus = OneOf<typeof OrderStatus>;
 
 /** Shown and filtered beside the order's own statuses, never stored on an order. */
 export const ExtraOrderStatus = {
+  /** All that was ordered are appointments that are still to come. */
+  SCHEDULED: 'scheduled',
   PENDING_PAYMENT: 'pending-payment', // assumed
 } as const;
 export type ExtraOrderStatus = OneOf<typeof ExtraOrderStatus>;
@@ -328,9 +330,26 @@ export class Order extends Model {
   getStatusAttributes() {
     const visits = this.getProductsCount() ? [] : (this.services ?? []);
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
-    if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead) return visits[0].getStatusAttributes();
+    if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead)
+      return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
     const unpaid = this.orderStatus === OrderStatus.COMPLETED && this.needPayment();
     return getOrderStatusAttributes(unpaid ? ExtraOrderStatus.PENDING_PAYMENT : this.orderStatus);
+  }
+
+  /** How it has come to where it stands. Accepted appointments are in progress from the moment the first one begins. */
+  getStatusHistory() {
+    const visits = this.getProductsCount() ? [] : (this.services ?? []);
+    const begun = visits.flatMap(visit => visit.getStatusChangeDate(ServiceStatus.IN_PROGRESS) ?? []).map(Number);
+    const begunAt = visits.length ? Math.min(...begun) : 0;
+    const isAhead = ({ orderStatus, createdAt }: OrderStatusChange) =>
+      orderStatus === OrderStatus.IN_PROGRESS && Number(createdAt) < begunAt;
+    const changes = this.orderStatusChanges ?? [];
+    const entries = changes.map(change => ({
+      ...getOrderStatusAttributes(isAhead(change) ? ExtraOrderStatus.SCHEDULED : change.orderStatus),
+      createdAt: change.createdAt,
+    }));
+    if (!begun.length || !changes.some(isAhead)) return entries;
+    return [...entries, { ...getOrderStatusAttributes(OrderStatus.IN_PROGRESS), createdAt: new Date(begunAt) }];
   }
 
   isPendingApproval() {

@@ -104,12 +104,12 @@ it('takes a completed payment without tenders for cash', () => {
 });
 
 it.each([
-  ['the digits that the terminal read', card(1, { last4: '5678' }), '5678'],
-  ['the end of a masked number', card(1, { maskedCardNumber: '411111******5678' }), '5678'],
+  ['the digits that the terminal read', card(1, { last4: '5678' }), 'Card 5678'],
+  ['the end of a masked number', card(1, { maskedCardNumber: '411111******5678' }), 'Card 5678'],
   ['a wallet with the digits', card(1, { last4: '5678', result: { walletType: 'apple_pay' } }), 'Apple Pay 5678'],
   ['a card without digits', card(1), 'Card'],
   ['a transfer', { type: Tender.BANK_TRANSFER }, 'Transfer'],
-  ['the stored card', { type: Tender.ONLINE }, '4242'],
+  ['the stored card', { type: Tender.ONLINE }, 'Card 4242'],
   ['a tender of the business', { type: Tender.CUSTOM, customTypeName: 'Voucher' }, 'Voucher'],
 ])('names a tender by %s', (_, tender, text) => {
   const transaction = make({ tenders: [tender], paymentMethod: { type: PaymentMethodType.CARD, last4: '4242' } });

@@ -335,12 +335,12 @@ export class Transaction extends Model {
     const wallet = tender.getWalletType();
     const last4 = tender.getTerminalTransactionLast4();
     if (wallet) return [Transaction.walletLabel(wallet), last4].filter(Boolean).join(' ');
-    if (last4) return last4;
+    if (last4) return nameCard(last4);
     const stored = this.paymentMethod;
     if (tender.type === TransactionTenderType.ONLINE && stored?.last4)
       return stored.type === PaymentMethodType.BANK
         ? texts.formatString(texts.payment_method_bank_ending, { last4: stored.last4 })
-        : stored.last4;
+        : nameCard(stored.last4);
     if (tender.type === TransactionTenderType.BANK_TRANSFER) return texts.word_transfer;
     if (tender.type === TransactionTenderType.PRESENT) return texts.word_card;
     return (tender.type === TransactionTenderType.CUSTOM && tender.customTypeName) || null;
@@ -357,6 +357,7 @@ export class Transaction extends Model {
 }
 export class TransactionSerialized extends twinOf(() => Transaction) {}
 
+const nameCard = (last4: string) => `${texts.word_card} ${last4}`;
 const isOneOf = (value: string | null, values: readonly string[]) => value !== null && values.includes(value);
 
 const isSale = (type: TransactionType | null) => isOneOf(type, [TransactionType.SALE, TransactionType.AUTHORIZATION]);

@@ -17,7 +17,7 @@ function placesAt({ records }: Call, { id }: Row) {
 
 /**
  * Shops by their names and trades, people by theirs, the nearest first. What is not asked for limits nothing; from nowhere
- * in particular, only what lies in the country of the device is of use.
+ * in particular, what lies in the country of the device is of use, and all others only where there is nothing.
  */
 export const search: Answer = call => {
   const { records, query } = call;
@@ -26,21 +26,21 @@ export const search: Answer = call => {
   const serviceType = query.get('serviceType');
   const isAt = (places: Record<string, unknown>) =>
     !serviceType || places[serviceType === 'on-site' ? 'allowedServiceTypeOnsite' : 'allowedServiceTypeLocal'] === true;
-  const shops = openShops(records).filter(
-    ({ businessCategory, businessDetail }) =>
-      (!categoryId || businessCategory?.id === categoryId) &&
-      (!countryId || businessDetail?.address?.country?.id === countryId),
-  );
-  const near = nearest(placeIn(query), shops);
-  const found = firstMatches(
-    near,
-    shop => isMeant(shop.name, ...tradeOf(shop)) && (!serviceType || placesAt(call, shop).some(isAt)),
-    FOUND,
-  );
-  const people = firstMatches(
-    professionalsAt(records, near),
-    ({ user }) => isMeant(user.firstName, user.lastName, user.userBrand?.name) && isAt(user.entityMeta),
-    FOUND,
-  );
-  return { businesses: shopViews(records, found), users: people.map(professionalView) };
+  const shops = openShops(records).filter(shop => !categoryId || shop.businessCategory?.id === categoryId);
+  const findAmong = (some: Row[]) => {
+    const near = nearest(placeIn(query), some);
+    const found = firstMatches(
+      near,
+      shop => isMeant(shop.name, ...tradeOf(shop)) && (!serviceType || placesAt(call, shop).some(isAt)),
+      FOUND,
+    );
+    const people = firstMatches(
+      professionalsAt(records, near),
+      ({ user }) => isMeant(user.firstName, user.lastName, user.userBrand?.name) && isAt(user.entityMeta),
+      FOUND,
+    );
+    return { businesses: shopViews(records, found), users: people.map(professionalView) };
+  };
+  const inCountry = findAmong(shops.filter(shop => shop.businessDetail?.address?.country?.id === countryId));
+  return inCountry.businesses.length + inCountry.users.length ? inCountry : findAmong(shops);
 };

@@ -28,6 +28,7 @@ import type { Transaction } from '@/models/payments/Transaction';
 import { TransactionType } from '@/models/payments/Transaction';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import FactRow from '@/ui/lists/FactRow';
+import HistoryList from '@/ui/lists/HistoryList';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import NoteComponent from '@/ui/parts/NoteComponent';
@@ -35,7 +36,6 @@ import Section from '@/ui/parts/Section';
 import { countProducts, countServices } from '../countLines';
 import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
-import OrderHistory from './OrderHistory';
 
 const texts = textsOf(dgii, orderRecords, paymentMethods);
 
@@ -236,7 +236,7 @@ export const PaymentsSection = ({ order, onPress }: PaymentsProps) => {
 export const HistorySection = ({ order }: OrderProps) =>
   order.orderStatusChanges?.length ? (
     <Section title={texts.order_history}>
-      <OrderHistory changes={order.orderStatusChanges} />
+      <HistoryList entries={order.getStatusHistory()} />
     </Section>
   ) : null;
 
