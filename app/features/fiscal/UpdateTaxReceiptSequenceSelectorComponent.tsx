@@ -21,7 +21,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HeaderComponent from '@/ui/headers/HeaderComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { judgeFirst, judgeLast, judgeUntil, readNumber, TYPES } from './receiptNumbers';
+import { judgeFirst, judgeLast, judgeUntil, prefixOf, readNumber, TYPES, typeIn } from './receiptNumbers';
 
 const texts = textsOf(ncf);
 
@@ -106,7 +106,10 @@ class UpdateTaxReceiptSequenceSelectorComponent extends AnswerSheet<object, Para
             <ChoiceField
               value={type}
               onChange={chosen => this.setState({ type: chosen, problem: null })}
-              options={TYPES.map(value => ({ value, title: getTaxReceiptAttributes(value).text }))}
+              options={TYPES.map(value => ({
+                value,
+                title: `${prefixOf(value)} · ${getTaxReceiptAttributes(value).text}`,
+              }))}
               placeholder={texts.ncf_type}
               testID="ncf-numbers-type"
             />
@@ -117,7 +120,7 @@ class UpdateTaxReceiptSequenceSelectorComponent extends AnswerSheet<object, Para
               <TextInputComponent
                 ref={this.fields.first}
                 value={first}
-                onChangeText={text => this.setState({ first: text })}
+                onChangeText={text => this.setState({ first: text, type: (!fixed && typeIn(text)) || type })}
                 onValidate={text => this.judge(judgeFirst(type, text, range))}
                 placeholder={texts.ncf_first}
                 autoCapitalize="characters"

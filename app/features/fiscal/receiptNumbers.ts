@@ -17,9 +17,12 @@ export const TYPES: TaxReceiptType[] = [DO_32, DO_31, DO_34, DO_44, DO_45, DO_02
 export const isElectronic = (type: TaxReceiptType | null) => /^do-[34]/.test(type ?? '');
 
 /** `do-01` is written B01 with eight digits, an electronic type E31 with ten. */
-const prefixOf = (type: TaxReceiptType) => `${isElectronic(type) ? 'E' : 'B'}${type.slice(3)}`;
+export const prefixOf = (type: TaxReceiptType) => `${isElectronic(type) ? 'E' : 'B'}${type.slice(3)}`;
 export const writeNumber = (type: TaxReceiptType, number: number) =>
   prefixOf(type) + String(number).padStart(isElectronic(type) ? 10 : 8, '0');
+
+/** A number as the tax office writes it says to which type it belongs. */
+export const typeIn = (text: string) => TYPES.find(type => text.trim().toUpperCase().startsWith(prefixOf(type)));
 
 /** A number as it is counted or as the tax office writes it, and what is wrong with it. */
 export function readNumber(type: TaxReceiptType, text: string): { number: number; problem: string | null } {

@@ -232,6 +232,7 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
           inventory
           singleSelect
           cashDiscounts={false}
+          nothing={{ title: texts.inventory_stock_empty, subtitle: texts.inventory_stock_empty_text }}
           businessId={session().getOwner()?.businessId}
           userId={session().getOwner()?.userId}
           onPressItem={this.handleOnPressItem}

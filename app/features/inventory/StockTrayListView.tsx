@@ -78,6 +78,7 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
       testID: 'inventory-stock-manager',
       empty: texts.inventory_stock_empty,
       emptyText: texts.inventory_stock_empty_text,
+      add: texts.inventory_stock_choose,
       icon: 'package-variant-closed',
       event: 'INVENTORY_CHANGED',
       table: true,
@@ -93,8 +94,9 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
   protected override pageSize() {
     return 200;
   }
+  /** Only the first ones are chosen here; later ones in the catalog. */
   protected override canAdd() {
-    return false;
+    return !this.sorted.length;
   }
   protected override changed() {
     this.ledger.renew();
@@ -102,6 +104,7 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
 
   override componentDidMount() {
     super.componentDidMount();
+    this.listen('CATEGORY_CHANGED', () => this.pages.load('refresh'));
     askBeforeLeaving(this, () => this.ledger.adjustments.length > 0);
   }
 
@@ -138,7 +141,9 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
     this.setState({ mode });
   }
 
-  open() {}
+  open(stock: StockItem | null) {
+    if (!stock) navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, { mode: 'stock' });
+  }
 
   handleEditPress = (stock: StockItem, line: Warehouse | null) => {
     const place = line ?? this.warehouse;

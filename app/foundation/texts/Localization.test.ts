@@ -24,7 +24,7 @@ it('knows the families that a file names, and the base one', () => {
 });
 
 it('says what Dominicans say where they have a word of their own, in Spanish only', () => {
-  const own = textsOf({ note: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà', do: 'Conduce' } });
+  const own = textsOf({ note: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà' } });
   const said = (isDominican: boolean, language: string) => {
     Localization.sayWhetherDominican(() => isDominican);
     Localization.setLanguage(language);

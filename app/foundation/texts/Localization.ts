@@ -1,3 +1,4 @@
+import { inDominican } from '../format/inDominican';
 import { connection } from './connection';
 import type { Text, Texts } from './Texts';
 import { word } from './word';
@@ -6,7 +7,7 @@ import { word } from './word';
 const base = { ...word, ...connection };
 
 type TextKey = keyof typeof base;
-type LanguageCode = Exclude<keyof Text, 'do'>;
+type LanguageCode = keyof Text;
 type KeyOf<Family> = Family extends unknown ? keyof Family & string : never;
 /** What `textsOf` knows by name. */
 export type KeysOf<Families extends Texts[]> = TextKey | KeyOf<Families[number]>;
@@ -15,7 +16,8 @@ let language: LanguageCode = 'en';
 /** Whether the business is Dominican: whoever knows says so. */
 let isDominican = () => false;
 
-const say = (text: Text | undefined) => (language === 'es' && text?.do && isDominican() ? text.do : text?.[language]);
+const say = (text: Text | undefined) =>
+  text && language === 'es' && isDominican() ? inDominican(text.es) : text?.[language];
 
 const shared = {
   /** Fills {0}, {1} … in order, or {name} from the properties of one record. */

@@ -4,7 +4,5 @@ export interface Text {
   en: string;
   zh: string;
   ca: string;
-  /** In Spanish as Dominicans speak it, where they call a thing by another name. */
-  do?: string;
 }
 export type Texts = Record<string, Text>;

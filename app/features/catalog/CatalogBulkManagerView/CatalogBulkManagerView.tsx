@@ -6,6 +6,7 @@ import { CatalogMenusApi } from '@/api/catalogMenus';
 import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
 import { item as itemTexts } from '@/foundation/texts/items/item';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CatalogMenuSerialized } from '@/models/catalog/CatalogMenu';
 import { type Item, ItemType } from '@/models/catalog/Item';
@@ -23,11 +24,11 @@ import { readWholeCatalog } from '../readWholeCatalog';
 import { toggled, toggledCategory } from '../selection';
 import CatalogBulkUpdateSelectorComponent, { type BulkFlags } from './CatalogBulkUpdateSelectorComponent';
 
-const texts = textsOf(catalog, itemTexts);
+const texts = textsOf(catalog, itemTexts, itemRecords);
 
 interface Params {
-  /** Chosen items get the same settings, or fill the menu given. */
-  mode?: 'bulk_update' | 'menu_generate';
+  /** Chosen items get the same settings, fill the menu given, or have their stock counted from now on. */
+  mode?: 'bulk_update' | 'menu_generate' | 'stock';
   catalogMenuSerialized?: CatalogMenuSerialized;
 }
 
@@ -45,6 +46,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
   private flagSheet = React.createRef<InstanceType<typeof CatalogBulkUpdateSelectorComponent>>();
   private menu = this.props.route.params?.catalogMenuSerialized?.deserialize() ?? null;
   private fillsMenu = this.props.route.params?.mode === 'menu_generate';
+  private isForStock = this.props.route.params?.mode === 'stock';
 
   override componentDidMount() {
     if (!session().getOwner() || (this.fillsMenu && !this.menu)) this.props.navigation.goBack();
@@ -86,6 +88,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
   handleOnPressContinue = () => {
     if (this.fillsMenu)
       return this.run('handleMenuGenerate', this.generateMenu, texts.catalog_menu_bulk_generate_success);
+    if (this.isForStock) return this.handleBulkFlagsContinue({ allowedStock: true });
     const hasServices = this.selectedItems.some(({ type }) => type === ItemType.SERVICE);
     this.flagSheet.current?.present({ hasServices }, flags => this.handleBulkFlagsContinue(flags));
   };
@@ -112,7 +115,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
     this.act(
       `CatalogBulkManagerView/${name}`,
       () => act(owner, [...selected]),
-      () => this.toastComponent.current?.present(done, 'positive'),
+      () => (this.isForStock ? this.props.navigation.goBack() : this.toastComponent.current?.present(done, 'positive')),
     );
   }
 
@@ -145,12 +148,17 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
     });
   }
 
+  private title() {
+    if (this.isForStock) return texts.item_product_allowed_stock;
+    return this.fillsMenu ? texts.catalog_menu_bulk_generate_title : texts.catalog_bulk_update_title;
+  }
+
   override render() {
     const { categories, selected, refreshing } = this.state;
     const action = this.fillsMenu ? texts.catalog_menu_bulk_generate_action : texts.catalog_bulk_update_action;
     return this.frame(
       {
-        title: this.fillsMenu ? texts.catalog_menu_bulk_generate_title : texts.catalog_bulk_update_title,
+        title: this.title(),
         back: true,
         backTestID: 'catalog-bulk-manager-back',
       },

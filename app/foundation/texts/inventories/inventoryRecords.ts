@@ -59,7 +59,6 @@ export const inventoryRecords = {
   inventory_comments: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },
   inventory_reference: {
     es: 'Número del albarán',
-    do: 'Número del conduce',
     en: 'Number of the delivery note',
     zh: '送货单号',
     ca: "Número de l'albarà",
@@ -170,6 +169,7 @@ export const inventoryRecords = {
     zh: '在商品目录中为商品开启库存，就会显示在这里。',
     ca: 'Activa el control d’existències als articles del catàleg.',
   },
+  inventory_stock_choose: { es: 'Elegir artículos', en: 'Choose items', zh: '选择商品', ca: 'Tria articles' },
   inventory_stock_category: { es: 'Otros', en: 'Others', zh: '其他', ca: 'Altres' },
   inventory_stock_detailed: { es: 'Por almacén', en: 'By warehouse', zh: '按仓库', ca: 'Per magatzem' },
   inventory_stock_categorized: { es: 'Por categoría', en: 'By category', zh: '按分类', ca: 'Per categoria' },
@@ -250,12 +250,12 @@ export const inventoryRecords = {
   // From a paper
   inventory_from_file: {
     es: 'Leer un albarán',
-    do: 'Leer un conduce',
+
     en: 'Read a delivery note',
     zh: '读取送货单',
     ca: 'Llegeix un albarà',
   },
-  inventory_from_file_summary: { es: 'Albarán', do: 'Conduce', en: 'Delivery note', zh: '送货单', ca: 'Albarà' },
+  inventory_from_file_summary: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà' },
   inventory_from_file_empty: {
     es: 'No se ha encontrado ningún artículo en el archivo.',
     en: 'No items were found in the file.',
