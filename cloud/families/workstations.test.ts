@@ -124,6 +124,35 @@ test('a tunnel washes one car after the other, and knows them by the plates seen
   expect(washes().at(-1)).toEqual([1, 'pending', 'VAAK1000']);
 });
 
+test('a new tunnel washes from the first car that is paid, and what is left out of it later stays away', async () => {
+  const [croissant, muffin] = [line('Butter Croissant', 1, 'a'), line('Blueberry Muffin', 1, 'b')];
+  for (const { itemId } of [croissant, muffin])
+    rest.records.update(rest.records.get('items', itemId)!, { isWash: true, itemTagIds: [] });
+  const tunnel = await rest.ask(elena, 'POST', url('workstations'), { name: 'Tunnel', type: 'tunnel-display' });
+  const waiting = () =>
+    rest.records
+      .list('workstation-tasks', rest.owner, { workstationId: tunnel.id })
+      .map(({ name, tagId }) => [name, tagId]);
+  const wash = async (product: object) => {
+    const { id, total } = await order(product);
+    const known = waiting().length;
+    await rest.ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
+    return waiting().slice(known);
+  };
+  expect(await order(croissant).then(waiting)).toEqual([]);
+  expect(await wash(croissant)).toEqual([['Butter Croissant', null]]);
+
+  // Its own tag says what the tunnel switches on, and does not have to lead there.
+  const tags = ['1,2', '3'].map(command =>
+    rest.records.insert('tags', rest.owner, { name: command, command, triggerAfterPayment: true }),
+  );
+  rest.records.update(rest.records.get('items', croissant.itemId)!, { itemTagIds: [tags[0].id] });
+  expect(await wash(croissant)).toEqual([['Butter Croissant', tags[0].id]]);
+  rest.records.update(tags[1], { workstationId: tunnel.id });
+  expect(await wash(croissant)).toEqual([]);
+  expect(await wash(muffin)).toEqual([['Blueberry Muffin', null]]);
+});
+
 test('what waits at a station that has broken goes to the one that takes its place', async () => {
   await order(line('Butter Croissant', 1, 'a'));
   await rest.ask(elena, 'DELETE', url(`workstations/${kitchen.id}`));

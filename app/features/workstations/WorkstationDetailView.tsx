@@ -6,10 +6,12 @@ import { type Owner, session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { device } from '@/foundation/texts/device';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tag as tagTexts } from '@/foundation/texts/tags/tag';
 import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
-import { type Tag, TagType } from '@/models/catalog/Tag';
+import type { Item } from '@/models/catalog/Item';
+import { isCommand, type Tag, TagType } from '@/models/catalog/Tag';
 import { Model } from '@/models/Model';
-import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
+import { NEW_TUNNEL, type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
 import { DeviceForm } from '@/ui/archetypes/DeviceForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -20,8 +22,9 @@ import Section from '@/ui/parts/Section';
 import { findWalkIn } from './findWalkIn';
 import KioskFields from './KioskFields';
 import { canWorkAs, describeStation } from './stationTypes';
+import { findNewWashes, tellTunnel } from './tunnelProgrammes';
 
-const texts = textsOf(device, workstationDevices);
+const texts = textsOf(device, tagTexts, workstationDevices);
 
 interface Params {
   /** Of a new one, which this device becomes. */
@@ -62,6 +65,9 @@ interface Extra {
   tags: Tag[];
   /** Tags that somebody has switched, and where to. */
   switched: ReadonlyMap<Tag['id'], boolean>;
+  /** What the tunnel could do and no tag tells it how, with what somebody has typed about that. */
+  washes: Item[];
+  outputs: ReadonlyMap<Item['id'], string>;
 }
 
 const api = () => ConnectionManager.getInstance(WorkstationsApi);
@@ -90,11 +96,12 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     const { workstation, workstationType } = this.props.route.params ?? {};
     if (workstation) return toDraft(workstation);
     const type = workstationType ?? WorkstationType.KITCHEN_DISPLAY;
-    return new StationDraft().copyWith({ type, name: describeStation(type).title, status: WorkstationStatus.ACTIVE });
+    const { title: name } = describeStation(type);
+    return toDraft({ type, name, status: WorkstationStatus.ACTIVE, tunnel: NEW_TUNNEL });
   }
 
   protected override extra(): Extra {
-    return { tags: [], switched: new Map() };
+    return { tags: [], switched: new Map(), washes: [], outputs: new Map() };
   }
 
   override componentDidMount() {
@@ -124,6 +131,8 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     try {
       const all = await ConnectionManager.getInstance(TaxesApi).retrieveTags(null, owner?.businessId ?? null);
       this.setState({ tags: all.filter(({ type }) => type === TagType.ITEMS) });
+      if (owner && this.record.type === WorkstationType.TUNNEL_DISPLAY)
+        this.setState({ washes: await findNewWashes(owner, all) });
     } catch (failure) {
       error('WorkstationDetailView/loadTags', failure);
     }
@@ -139,6 +148,7 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
       ? await api().createWorkstation(businessId, station)
       : await api().updateWorkstation(businessId, station);
     await this.saveTags(businessId, toDraft(answer));
+    await this.saveOutputs(businessId, answer);
     return answer;
   }
   protected read(station: Workstation) {
@@ -151,6 +161,17 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
       if (wanted === undefined || wanted === (tag.workstationId === id)) continue;
       const place = { workstationId: wanted ? id : null, workstationDetails: wanted ? { id, name } : null };
       await ConnectionManager.getInstance(TaxesApi).updateTag(null, businessId, tag.copyWith(place));
+    }
+  }
+
+  private async saveOutputs(businessId: Owner['businessId'], station: Workstation) {
+    const { washes, outputs } = this.state;
+    for (const wash of washes) {
+      const command = outputs.get(wash.id)?.trim();
+      if (!command) continue;
+      await tellTunnel(businessId, station, wash, command);
+      // Whoever has to save again makes it once.
+      this.setState(({ washes }) => ({ washes: washes.filter(({ id }) => id !== wash.id) }));
     }
   }
 
@@ -209,8 +230,22 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     );
   }
 
+  private renderOutputs = ({ id, name }: Item) => {
+    const { outputs } = this.state;
+    return (
+      <TextInputComponent
+        key={id}
+        value={outputs.get(id) ?? ''}
+        onChangeText={text => this.setState({ outputs: new Map(outputs).set(id, text) })}
+        placeholder={name ?? ''}
+        onValidate={text => ({ value: !!text && !isCommand(text), text: texts.tag_command_error })}
+        testID={`workstation-detail-outputs-${name}`}
+      />
+    );
+  };
+
   fields() {
-    const { draft, tags } = this.state;
+    const { draft, tags, washes } = this.state;
     return (
       <>
         <Section fields>
@@ -230,6 +265,11 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
               {this.renderTunnelField('address', texts.tunnel_address, numberWithin(0, MOST_PORTS))}
               {this.renderTunnelField('channels', texts.tunnel_channels, numberWithin(1, 1968))}
             </Pair>
+          </Section>
+        )}
+        {washes.length > 0 && (
+          <Section title={texts.tag_command} fields>
+            {washes.map(this.renderOutputs)}
           </Section>
         )}
         {draft.type === WorkstationType.KIOSK_DISPLAY && (

@@ -3,6 +3,9 @@ import { type Json, Model, type OneOf, twinOf } from '../Model';
 export const TagType = { ITEMS: 'items', CUSTOMERS: 'customers' } as const;
 export type TagType = OneOf<typeof TagType>;
 
+/** Whether a tunnel can read it: whole numbers with commas between them. */
+export const isCommand = (text: string) => /^\s*\d+(\s*,\s*\d+)*\s*$/.test(text);
+
 /** Names the printer, workstation or print proxy that receives the lines of the tagged items. */
 export class Tag extends Model {
   id: number | null = null;

@@ -63,6 +63,9 @@ export interface TunnelSettings {
   channels?: number | null;
 }
 
+/** Of an installation that has said nothing of its own. There is no address that fits every place. */
+export const NEW_TUNNEL = { host: '', port: 502, address: 0, channels: 8 };
+
 /** A device of the business with one job, as the server keeps it. Devices store it whole. */
 export interface Workstation {
   id?: number | string | null;

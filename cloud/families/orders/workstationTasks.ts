@@ -40,16 +40,36 @@ const openKitchens = (records: Records, owner: OwnerPath, tags: Row[]): Row[] =>
     .filter(({ id }) => !tags.some(({ workstationId }) => workstationId === id))
     .map(({ id: workstationId }) => ({ id: null, workstationId }) as unknown as Row);
 
+const tunnelsOf = (records: Records, owner: OwnerPath) =>
+  records.list('workstations', owner, { type: WorkstationType.TUNNEL_DISPLAY });
+
+/**
+ * Where a wash goes that no tag leads anywhere: to the tunnel that came last, with whatever its own tag switches on there.
+ * So a new tunnel works from the first car, and a new programme from its first sale.
+ */
+function wayToTunnel(records: Records, owner: OwnerPath, tagIds: number[], tags: Row[]): Row[] {
+  const tunnel = tunnelsOf(records, owner).at(-1);
+  // Somebody has said which washes this tunnel does.
+  const isLeftOut = tagIds.length && tags.some(tag => tag.id !== null && isTunnel(records, tag));
+  if (!tunnel || isLeftOut) return [];
+  const [own] = records.list('tags', owner).filter(({ id, command }) => command && tagIds.includes(id));
+  return [{ ...(own ?? { id: null, triggerAfterPayment: true }), workstationId: tunnel.id } as unknown as Row];
+}
+
 /** The tag by which it came to a screen, or that screen itself. */
 export const wayOf = ({ tagId, workstationId }: Fields): unknown => tagId ?? `screen ${workstationId}`;
 
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
+  const owner = records.ownerOf(order.id)!;
   const isPaid = order.paymentStatus === 'completed';
   return plannedLines(records, order, services).flatMap(({ line, ids, left: wanted, tagIds, wantedAt, made }) => {
     const own = tags.filter(tag => tagIds.includes(tag.id));
-    const isMade = !own.length && MADE.includes(line.itemId && records.get('items', line.itemId)?.type);
-    return (isMade ? tags.filter(({ id }) => id === null) : own).flatMap(tag => {
+    const item = !own.length && line.itemId ? records.get('items', line.itemId) : null;
+    const toTunnel = item?.isWash ? wayToTunnel(records, owner, tagIds, tags) : [];
+    const toKitchen = MADE.includes(item?.type) ? tags.filter(({ id }) => id === null) : [];
+    const ways = [own, toTunnel, toKitchen].find(some => some.length) ?? [];
+    return ways.flatMap(tag => {
       const isDue = (isPaid || !waitsForMoney(order, tag)) && made < wanted;
       // A car comes when it comes.
       const time = isTunnel(records, tag) ? null : wantedAt;
@@ -112,7 +132,7 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   const led = records.list('tags', owner).filter(tag => tag.workstationId);
   const tags = [...led, ...openKitchens(records, owner, led)];
   const known = records.list('workstation-tasks', owner, { orderId: order.id });
-  if (!tags.length && !known.length) return wakeFor(records, order, []);
+  if (!tags.length && !known.length && !tunnelsOf(records, owner).length) return wakeFor(records, order, []);
   const updatedAt = new Date().toISOString();
   const goesOn = isBegun(order);
   const ofOrder = {

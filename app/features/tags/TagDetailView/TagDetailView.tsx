@@ -7,7 +7,7 @@ import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tag as tagTexts } from '@/foundation/texts/tags/tag';
 import { tagStations } from '@/foundation/texts/tags/tagStations';
-import { Tag, type TagSerialized, TagType } from '@/models/catalog/Tag';
+import { isCommand, Tag, type TagSerialized, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
 import { replace } from '@/shell/navigation/navigate';
@@ -226,7 +226,7 @@ class TagDetailView extends RecordForm<Tag, ScreenProps<{ tagSerialized?: TagSer
             <TextInputComponent
               {...this.bind('command')}
               placeholder={texts.tag_command}
-              onValidate={text => ({ value: !/^\s*\d+(\s*,\s*\d+)*\s*$/.test(text), text: texts.tag_command_error })}
+              onValidate={text => ({ value: !isCommand(text), text: texts.tag_command_error })}
             />
           </Section>
         )}

@@ -1,13 +1,10 @@
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import type { TunnelSettings } from '@/models/workstations/Workstation';
+import { NEW_TUNNEL, type TunnelSettings } from '@/models/workstations/Workstation';
 import { sockets } from '@/platform/sockets';
 import type { Socket } from '@/platform/sockets/contract';
 import * as modbus from './modbus';
 
 const ANSWER_MS = 5_000;
-
-/** Of an installation that has said nothing of its own. There is no address that fits every place. */
-const DEFAULTS = { host: '', port: 502, address: 0, channels: 8 };
 
 /** The command has left, and nobody knows what came of it: the tunnel may have started. */
 export class CommandInDoubt extends Error {}
@@ -44,13 +41,13 @@ export class TunnelManager {
     return (TunnelManager.instance ??= new TunnelManager());
   }
 
-  private config = DEFAULTS;
+  private config = NEW_TUNNEL;
   private lastTransactionId = 0;
 
   /** What the settings leave open is as in a new installation, whatever was set before. */
   configure(settings: TunnelSettings) {
     const given = Object.entries(settings).filter(([, value]) => value !== null && value !== undefined);
-    this.config = { ...DEFAULTS, ...Object.fromEntries(given) };
+    this.config = { ...NEW_TUNNEL, ...Object.fromEntries(given) };
   }
 
   // Commands -------------------------------------------------------------------------------------------------------------

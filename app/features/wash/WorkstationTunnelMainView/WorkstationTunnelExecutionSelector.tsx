@@ -1,7 +1,9 @@
 import { Text, View } from 'react-native';
+import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
+import { Tag } from '@/models/catalog/Tag';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -32,6 +34,7 @@ class WorkstationTunnelExecutionSelector extends AnswerSheet<object, OrderWorkst
   protected override content(task: OrderWorkstationTask) {
     const { car, programme, details } = describeWash(task);
     const notes = [task.itemNotes, task.notes].filter(Boolean).join(' · ');
+    const tag = task.tagId ? WorkstationManager.getInstance().getTag(task.tagId) : new Tag();
     return (
       <View style={this.styles.container}>
         <Text style={this.styles.car} numberOfLines={1} adjustsFontSizeToFit>
@@ -45,6 +48,9 @@ class WorkstationTunnelExecutionSelector extends AnswerSheet<object, OrderWorkst
           <Text style={this.styles.notes} numberOfLines={2}>
             {notes}
           </Text>
+        )}
+        {tag?.getCommandNumbers().length === 0 && (
+          <Text style={this.styles.notes}>{texts.workstation_tunnel_by_hand}</Text>
         )}
         <ButtonComponent
           title={texts.workstation_tunnel_start_now}

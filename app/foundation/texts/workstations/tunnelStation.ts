@@ -56,6 +56,12 @@ export const tunnelStation = {
     zh: '这辆车有多个待洗任务。',
     ca: 'Aquest cotxe en té uns quants de pendents.',
   },
+  workstation_tunnel_by_hand: {
+    es: 'Elige este programa en el cuadro del túnel: aún no se sabe qué salidas activa.',
+    en: 'Choose this programme at the tunnel’s own panel: nobody has said yet which outputs it uses.',
+    zh: '尚未设置该程序使用的输出，请在隧道控制面板上选择程序。',
+    ca: 'Tria aquest programa al quadre del túnel: encara no se sap quines sortides activa.',
+  },
   workstation_tunnel_start: { es: 'Lavar', en: 'Wash', zh: '洗车', ca: 'Renta' },
   workstation_tunnel_start_now: {
     es: 'Empezar el lavado',
