@@ -6,10 +6,7 @@ import { searchMembers } from '@/features/subscriptions/findMemberships';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
-import {
-  SubscriptionSubscriberStatus as Status,
-  type SubscriptionSubscriber,
-} from '@/models/subscriptions/SubscriptionSubscriber';
+import { HELD_STATUSES, type SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { SaleScreen } from './SaleScreen';
 
@@ -51,8 +48,17 @@ export async function sellToAnybody(till: Till): Promise<boolean> {
 }
 
 /**
- * Whoever was chosen by her name, phone or car need not show a code. Nobody is charged for a period unasked, and the till
- * goes on meanwhile: without an answer everybody pays what others do.
+ * Which one somebody comes with, however she was found: the one that gives her something now, else the one whose fee is
+ * due, which the sale then charges. One that is paused says why she pays what others do.
+ */
+export function pickMembership(found: SubscriptionSubscriber[]): SubscriptionSubscriber | null {
+  const rank = (one: SubscriptionSubscriber) => (one.isPaused() ? 2 : one.isOwed() ? 1 : 0);
+  return found.toSorted((one, other) => rank(one) - rank(other))[0] ?? null;
+}
+
+/**
+ * Whoever was chosen by her name need not show a code. The till goes on meanwhile: without an answer everybody pays what
+ * others do.
  */
 export async function findMembership(till: Till, { id }: Customer) {
   const owner = session().getOwner();
@@ -60,9 +66,8 @@ export async function findMembership(till: Till, { id }: Customer) {
   const order = OrderManager.getInstance();
   const generation = order.getOrderGeneration();
   try {
-    const statuses = [Status.ACTIVE, Status.MARKED_CANCELLATION].join();
-    const found = await searchMembers(owner, { requestCustomerId: id, statuses });
-    const membership = found.find(one => !one.isPaused());
+    const statuses = HELD_STATUSES.join();
+    const membership = pickMembership(await searchMembers(owner, { requestCustomerId: id, statuses }));
     const isStillHers = order.getOrderGeneration() === generation && order.requestCustomerId === id;
     if (membership && isStillHers && !order.requestSubscriptionSubscriberId)
       till.change(sale => sale.setRequestSubscriptionSubscriber(membership));

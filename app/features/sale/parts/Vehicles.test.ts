@@ -1,8 +1,10 @@
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
 import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
-import { sellTo } from '../sellTo';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { findMembership, sellTo } from '../sellTo';
 import type { SalePartProps } from './SalePart';
 import { Vehicles } from './Vehicles';
 
@@ -47,4 +49,33 @@ it('finds out who drives a car that came while the network was gone', async () =
   cars.componentDidUpdate(during(true));
   await new Promise(resolve => setTimeout(resolve));
   expect(order.requestCustomerId).toBe(3);
+});
+
+it('charges a member whose fee is due alike, whether she is found by her name or by her car', async () => {
+  jest.spyOn(ApplicationManager.getInstance(), 'hasManagementMemberships').mockReturnValue(true);
+  provideSession({ ...session(), getOwner: () => ({ userId: null, businessId: 7 }) });
+  const member = (id: number, more: object) => ({ id, subscription: { name: 'Club', price: 39 }, ...more });
+  const pausedUntil = new Date(Date.now() + 86_400_000);
+  const held = [member(1, { status: 'active', pausedUntil }), member(2, { status: 'payment-failed' })];
+  const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }], memberships: held });
+  jest.spyOn(SubscriptionsApi.prototype, 'verifyMembership').mockResolvedValue(known);
+  jest
+    .spyOn(SubscriptionsApi.prototype, 'advancedSearchBusinessSubscriptionSubscribers')
+    .mockResolvedValue(known.memberships);
+  const order = OrderManager.getInstance();
+  const till = { change: (run: (order: OrderManager) => void) => run(order) };
+  const sold = async (find: () => Promise<void>) => {
+    order.initializeForSale(null, null);
+    await find();
+    return [order.requestSubscriptionSubscriberId, order.products.map(({ price }) => price)];
+  };
+  const byCar = await sold(() => {
+    order.appendMetadata({ licensePlate: 'FK 1185' });
+    return new Vehicles({ till } as SalePartProps).handleOnVehicleSeen('FK 1185');
+  });
+  const byName = await sold(() => {
+    order.setRequestCustomer(known.customers[0]);
+    return findMembership(till, known.customers[0]);
+  });
+  expect([byCar, byName]).toEqual(new Array(2).fill([2, [39]]));
 });

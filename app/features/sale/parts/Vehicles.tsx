@@ -12,7 +12,7 @@ import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
-import { sellTo, sellToAnybody } from '../sellTo';
+import { pickMembership, sellTo, sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart, type SalePartProps } from './SalePart';
@@ -137,9 +137,8 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
     // It may have been read wrongly, and corrected by now.
     if (!order.metadata.some(seen => seen.licensePlate === licensePlate)) return;
     if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
-    if (memberships.length > 1) return;
     this.driver = { licensePlate, customerId: customers[0].id };
-    sellTo(this.props.till, customers[0], memberships[0], true);
+    sellTo(this.props.till, customers[0], pickMembership(memberships), true);
   };
 
   /** Whoever was known by a plate goes with it: it was read wrongly, or is another's. */
