@@ -174,6 +174,9 @@ test('modifier groups carry their modifiers in order', async () => {
   );
   const add = (fields: object) => client.createModifier(...owner, group.id, new ItemModifier().deserialize(fields));
   const wafer = new Item().deserialize({ name: 'Wafer', type: 'product' });
+  // Nobody would see it.
+  await expect(client.createItems(...owner, wafer, [], [], [])).rejects.toThrow('category');
+  [{ id: wafer.itemCategoryId }] = await client.retrieveItemsCategories(...owner);
   const { id: referenceItemId } = await client.createItems(...owner, wafer, [], [], []);
   const waffle = await add({
     name: 'Waffle',

@@ -93,6 +93,8 @@ function keepItem(call: Call, old: Row | null): Row {
   const fields = { ...readAs(Item, body), ...readAs(LINKS, body) };
   requireName({ ...old, ...fields });
   if (fields.itemCategoryId) ownRecord(call, 'item-categories', fields.itemCategoryId);
+  // Catalogs are read by category: nobody would ever see it.
+  else if (!old) throw new Refusal(400, 'request/invalid', 'A new item stands in a category');
   if (fields.itemBundles) {
     fields.itemBundles = fields.itemBundles.map(briefLine);
     if (old) refuseCircle(call, old.id, fields.itemBundles);

@@ -1,3 +1,4 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { provideSession, session } from '@/foundation/session';
@@ -60,7 +61,7 @@ it('charges a member whose fee is due alike, whether she is found by her name or
   const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }], memberships: held });
   jest.spyOn(SubscriptionsApi.prototype, 'verifyMembership').mockResolvedValue(known);
   jest
-    .spyOn(SubscriptionsApi.prototype, 'advancedSearchBusinessSubscriptionSubscribers')
+    .spyOn(ConnectionManager.getInstance(SubscriptionsApi), 'advancedSearchBusinessSubscriptionSubscribers')
     .mockResolvedValue(known.memberships);
   const order = OrderManager.getInstance();
   const till = { change: (run: (order: OrderManager) => void) => run(order) };
