@@ -84,7 +84,7 @@ test('two records of one person become one, with all that either had', async () 
   expect(records.get('customers', source.id)).toBeNull();
   expect(records.get('service-resources', photo.id)).toMatchObject({ customerId: kept.id });
   const { summary, orders, vehicles } = await ask(elena, 'GET', `${path}/${kept.id}/extended`);
-  expect(summary).toMatchObject({ totalOrders: 2, totalSpent: total - 1, averageOrderValue: total - 1 });
+  expect(summary).toMatchObject({ totalOrders: 2, totalSpent: total - 1, averageOrderValue: (total - 1) / 2 });
   const ofIvy = { requestCustomer: { fullName: 'Ivy' } };
   expect([orders, vehicles]).toMatchObject([[ofIvy, ofIvy], [vehicle]]);
   const { addresses } = await ask(elena, 'GET', `v1/users/me/customer-addresses?customerId=${kept.id}`);

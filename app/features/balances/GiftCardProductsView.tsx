@@ -5,6 +5,7 @@ import { readWholeCatalog } from '@/features/catalog/readWholeCatalog';
 import type { Owner } from '@/foundation/session';
 import { giftCards } from '@/foundation/texts/giftCards';
 import { textsOf } from '@/foundation/texts/Localization';
+import { customItem } from '@/foundation/texts/orders/customItem';
 import { Item, ItemType } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { navigate } from '@/shell/navigation/navigate';
@@ -13,7 +14,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 
-const texts = textsOf(giftCards);
+const texts = textsOf(giftCards, customItem);
 
 /** The items of the catalog that sell gift cards. */
 class GiftCardProductsView extends RecordList<Item> {
@@ -83,7 +84,7 @@ class GiftCardProductsView extends RecordList<Item> {
     return (
       <>
         {super.renderBoard()}
-        <ItemCategorySelectorComponent ref={this.picker} title={texts.gift_cards_products_add} />
+        <ItemCategorySelectorComponent ref={this.picker} title={texts.order_custom_item_category} />
       </>
     );
   }

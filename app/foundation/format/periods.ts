@@ -54,6 +54,12 @@ export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: bo
   }
 };
 
+/** What people look at once a month is over. */
+export const getLastMonth = (now: Date): DateRange => {
+  const [year, month] = [now.getFullYear(), now.getMonth()];
+  return { dateFrom: new Date(year, month - 1, 1), dateTo: endOfDay(new Date(year, month, 0)) };
+};
+
 interface SummaryParams {
   dateFromMs?: number | null;
   dateToMs?: number | null;

@@ -1,6 +1,7 @@
 import { ScrollView, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { endOfDay, formatCompactDateRange, startOfDay } from '@/foundation/format/dates';
 import {
+  getLastMonth,
   getPrettyScheduleSegment,
   getPrettyScheduleSegmentDateRange,
   resolveSummaryDateRangeFromRouteParams,
@@ -124,22 +125,37 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
     );
   }
 
-  private renderPreset = (segment: ScheduleSegment) => {
-    const { scheduleSegment, useCustomDates } = this.props.selection;
-    const isChosen = !useCustomDates && scheduleSegment === segment;
+  private renderChoice(title: string, range: string, isChosen: boolean, change: Partial<PeriodSelection>) {
     return (
       <Touchable
-        key={segment}
+        key={title}
         style={[this.styles.card, isChosen && this.styles.chosen]}
         aria-pressed={isChosen}
-        onPress={() => this.choose({ scheduleSegment: segment })}
+        onPress={() => this.choose(change)}
         testID={this.testID && `${this.testID}-control-1`}
       >
-        {this.renderLine(getPresetTitle(segment), getPresetRange(segment))}
+        {this.renderLine(title, range)}
         {isChosen && <Icon name="check" size={22} color={this.colors.positive} />}
       </Touchable>
     );
+  }
+
+  private renderPreset = (segment: ScheduleSegment) => {
+    const { scheduleSegment, useCustomDates } = this.props.selection;
+    const isChosen = !useCustomDates && scheduleSegment === segment;
+    return this.renderChoice(getPresetTitle(segment), getPresetRange(segment), isChosen, { scheduleSegment: segment });
   };
+
+  private renderLastMonth() {
+    const { useCustomDates, dateFrom: from, dateTo: to } = this.props.selection;
+    const { dateFrom, dateTo } = getLastMonth(new Date());
+    const isChosen = useCustomDates && Number(from) === Number(dateFrom) && Number(to) === Number(dateTo);
+    return this.renderChoice(texts.ops_insights_period_last_month, formatCompactDateRange(dateFrom, dateTo), isChosen, {
+      useCustomDates: true,
+      dateFrom,
+      dateTo,
+    });
+  }
 
   private renderCustom() {
     const { draft } = this.state;
@@ -184,7 +200,7 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
         <Text style={this.styles.heading} accessibilityRole="header">
           {texts.ops_insights_period}
         </Text>
-        {PRESETS.map(this.renderPreset)}
+        {PRESETS.map(this.renderPreset).toSpliced(PRESETS.indexOf(MONTH) + 1, 0, this.renderLastMonth())}
         {this.renderCustom()}
       </ScrollView>
     );

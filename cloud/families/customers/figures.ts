@@ -42,19 +42,18 @@ const salesOf = ({ records, owner }: Call, where: Where): Sale[] =>
     })
     .map(([id, date, customerId]) => ({ customerId, date, amount: earnedWith(records, id) }));
 
-/** Of orders that nobody has paid for, nothing can be said yet. */
 const averageOf = (orders: number, paid: number) => (orders ? round(paid / orders) : 0);
 
 /** What one customer has bought. */
 export function summaryOf(call: Call, customer: Row) {
   const sales = salesOf(call, { requestCustomerId: customer.id });
   const amounts = sales.map(({ amount }) => amount);
-  const paid = amounts.filter(amount => amount > 0);
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
   return {
     totalOrders: sales.length,
     totalSpent: sum(amounts),
-    averageOrderValue: averageOf(paid.length, sum(paid)),
+    // The three stand side by side, and people reckon.
+    averageOrderValue: averageOf(sales.length, sum(amounts)),
     recentOrders: sum(sales.filter(({ date }) => date >= monthAgo).map(({ amount }) => amount)),
     firstOrderDate: sales[0]?.date ?? null,
     lastOrderDate: sales.at(-1)?.date ?? null,

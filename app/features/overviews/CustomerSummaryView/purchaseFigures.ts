@@ -1,5 +1,5 @@
 import { formatDateYear } from '@/foundation/format/dates';
-import { formatAmountWithoutPrefix } from '@/foundation/format/money';
+import { formatAmount } from '@/foundation/format/money';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CustomerSummary } from '@/models/insights/CustomerSummary';
@@ -10,7 +10,7 @@ const texts = textsOf(customerRecords);
 const count = (value: number | null) => String(value || 0);
 
 export function purchasesOf(summary: CustomerSummary, currency: string | null): Figure[] {
-  const amount = (value: number | null) => (value ? formatAmountWithoutPrefix(value, currency) : '0');
+  const amount = (value: number | null) => (value ? formatAmount(currency, value) : '0');
   return [
     { label: texts.customer_order_spent, icon: 'bank-transfer-out', value: amount(summary.totalSpent) },
     { label: texts.customer_order_count, icon: 'plus-circle-outline', value: count(summary.totalOrders) },
