@@ -171,6 +171,8 @@ export class OrdersApi extends ApiCore {
      * discounts and no taxes on the whole.
      */
     told: { taxIncluded?: boolean; simple?: boolean } = {},
+    /** What a card has paid at a terminal of another system. */
+    elsewhere = 0,
   ) {
     const payment = {
       amount,
@@ -190,6 +192,7 @@ export class OrdersApi extends ApiCore {
       order: { ...buildOrderPayload(order), kitchenTickets: order.kitchenTickets },
       payment: amount > 0 ? payment : null,
       cash,
+      elsewhere,
       ...told,
     };
     return this.withKey(clientCheckoutId).post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), {

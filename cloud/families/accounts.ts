@@ -26,8 +26,14 @@ import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
 import { countries, referenceRules } from './accounts/references';
 import { bankAccountOf } from './paymentMethods';
 
-/** The settings that an account starts with. */
-export const initialOptions = { cardPayment: true, cashExact: true, customCardPayment: true, showCustomTip: true };
+/** The settings that an account starts with. Its bank's terminal takes cards before one of ours does. */
+export const initialOptions = {
+  cardPayment: true,
+  cardExternalTerminal: true,
+  cashExact: true,
+  customCardPayment: true,
+  showCustomTip: true,
+};
 
 const CODE_MS = 10 * 60 * 1000;
 const RESEND_MS = 60 * 1000;

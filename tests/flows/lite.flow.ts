@@ -170,4 +170,11 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.press('lite-settings-back');
   await till.page.getByText('Rosa roja').filter({ visible: true }).click();
   await costs(till, '3,50');
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-card');
+  await till.sees(/3,50.*on your card terminal/);
+  await till.press('lite-charge-confirm');
+  await till.at('lite-result-code').waitFor();
+  await till.press('dialog-positive');
+  await reads(till, /TOTAL +3,50[\s\S]*Card/);
 });

@@ -2,6 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { fromMinor } from '@/features/draft/liteCart';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatPercent } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
@@ -152,9 +153,9 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
             <View style={this.styles.taxes} role="radiogroup" aria-label={texts.lite_amount_tax_inline}>
               <Text style={this.styles.label}>{texts.lite_amount_tax_inline}</Text>
               {taxes.map(({ id, rate }) =>
-                this.renderChip(`${Math.round(toAmount(rate) * 1000) / 10}%`, id!, 'lite-amount-sale-control-2'),
+                this.renderChip(formatPercent(toAmount(rate) * 100), id!, 'lite-amount-sale-control-2'),
               )}
-              {taxes.every(hasRate) && this.renderChip(texts.lite_amount_tax_zero, ZERO, 'lite-amount-sale-control-3')}
+              {taxes.every(hasRate) && this.renderChip(formatPercent(0), ZERO, 'lite-amount-sale-control-3')}
             </View>
             <LiteKeypad
               variant="cash"

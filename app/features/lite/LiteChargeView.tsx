@@ -1,4 +1,5 @@
 import { ActivityIndicator, Text, View } from 'react-native';
+import { takesCardsElsewhere } from '@/features/checkout/charge/collected';
 import {
   LiteCheckoutManager,
   liteCheckoutErrorMessage,
@@ -44,6 +45,7 @@ interface State {
 }
 
 const hasTerminal = () => !!ApplicationManager.getInstance().getTerminal()?.id;
+const takesCards = () => hasTerminal() || takesCardsElsewhere();
 
 /** How it is paid. What goes back to the customer is there before the drawer opens. */
 class LiteChargeView extends ScreenComponent<ScreenProps, State> {
@@ -71,7 +73,7 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
         this.order.products ?? [],
         this.totals,
         hasTaxInPrices(),
-        { cashMinor, tenderedMinor },
+        { cashMinor, tenderedMinor, isElsewhere: !hasTerminal() },
         this.order.requestCustomer,
       );
       letGoOfRefused();
@@ -145,7 +147,8 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
   }
 
   private renderCharging(cardMinor: number) {
-    if (!cardMinor) return <ActivityIndicator style={this.theme.flex_1} size="large" color={LitePalette.blue} />;
+    if (!cardMinor || !hasTerminal())
+      return <ActivityIndicator style={this.theme.flex_1} size="large" color={LitePalette.blue} />;
     return (
       <View style={this.styles.present} role="status">
         <Icon name="contactless-payment" size={96} color={LitePalette.blue} />
@@ -168,17 +171,21 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
     const { way, typedMinor } = this.state;
     const payment = splitPayment(way, this.totals.totalMinor, typedMinor);
     const { missingMinor } = payment;
-    const title = missingMinor
-      ? texts.formatString(texts.lite_charge_missing, formatMinor(missingMinor))
-      : texts.formatString(texts.lite_charge_amount, formatMinor(this.totals.totalMinor));
+    const total = formatMinor(this.totals.totalMinor);
+    const isElsewhere = way === 'card' && !hasTerminal();
+    const usual = isElsewhere ? texts.lite_charge_charged : texts.formatString(texts.lite_charge_amount, total);
+    const title = missingMinor ? texts.formatString(texts.lite_charge_missing, formatMinor(missingMinor)) : usual;
     return (
       <>
         <View style={this.styles.ways} role="radiogroup">
-          {(hasTerminal() ? ways : ways.slice(1, 2)).map(this.renderWay)}
+          {(takesCards() ? ways : ways.slice(1, 2)).map(this.renderWay)}
         </View>
         {way === 'card' ? (
           <View style={this.styles.present}>
             <Icon name="contactless-payment" size={96} color={LitePalette.secondaryBorder} />
+            {isElsewhere && (
+              <Text style={this.styles.present_title}>{texts.formatString(texts.lite_charge_elsewhere, total)}</Text>
+            )}
           </View>
         ) : (
           <>

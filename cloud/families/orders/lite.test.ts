@@ -89,6 +89,18 @@ test('one charge of a card pays one sale', async () => {
   expect([(await tell(sale, { payment })).status, (await tell(sale, { payment })).status]).toEqual([200, 409]);
 });
 
+test('a card of another terminal is booked as one, beside the cash', async () => {
+  const cash = { amount: 3, tendered: 5 };
+  const { text } = await tell({ ...LATTE, products: [latte()] }, { elsewhere: 2.4, cash });
+  const { id, paymentStatus } = JSON.parse(text);
+  const tenders = rest.records.list('transactions', null, { orderId: id }).flatMap(payment => payment.tenders);
+  expect(paymentStatus).toBe('completed');
+  expect(tenders).toMatchObject([
+    { type: 'present', amount: 2.4, cardExternalTerminal: true },
+    { type: 'cash', amount: 3 },
+  ]);
+});
+
 test('it takes the rights that the same sale takes with a network', async () => {
   const { records, owner, cafe, ask } = rest;
   const saved = await ask(aisha, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [latte()] });

@@ -180,14 +180,14 @@ function* termsOfThen(call: Call, sent: Fields, told: Told): Iterable<Records> {
  * The order with the totals that the customer has paid. If taxes or discounts have changed before the cloud heard of it,
  * those count that give these totals, and the order says so.
  */
-function sellAsTold(call: Call, { order: sent = {}, payment, cash, taxIncluded, simple }: Fields) {
+function sellAsTold(call: Call, { order: sent = {}, payment, elsewhere, cash, taxIncluded, simple }: Fields) {
   const { records } = call;
   const told = { taxIncluded, simple };
   const sell = (terms?: Records, isEarlier = true) =>
     records.atomically(() => {
       const { access, order } = writeSale(call, sent, terms);
       const { card, cash: inCash }: Record<'card' | 'cash', Amounts> = order.priced;
-      const paysCashPrice = !payment && !!cash && inCash.total !== card.total;
+      const paysCashPrice = !payment && !elsewhere && !!cash && inCash.total !== card.total;
       const sold = adoptTotals(call, order, sent, paysCashPrice ? inCash : card);
       const marked = terms && isEarlier ? records.update(sold, { earlierTerms: true }) : sold;
       return { access: { ...access, order: marked }, paysCashPrice };
@@ -208,6 +208,7 @@ function sellAsTold(call: Call, { order: sent = {}, payment, cash, taxIncluded, 
 export function liteCheckout(call: Call): Row {
   const { records, body } = call;
   const { terminalId, order: sent = {}, payment, cash } = body;
+  const elsewhere = toAmount(body.elsewhere);
   const { access, paysCashPrice } = sellAsTold(call, body);
   const { order } = access;
   const usual = { tips: [], cashDiscount: false, billId: null, taken: readTaken(call, access.owner, sent) };
@@ -215,6 +216,10 @@ export function liteCheckout(call: Call): Row {
     const charge = readCharge(call, access.owner, terminalId, payment);
     findReportedFor(call, order, charge.onceKey);
     recordPayment(call, access, { ...usual, ...charge });
+  }
+  if (elsewhere > 0) {
+    const tenders = [{ type: 'present', amount: elsewhere, cardExternalTerminal: true }];
+    recordPayment(call, access, { ...usual, amount: elsewhere, tenders });
   }
   if (cash) {
     const amount = toAmount(cash.amount);

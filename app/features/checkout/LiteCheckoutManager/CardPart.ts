@@ -19,9 +19,9 @@ import type { LiteCheckout, LiteFailedCheckout } from './LiteCheckoutManager';
 const app = () => ApplicationManager.getInstance();
 const payments = () => PaymentManager.getInstance();
 
-/** What of the total is not cash. */
+/** What of the total a card pays at our terminal. */
 export const cardMinorOf = ({ totals, payment }: Pick<LiteCheckout, 'totals' | 'payment'>) =>
-  Math.max(0, totals.totalMinor - (payment?.cashMinor ?? 0));
+  payment?.isElsewhere ? 0 : Math.max(0, totals.totalMinor - (payment?.cashMinor ?? 0));
 
 /** What the card has paid with its surcharge. A card may have less than was asked; then the rest of the order stays open. */
 export function chargedOf(checkout: LiteCheckout): { amount: number; surcharge: number } {

@@ -37,6 +37,8 @@ export interface LitePayment {
   cashMinor: number;
   /** What the customer handed over. */
   tenderedMinor: number;
+  /** The card was charged at a terminal of another system. */
+  isElsewhere?: boolean;
 }
 export const cardLitePayment = (): LitePayment => ({ cashMinor: 0, tenderedMinor: 0 });
 
@@ -364,7 +366,7 @@ export class LiteCheckoutManager {
 
   private async send(checkout: LiteCheckout): Promise<Order> {
     const { checkoutId, terminalId, paymentPayload, taxIncluded, isSimple } = checkout;
-    const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
+    const { cashMinor, tenderedMinor, isElsewhere } = this.resolvePayment(checkout);
     const hasCard = cardMinorOf(checkout) > 0;
     const { amount, surcharge } = chargedOf(checkout);
     const order = this.buildOrder(checkout);
@@ -382,6 +384,7 @@ export class LiteCheckoutManager {
       cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
       surcharge,
       { taxIncluded, simple: isSimple },
+      isElsewhere ? fromMinor(checkout.totals.totalMinor - cashMinor) : 0,
     );
   }
 

@@ -76,6 +76,13 @@ export const liteTill = {
     zh: '终端将扣款 {0}。',
     ca: 'El terminal cobrarà {0}.',
   },
+  lite_charge_elsewhere: {
+    es: 'Cobra {0} con tu datáfono',
+    en: 'Charge {0} on your card terminal',
+    zh: '请在您的刷卡机上收取 {0}',
+    ca: 'Cobra {0} amb el teu datàfon',
+  },
+  lite_charge_charged: { es: 'Ya está cobrado', en: 'The card has paid', zh: '已刷卡收款', ca: 'Ja està cobrat' },
   lite_charge_declined: {
     es: 'La tarjeta no ha pagado. Prueba otra, o cobra en efectivo.',
     en: 'The card has not paid. Try another one, or take cash.',
@@ -85,7 +92,6 @@ export const liteTill = {
   lite_amount_title: { es: 'Otro importe', en: 'Other amount', zh: '其他金额', ca: 'Un altre import' },
   lite_amount_concept: { es: 'Concepto', en: 'What for', zh: '项目', ca: 'Concepte' },
   lite_amount_tax_inline: { es: 'IVA', en: 'VAT', zh: '增值税', ca: 'IVA' },
-  lite_amount_tax_zero: { es: '0 %', en: '0%', zh: '0%', ca: '0 %' },
   lite_amount_add: { es: 'Añadir', en: 'Add', zh: '添加', ca: 'Afegeix' },
   lite_amount_usual: { es: 'Venta', en: 'Sale', zh: '销售', ca: 'Venda' },
   lite_result_paid: { es: 'Pagado', en: 'Paid', zh: '已付款', ca: 'Pagat' },
