@@ -208,6 +208,20 @@ describe('never too much', () => {
     ]);
   });
 
+  it('owes no more for goods that came back once a payment was undone by itself', async () => {
+    const { id, products } = await newOrder('Oat Cookie', 3);
+    await client.cashPaymentReceived(elena, id, cash(5), 0, false, 0, []);
+    const { transactions } = await client.cashPaymentReceived(elena, id, cash(5.53), 0, false, 0, []);
+    const lines = [{ productId: products![0].id!, quantity: 3, inventoryType: RefundInventoryType.RETURN }];
+    const refund = await client.createOrderRefund(null, businessId, id, lines);
+    await client.voidTransaction(null, businessId, transactions!.find(({ amount }) => amount === 5)!.id, null);
+    const [limited] = await client.retrieveOwnerOrderRefunds(null, businessId);
+    expect(limited.getOutstanding()).toBe(5.53);
+    await client.refundOrderRefundCash(null, businessId, refund.id);
+    const [paid] = await client.retrieveOwnerOrderRefunds(null, businessId);
+    expect([paid.status, paid.getRefunded()]).toEqual(['completed', 5.53]);
+  });
+
   it('is given back only by whoever may cancel a sale', async () => {
     const { id } = await newOrder();
     const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
@@ -522,7 +536,7 @@ it('gives money back once, whether by the refund that was promised or by the pay
   const items = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
   const refund = await client.createOrderRefund(null, businessId, id, items);
   await client.voidTransaction(null, businessId, transactions![0].id, null);
-  expect(await refused(client.refundOrderRefundCash(null, businessId, refund.id))).toBe('order_refund/amount');
+  expect(await refused(client.refundOrderRefundCash(null, businessId, refund.id))).toBe('order_refund/paid_out');
 });
 
 it('splits an order into bills that cost in cash what their part of it does', async () => {

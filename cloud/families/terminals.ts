@@ -13,8 +13,8 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { type Admission, type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
 import { openBatchOf } from './orders/batches';
+import { refundableOf } from './orders/owedRefunds';
 import { isPurchase } from './orders/refresh';
-import { refundableOf } from './orders/undo';
 import { transactionView } from './orders/view';
 import { terminalOf, terminals as terminalRecords } from './terminals/readers';
 

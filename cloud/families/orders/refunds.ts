@@ -14,20 +14,13 @@ import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
 import { terminalOf } from './charge';
 import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
+import { leftOf, outstandingOf, refundableOf, refundsOf, SUMS, sumsOf, totalOf } from './owedRefunds';
 import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
 import { commissionsLost } from './shares';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
-import {
-  refundableOf,
-  refundPayment,
-  requireAdjustable,
-  requireMoved,
-  requireRefundable,
-  requireVoidable,
-  undoingKey,
-} from './undo';
+import { refundPayment, requireAdjustable, requireMoved, requireRefundable, requireVoidable, undoingKey } from './undo';
 import { links } from './view';
 
 type Fields = Record<string, any>;
@@ -38,9 +31,6 @@ interface Wanted {
 }
 
 const refuse = (reason: string, message: string) => new Refusal(409, `order_refund/${reason}`, message);
-
-const refundsOf = ({ records }: Call, orderId: number) =>
-  records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
 
 type Lines = Record<'products' | 'serviceItems', Fields[]>;
 
@@ -102,13 +92,9 @@ function worthOf({ records }: Call, order: Row, { products, serviceItems }: Line
   return { subtotal, tax, tips, surcharge };
 }
 
-const SUMS = ['subtotal', 'tax', 'tips', 'surcharge'] as const;
-const sumsOf = (refund: Fields): number[] => SUMS.map(field => toAmount(refund[field]));
-const totalOf = (refund: Fields) => sumOf(sumsOf(refund), amount => amount);
-
 /** What goes back and for how much. A third of ten is 3.33, and the last of three thirds takes the cent that is left. */
 function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
-  const before = refundsOf(call, order.id);
+  const before = refundsOf(call.records, order.id);
   const lines = readLines(call, order, before, wanted);
   const worth = worthOf(call, order, {
     products: [...before.flatMap(refund => refund.products), ...lines.products],
@@ -117,20 +103,13 @@ function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
   const [subtotal, tax, tips, surcharge] = SUMS.map(field =>
     Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))),
   );
-  const left = round(leftOf(call, order.id) - owed(before));
+  const left = round(leftOf(call.records, order.id) - sumOf(before, outstandingOf));
   const total = round(subtotal + tax + tips + surcharge);
   if (total > 0 && left <= 0) throw refuse('amount', 'That money has gone back already');
   // A part may have gone back by itself before.
   const excess = Math.max(0, round(total - left));
   return { ...lines, subtotal: round(subtotal - excess), tax, tips, surcharge };
 }
-
-/** What the customer has paid and not got back. */
-const leftOf = ({ records }: Call, orderId: number) =>
-  sumOf(transactionsOf(records, orderId).filter(isPurchase), refundableOf);
-
-/** What refunds have promised and not yet paid out. */
-const owed = (refunds: Row[]) => sumOf(refunds, refund => totalOf(refund) - refund.refunded);
 
 export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted) {
   const { products, serviceItems, ...sums } = readRefund(call, access, wanted);
@@ -197,8 +176,6 @@ export function createUnreferencedRefund(call: Call): Row {
   return refund;
 }
 
-const outstandingOf = (refund: Row) => round(totalOf(refund) - refund.refunded);
-
 const isPaidByFoodBenefits = ({ tenders }: Row) =>
   (tenders as Fields[]).some(({ ebtAccountType }) => ebtAccountType?.toLowerCase() === EbtAccountType.SNAP);
 
@@ -246,7 +223,7 @@ function requireOwed(call: Call, refund: Row, amount: number, payment: Row | nul
   requireFree(call, { orderRefundId: id }, amount, outstandingOf(refund));
   if (!orderId) return;
   // The payment may have been voided or refunded by itself since.
-  const left = leftOf(call, orderId);
+  const left = leftOf(call.records, orderId);
   if (amount > left) throw refuse('amount', 'That money has gone back already');
   requireFree(call, { orderId }, amount, left);
 }
@@ -362,13 +339,13 @@ export function cancelRefund(call: Call, refund: Row) {
   syncRefund(records, records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() }));
   const order = refund.orderId ? records.get('orders', refund.orderId) : null;
   if (!order) return;
-  records.update(order, { orderRefunds: refundsOf(call, order.id).length > 0 });
+  records.update(order, { orderRefunds: refundsOf(call.records, order.id).length > 0 });
   refreshOrder(records, order.id, call.caller.user.id);
 }
 
 /** An order that is called off brings back its goods itself. What nobody has paid out by then is not owed any more. */
 export function withdrawRefunds(call: Call, orderId: number) {
-  for (const refund of refundsOf(call, orderId)) if (!refund.refunded) cancelRefund(call, refund);
+  for (const refund of refundsOf(call.records, orderId)) if (!refund.refunded) cancelRefund(call, refund);
 }
 
 /** With the payments that gave the money back. */

@@ -15,6 +15,7 @@ import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
 import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
+import { limitRefunds, refundableOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
 import { commissionsLost, numberShares } from './shares';
@@ -158,10 +159,9 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { subtotal, tax, tips } = transaction;
   const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
   countInBatch(records, batchId, { voidCount: 1, voidAmount: amount, ...gone });
+  if (transaction.orderId) limitRefunds(records, transaction.orderId);
   settleAnew(call, transaction);
 }
-
-export const refundableOf = ({ amount, refundedAmount }: Row) => round(toAmount(amount) - toAmount(refundedAmount));
 
 export function requireRefundable(call: Call, transaction: Row, wanted: number, orderRefundId?: number | null) {
   const { id, state, orderId } = transaction;
@@ -197,6 +197,7 @@ export function refundPayment(
   });
   returnBalances(records, transaction, wanted / transaction.amount);
   countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
+  if (transaction.orderId && !orderRefundId) limitRefunds(records, transaction.orderId);
   settleAnew(call, transaction);
   return refund;
 }
