@@ -113,6 +113,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
       refund =>
         navigatePastRefundSteps(this.props.navigation, Screens.REFUND_METHOD, {
           orderRefundJson: writeRefund(refund),
+          isNew: true,
           orderSerialized,
           currency,
         }),

@@ -1,6 +1,7 @@
 import React, { type ReactNode } from 'react';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
@@ -21,7 +22,15 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
 import PayoutChoice from './PayoutChoice';
-import { findLostCash, mayRefund, payInCash, readRefund, readRefundText, refundFailureDialog } from './refundActs';
+import {
+  cancelRefund,
+  findLostCash,
+  mayRefund,
+  payInCash,
+  readRefund,
+  readRefundText,
+  refundFailureDialog,
+} from './refundActs';
 
 const texts = textsOf(refundTexts);
 
@@ -29,6 +38,8 @@ interface Params {
   orderRefundJson?: string;
   orderSerialized?: OrderSerialized;
   currency?: Currency | null;
+  /** Made by the step before: whoever goes back does without it. */
+  isNew?: boolean;
 }
 
 interface Data {
@@ -69,7 +80,15 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   override componentDidMount() {
     if (!this.state.data || !mayRefund()) this.props.navigation.goBack();
     else super.componentDidMount();
+    if (this.props.route.params?.isNew)
+      this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
   }
+
+  private handleOnWayBack = ({ data: { action } }: { data: { action: { type: string } } }) => {
+    const { refund } = this.state.data!;
+    if (['GO_BACK', 'POP'].includes(action.type) && refund.isCancellable())
+      cancelRefund(refund).catch(failure => error('RefundMethodView/handleOnWayBack', failure));
+  };
 
   /** Cash that is on record already still has to reach the customer. */
   private tellOfLostCash = async () => {
