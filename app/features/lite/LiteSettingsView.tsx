@@ -4,19 +4,23 @@ import { SettingsActionType } from '@/features/settings/setting';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
 const texts = textsOf(lite, liteShop);
+const app = () => ApplicationManager.getInstance();
 
 type Opened =
   | typeof Screens.ORDER_LIST
   | typeof Screens.ITEM_SERVICE_CATEGORIES
   | typeof Screens.TAX_MANAGEMENT
+  | typeof Screens.REPORT_HISTORY
   | typeof Screens.PRINTER_MANAGE
   | typeof Screens.TERMINAL_MANAGER;
 
@@ -58,6 +62,13 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               Screens.ORDER_LIST,
               texts.lite_settings_sales_text,
             )}
+            {app().hasProfessionalPermission(BusinessRolePermissionsEnum.LAUNCHER_ANALYTICS) &&
+              this.renderLink(
+                'file-chart-outline',
+                texts.lite_settings_reports,
+                Screens.REPORT_HISTORY,
+                texts.lite_settings_reports_text,
+              )}
             {this.renderLink(
               'tag-multiple-outline',
               texts.lite_products_title,

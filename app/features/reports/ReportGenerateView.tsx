@@ -30,6 +30,8 @@ const KINDS = [
   ['hours', 'clock-outline'],
 ] as const;
 
+const SPANISH_KIND = ['issued', 'file-document-outline'] as const;
+
 const DGII_KINDS = [
   ['dgii_606', 'cart-outline'],
   ['dgii_607', 'cash-register'],
@@ -37,11 +39,11 @@ const DGII_KINDS = [
 ] as const;
 
 /** Whoever works for a business is judged by where that is, all others by where they live. */
-function isDgiiReportsAvailable() {
+function countryOfBooks() {
   const application = ApplicationManager.getInstance();
   const isForBusiness = application.resolveEntity()?.entity === EntityType.BUSINESS;
   const detail = isForBusiness ? application.getBusiness()?.businessDetail : application.getUser()?.userDetail;
-  return detail?.address?.country?.isoCode2?.toLowerCase() === 'do';
+  return detail?.address?.country?.isoCode2?.toLowerCase();
 }
 
 /** The month up to today, which is what bookkeepers ask for. */
@@ -75,7 +77,7 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
     );
   };
 
-  private renderKind = ([kind, icon]: (typeof KINDS | typeof DGII_KINDS)[number]) => (
+  private renderKind = ([kind, icon]: (typeof KINDS | typeof DGII_KINDS)[number] | typeof SPANISH_KIND) => (
     <OptionRowComponent
       key={kind}
       icon={icon}
@@ -88,6 +90,7 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
 
   override render() {
     const { range } = this.state;
+    const country = countryOfBooks();
     return (
       <>
         {this.frame(
@@ -102,10 +105,11 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
             </ListTools>
             <ScrollView style={this.theme.flex_1}>
               <View style={this.theme.tablet_center}>
-                <Section title={texts.report_choose}>{KINDS.map(this.renderKind)}</Section>
-                {isDgiiReportsAvailable() && (
-                  <Section title={texts.report_dgii}>{DGII_KINDS.map(this.renderKind)}</Section>
-                )}
+                <Section title={texts.report_choose}>
+                  {country === 'es' && this.renderKind(SPANISH_KIND)}
+                  {KINDS.map(this.renderKind)}
+                </Section>
+                {country === 'do' && <Section title={texts.report_dgii}>{DGII_KINDS.map(this.renderKind)}</Section>}
               </View>
             </ScrollView>
           </>,

@@ -77,6 +77,18 @@ export const report = {
     zh: '每天税前和税后的收入',
     ca: 'El cobrat cada dia, sense i amb impostos',
   },
+  report_name_issued: {
+    es: 'Facturas emitidas',
+    en: 'Issued invoices',
+    zh: '已开发票',
+    ca: 'Factures emeses',
+  },
+  report_text_issued: {
+    es: 'Cada ticket y factura, con NIF, base, tipo y cuota',
+    en: 'Each ticket and invoice with tax number, rate and tax',
+    zh: '每张小票和发票及其税号、税率和税额',
+    ca: 'Cada tiquet i factura, amb NIF, base, tipus i quota',
+  },
   report_name_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   report_text_expenses: {
     es: 'Cada gasto, a quién y cuánto queda por pagar',
@@ -116,6 +128,10 @@ export const report = {
     ca: 'Els NCF en paper de vendes anul·lades',
   },
 
+  report_number: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
+  report_tax_id: { es: 'NIF', en: 'Tax number', zh: '税号', ca: 'NIF' },
+  report_customer: { es: 'Cliente', en: 'Customer', zh: '客户', ca: 'Client' },
+  report_rate: { es: 'IVA %', en: 'Tax %', zh: '税率 %', ca: 'IVA %' },
   report_way: { es: 'Forma de pago', en: 'Paid by', zh: '支付方式', ca: 'Forma de pagament' },
   report_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
   report_taken_by: { es: 'Cobrado por', en: 'Taken by', zh: '收款人', ca: 'Cobrat per' },

@@ -1,3 +1,4 @@
+import { readTable } from '../../readTable';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 import { PracticeTaxOffice } from '../../simulator/PracticeTaxOffice';
@@ -62,6 +63,31 @@ test('what was sold, given back and called off adds a link each, and the office 
   ]);
   await send();
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
+});
+
+test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
+  await open('es');
+  const { ask, owner, records, store } = rest;
+  const first = await pay(await place('Latte', 'Enamel Mug'));
+  const second = await pay(await place('Latte'));
+  const mug = first.products.find(({ name }: Row) => name === 'Enamel Mug');
+  const items = [{ productId: mug.id, quantity: 1, inventoryType: 'return' }];
+  const refund = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${first.id}`, { items, serviceItems: [] });
+  await ask(elena, 'POST', `v1/${owner}/order-refunds/${refund.id}/cash`);
+  await ask(elena, 'POST', `v1/${owner}/transactions/${second.transactions[0].id}/void`);
+
+  const days = new URLSearchParams({ dateFrom: new Date().toISOString(), dateTo: new Date().toISOString() });
+  const { resourceUrl } = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);
+  const code = resourceUrl.split('/').at(-1);
+  const lines = readTable(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer);
+  expect(records.list('verifactu-records')).toHaveLength(4);
+  expect(lines.slice(1).map(line => [line[1], ...line.slice(3)])).toEqual([
+    ['T-000001', 8, 5, 0.4, 5.4],
+    ['T-000001', 5.5, 16, 0.88, 16.88],
+    ['T-000002', 8, 5, 0.4, 5.4],
+    ['R-000001', 5.5, -16, -0.88, -16.88],
+    ['T-000002', 8, -5, -0.4, -5.4],
+  ]);
 });
 
 async function readPaper(report: string) {

@@ -28,6 +28,7 @@ import { COUNTED, dayOf, owedOf } from '../expenses/insights';
 import { isDominicanFile, writeDominicanFile } from './dominicanFiles';
 import { tableOfOrders } from './orderTable';
 import { publish, publishTable } from './publish';
+import { spanishBook } from './spanishBook';
 
 const texts = textsOf(report);
 
@@ -126,6 +127,12 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
       money(parts.amount),
     ]),
   ],
+
+  issued: async (call, period) => {
+    // It speaks for the whole business.
+    requireManager(call);
+    return spanishBook(call, period);
+  },
 
   expenses: async (call, { from, to }) => {
     requireManager(call, Permission.LAUNCHER_EXPENSES);

@@ -10,6 +10,13 @@ export const liteShop = {
     zh: '查找、重新打印或退款',
     ca: 'Cerca-les, torna a imprimir o retorna',
   },
+  lite_settings_reports: { es: 'Informes', en: 'Reports', zh: '报表', ca: 'Informes' },
+  lite_settings_reports_text: {
+    es: 'Facturas emitidas, cobros e impuestos para tu gestoría',
+    en: 'Invoices, payments and taxes for your accountant',
+    zh: '供会计使用的发票、收款和税款',
+    ca: 'Factures emeses, cobraments i impostos per a la gestoria',
+  },
   lite_settings_products_text: {
     es: 'Nombres, precios e impuestos',
     en: 'Names, prices and taxes',

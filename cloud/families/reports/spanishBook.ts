@@ -1,0 +1,112 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { textsOf } from '@/foundation/texts/Localization';
+import { report } from '@/foundation/texts/report';
+import { addUp, toAmount } from '@/models/amounts';
+import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
+import { shareOut } from '@/models/orders/shareOut';
+import type { Call } from '../../rest/call';
+import type { Period } from '../../rest/KeptDays';
+import { inLanguageOf } from '../../rest/language';
+import type { Records, Row } from '../../rest/records';
+import { type Cell, money } from '../../table';
+import { documentOfInvoice } from '../fiscal/ofInvoice';
+import { documentOfOrder } from '../fiscal/ofOrder';
+import { CHAIN } from '../fiscal/spain';
+import { dayInSpain } from '../fiscal/verifactu';
+import { servicesOf } from '../orders/refresh';
+
+// The book of tickets and invoices that a Spanish accountant asks for, from the chain that the tax office has, too.
+// Whatever ends a document is a line of its own on its day: what was handed over of a month changes no more.
+
+const texts = textsOf(report);
+const { CORRECTION, CANCELLATION } = VerifactuSource;
+
+/** Of an order, those goods that went back; all of it if money alone did. */
+function soldOf(records: Records, { orderId, transactionId }: Row): { order: Row; services: Row[] } {
+  const order = records.get('orders', orderId)!;
+  const services = servicesOf(records, orderId);
+  const refundId = transactionId && records.get('transactions', transactionId)?.orderRefundId;
+  const refund = refundId ? records.get('order-refunds', refundId) : null;
+  if (!refund) return { order, services };
+  const products = (refund.products as Row[]).flatMap(({ orderProductId, quantity }) => {
+    const line = (order.products as Row[]).find(({ id }) => id === orderProductId);
+    const part = line ? toAmount(quantity) / toAmount(line.quantity) : 0;
+    return line ? { ...line, total: line.total * part, tax: line.tax * part, tip: toAmount(line.tip) * part } : [];
+  });
+  const isBack = ({ id }: Row) => refund.serviceItems.some((one: Row) => one.serviceItemId === id);
+  return {
+    order: { ...order, products },
+    services: services.map(service => ({ ...service, serviceItems: service.serviceItems.filter(isBack) })),
+  };
+}
+
+function linesOf(records: Records, record: Row) {
+  if (record.invoiceId) {
+    const invoice = records.get('invoices', record.invoiceId)!;
+    return { lines: documentOfInvoice(invoice).lines(), taxes: invoice.taxDetails };
+  }
+  const { order, services } = soldOf(records, record);
+  return {
+    lines: documentOfOrder(order, { services, transactions: [], payments: [] }).lines(),
+    taxes: order.taxDetails,
+  };
+}
+
+/** What a link says of its money, by the rates of its goods. */
+function byRate(records: Records, record: Row) {
+  const { lines, taxes } = linesOf(records, record);
+  const rates: number[] = (taxes ?? []).map(({ rate }: Row) => toAmount(rate));
+  /** Lines are rounded to the cent, so that theirs is only nearly one of the rates. */
+  const rateOf = ({ amount, tax }: (typeof lines)[number]) => {
+    const near = amount ? tax / amount : 0;
+    return near ? rates.reduce((best, one) => (Math.abs(one - near) < Math.abs(best - near) ? one : best), near) : 0;
+  };
+  const parts = addUp(
+    lines.map(line => ({ rate: rateOf(line), netAmount: line.amount, taxAmount: line.tax })),
+    ({ rate }) => rate,
+  );
+  const nets = parts.map(({ netAmount }) => netAmount);
+  const net = shareOut(round(record.total - record.tax), nets);
+  const tax = shareOut(
+    record.tax,
+    parts.map(({ taxAmount }) => taxAmount),
+  );
+  return parts.map(({ rate }, at) => ({ rate, net: net[at], tax: tax[at] }));
+}
+
+export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
+  const { records, owner } = call;
+  const chain = records.list(CHAIN, owner);
+  const links = new Map(chain.map(link => [link.id, link]));
+  /** Her tax number may have come later. */
+  const buyers = new Map(chain.map(({ invoiceNumber, buyer }) => [invoiceNumber, buyer]));
+  const sortable = (day: string) => day.split('-').reverse().join('-');
+  const [first, last] = [from, to].map(end => sortable(dayInSpain(new Date(end))));
+
+  const write = (link: Row, day: string, sign = 1) =>
+    byRate(records, link).map(({ rate, net, tax }) => ({
+      day: sortable(day),
+      cells: [
+        ...[new Date(`${sortable(day)}T00:00`), link.invoiceNumber, link.invoiceType],
+        ...[buyers.get(link.invoiceNumber)?.taxId, buyers.get(link.invoiceNumber)?.name],
+        ...[round(rate * 100), money(sign * net), money(sign * tax), money(sign * (net + tax))],
+      ],
+    }));
+  const rows = chain.flatMap(link => {
+    if (link.sourceKind === CORRECTION) return [];
+    const today = dayInSpain(new Date(link.createdAt));
+    if (link.sourceKind === CANCELLATION) return write(links.get(link.originalRecordId)!, today, -1);
+    const replaced: number[] = link.replacedRecordIds ?? [];
+    return [...write(link, link.day), ...replaced.flatMap(id => write(links.get(id)!, link.day, -1))];
+  });
+  return [
+    inLanguageOf(call, () => [
+      ...[texts.word_date, texts.report_number, texts.report_kind, texts.report_tax_id, texts.report_customer],
+      ...[texts.report_rate, texts.report_net, texts.report_tax, texts.word_total],
+    ]),
+    ...rows
+      .filter(({ day }) => day >= first && day <= last)
+      .sort((one, other) => one.day.localeCompare(other.day))
+      .map(({ cells }) => cells),
+  ];
+}
