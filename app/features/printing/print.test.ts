@@ -279,6 +279,18 @@ test('a drawer that stays shut says so, and opens when it is asked again', async
   expect([await counter.paper('Counter'), troubles()]).toEqual([[''], []]);
 });
 
+test('what a shut drawer says is gone by the next sale', async () => {
+  await counter.keep('PRINTER_DRAWER', 'true');
+  await counter.setMood('Counter', 'off');
+  const later = jest.spyOn(global, 'setTimeout');
+  await counter.manager.openDrawer('cash taken');
+  const [end] = later.mock.calls.findLast(([, wait]) => wait === 15_000)!;
+  later.mockRestore();
+  end();
+  expect(troubles()).toEqual([]);
+  await counter.setMood('Counter', 'ready');
+});
+
 test('out of paper, the printer holds what it took: with a new roll it comes out by itself, and once', async () => {
   await counter.setMood('Kitchen', 'no-paper');
   await counter.manager.printOrderItemsFromTags(await counter.order(['Butter Croissant']));

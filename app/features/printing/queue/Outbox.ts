@@ -68,6 +68,8 @@ const { PRINTS_WAITING } = ApplicationPreference;
 /** Nobody wants yesterday's tickets when the printers are switched on in the morning: older ones wait to be asked for. */
 const FRESH_MS = 30 * 60_000;
 const LOOK_AGAIN_MS = 30_000;
+/** By then somebody has opened the drawer with its key: its message would only lie above the next sale. */
+const SHUT_MS = 15_000;
 const SILENT: unknown[] = [PrinterType.NETWORK, PrinterType.PROXY_DEVICE];
 /** Others wait longer for a ticket that this device has taken on; by then it has begun to print, or asks anew. */
 const OWN_MS = 30_000;
@@ -208,7 +210,13 @@ export class Outbox {
       this.shut.delete(line);
     } catch (failure) {
       error('PrinterManager/openDrawer', failure);
-      this.shut.set(line, { printer, pulse });
+      const shut = { printer, pulse };
+      this.shut.set(line, shut);
+      setTimeout(() => {
+        if (this.shut.get(line) !== shut) return;
+        this.shut.delete(line);
+        this.tell();
+      }, SHUT_MS);
     }
     this.tell();
   }
