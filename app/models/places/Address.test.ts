@@ -53,6 +53,14 @@ it.each([
   });
 });
 
+it.each([
+  ['es', 'Calle Mayor 1, 28004 Madrid'],
+  ['us', 'Calle Mayor 1, Madrid, 28004'],
+])('writes the postal code where people in %s expect it', (isoCode2, text) => {
+  const place = { firstLine: 'Calle Mayor 1', city: 'Madrid', state: 'Madrid', postalCode: '28004' };
+  expect(new Address().deserialize({ ...place, country: { isoCode2 } }).getSanitizedText()).toBe(text);
+});
+
 it('completes what the look-up lacks and stays where it is', () => {
   const found = new Address().deserialize({ firstLine: 'Calle 1', city: 'Santiago', latitude: 19, longitude: -70 });
   found.loadFallBackAddress(

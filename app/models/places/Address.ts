@@ -10,7 +10,7 @@ interface GeocodingComponent {
   types: string[];
 }
 
-/** Where the house number stands before the street, and regions are written by their codes. */
+/** Where numbers of houses stand before the street and postal codes last, and regions are written by their codes. */
 const NUMBER_FIRST = ['us', 'ca', 'gb'];
 
 export class Address extends Model {
@@ -45,10 +45,12 @@ export class Address extends Model {
 
   /** One line for people, with the floor or the flat and without the country. */
   getSanitizedText() {
-    const { firstLine, secondLine, city, state, postalCode, formatted } = this;
-    return firstLine?.trim()
+    const { firstLine, secondLine, city, state, postalCode, country, formatted } = this;
+    if (!firstLine?.trim()) return this.join(formatted, secondLine);
+    const isCodeLast = !country?.isoCode2 || NUMBER_FIRST.includes(country.isoCode2.toLowerCase());
+    return isCodeLast || !postalCode || !city
       ? this.join(firstLine, secondLine, city, state, postalCode)
-      : this.join(formatted, secondLine);
+      : this.join(firstLine, secondLine, `${postalCode} ${city}`, state === city ? null : state);
   }
 
   isEquals(other: Address) {
