@@ -13,6 +13,7 @@ import { cleanTaxId, type FiscalDocument, taxAccountOf } from './fiscal/document
 import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
 import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
+import { registerInvoice } from './fiscal/ofInvoice';
 import { RANGES, setTaxReceiptSequence, taxReceiptSequences } from './fiscal/ranges';
 import { CHAIN, chainOf, correctBuyer } from './fiscal/spain';
 import { invoice } from './invoices/invoice';
@@ -95,11 +96,13 @@ const correct: Answer = call => {
   if (document) records.update(document, { requestCustomerId: customer.id, verifactuRecordId: corrected.id });
 };
 
-/** Sales that were waiting for a number get it as soon as there is one. */
+/** What was waiting for a number gets it as soon as there is one. */
 function catchUp({ records, owner, caller }: Call) {
-  for (const { id, orderId } of records.list(OWED, owner)) {
+  for (const { id, orderId, invoiceId } of records.list(OWED, owner)) {
     records.remove(id);
-    refreshOrder(records, orderId, caller.user.id);
+    const billed = invoiceId ? records.get('invoices', invoiceId) : null;
+    if (orderId) refreshOrder(records, orderId, caller.user.id);
+    else if (billed) registerInvoice(records, billed);
   }
 }
 

@@ -21,7 +21,7 @@ import { inSantoDomingo, isElectronic, takeTaxNumber } from './ranges';
 
 /** What the office hears of by wire, and the credit notes for receipts on paper, of which it reads in the month's report. */
 export const ECF = 'ecf-documents';
-/** Sales for which no number was left. */
+/** Sales and invoices for which no number was left. */
 export const OWED = 'tax-receipts-owed';
 
 const { DO_01, DO_02, DO_04, DO_14, DO_15, DO_31, DO_32, DO_34, DO_44, DO_45 } = TaxReceiptType;
@@ -47,10 +47,9 @@ const CHANGES = { 1: 'Anula el NCF modificado', 3: 'Corrige montos del NCF modif
 /** Their numbers have no last day. */
 const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
 
-/** The sale itself goes on, and gets its number as soon as there is one. */
+/** What was sold is sold, and gets its number as soon as there is one. */
 const owe = (records: Records, owner: OwnerPath, document: Pick<FiscalDocument, 'kind' | 'id'>) => {
-  if (document.kind === 'order' && !records.list(OWED, null, nameOf(document)).length)
-    records.insert(OWED, owner, nameOf(document));
+  if (!records.list(OWED, null, nameOf(document)).length) records.insert(OWED, owner, nameOf(document));
 };
 
 interface Issue {
@@ -153,7 +152,9 @@ export function numberOnPaper(records: Records, owner: OwnerPath, document: Fisc
   const isOffered = records.list('entity-options', owner)[0]?.taxReceipt === true;
   const known = isOffered && customerId ? records.get('customers', customerId)?.taxReceiptType : null;
   const type: TaxReceiptType | null = receiptFor ? (receiptFor.type ?? DO_02) : known;
-  const taken = type && !isElectronic(type) ? takeTaxNumber(records, owner, type) : null;
+  if (!type || isElectronic(type)) return {};
+  const taken = takeTaxNumber(records, owner, type);
+  if (!taken) owe(records, owner, document);
   return taken ? { taxReceiptSequence: taken.number } : {};
 }
 

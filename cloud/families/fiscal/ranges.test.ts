@@ -31,11 +31,13 @@ test('a paid order gets one numbered tax receipt, for as long as there are numbe
   expect(await second.issue()).toMatchObject({ status: 409 });
 });
 
-test('a company that takes receipts has its number as soon as it has paid, and nobody else uses one up', async () => {
+test('a company that takes receipts has its number as soon as it has paid, or as soon as there is one', async () => {
   const { ask, member, cafe, owner, records, itemOf } = await openTestRest();
   const elena = member('Elena');
   records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
-  await ask(elena, 'PUT', `v1/businesses/${cafe.id}/tax-receipt-sequences`, { type: 'do-01', sequence: 41 });
+  const grant = (sequence: number, lastSequence: number) =>
+    ask(elena, 'PUT', `v1/businesses/${cafe.id}/tax-receipt-sequences`, { type: 'do-01', sequence, lastSequence });
+  await grant(41, 42);
   const company = records.insert('customers', owner, { fullName: 'Old Port Books', taxReceiptType: 'do-01' });
   const guest = records.insert('customers', owner, { fullName: 'Clara' });
   const sell = async (requestCustomerId: number) => {
@@ -46,5 +48,14 @@ test('a company that takes receipts has its number as soon as it has paid, and n
     return records.get('orders', id)!.taxReceiptSequence ?? null;
   };
   expect(await sell(guest.id)).toBeNull();
-  expect([await sell(company.id), await sell(company.id)]).toEqual(['B0100000041', 'B0100000042']);
+  const numbers = [await sell(company.id), await sell(company.id), await sell(company.id)];
+  expect(numbers).toEqual(['B0100000041', 'B0100000042', null]);
+  const invoice = { requestCustomerId: company.id, invoiceStatus: 'open', items: [{ title: 'Catering', amount: 200 }] };
+  const { id } = await ask(elena, 'POST', `v1/${owner}/invoices`, invoice);
+  await grant(51, 60);
+  const [late] = records.find('orders', owner, { where: { taxReceiptSequence: 'B0100000051' } });
+  expect([late?.requestCustomerId, records.get('invoices', id)!.taxReceiptSequence]).toEqual([
+    company.id,
+    'B0100000052',
+  ]);
 });

@@ -169,9 +169,9 @@ export const notice = {
     ca: 'No queden números de comprovant',
   },
   notice_receipts_text: {
-    es: 'Tipo %type%. Pide más a tiempo a la administración tributaria.',
-    en: 'Type %type%. Ask the tax office for more in time.',
-    zh: '类型%type%。请及时向税务机关申请。',
-    ca: "Tipus %type%. Demana'n més a temps a l'administració tributària.",
+    es: 'Tipo %type%. Pide más a la DGII.',
+    en: 'Type %type%. Ask the DGII for more.',
+    zh: '类型%type%。请向 DGII 申请。',
+    ca: "Tipus %type%. Demana'n més a la DGII.",
   },
 } satisfies Texts;
