@@ -254,6 +254,18 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
             subtitle={texts[`team_${share}_text`]}
           />
         ))}
+        {this.record.provider === true && (
+          <OptionRowComponent
+            title={texts.team_services}
+            subtitle={texts.team_services_text}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.ITEM_PROFESSIONAL_ASSIGNATION, {
+                businessUserSerialized: this.record.getSerialized(),
+              })
+            }
+            testID="business-member-detail-services"
+          />
+        )}
       </Section>
     );
   }

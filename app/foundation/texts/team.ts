@@ -55,6 +55,13 @@ export const team = {
   team_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
   team_phone: { es: 'Teléfono', en: 'Phone', zh: '电话', ca: 'Telèfon' },
   team_sales: { es: 'Ventas', en: 'Sales', zh: '销售', ca: 'Vendes' },
+  team_services: { es: 'Qué servicios hace', en: 'Services performed', zh: '提供的服务', ca: 'Quins serveis fa' },
+  team_services_text: {
+    es: 'Solo se le puede reservar lo que marques aquí',
+    en: 'Only what you tick here can be booked',
+    zh: '只有在此勾选的服务才能预约',
+    ca: 'Només se li pot reservar el que marquis aquí',
+  },
   team_provider: { es: 'Atiende citas', en: 'Takes appointments', zh: '接受预约', ca: 'Atén cites' },
   team_provider_text: {
     es: 'Aparece en el calendario y puede recibir reservas',
