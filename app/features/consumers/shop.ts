@@ -9,7 +9,7 @@ import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
-import { earthDistanceKm, formatDistance } from '@/models/places/distance';
+import { earthDistanceKm, formatDistanceIn } from '@/models/places/distance';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -41,13 +41,8 @@ const NEAR_KM = 60;
 export const isNear = (business: Business, here: Here | null) =>
   (kilometresTo(business, here) ?? Number.POSITIVE_INFINITY) <= NEAR_KM;
 
-/** "1.2 km", or nothing while one of the two places is not known. */
-export function distanceOf(business: Business, here?: Here | null): string {
-  const place = placeOf(business);
-  const [metric, miles] = formatDistance(kilometresTo(business, here)).split(' · ');
-  const inMiles = ['us', 'gb', 'pr'].includes(place?.country?.isoCode2?.toLowerCase() ?? '');
-  return (inMiles ? miles : metric) ?? '';
-}
+export const distanceOf = (business: Business, here?: Here | null) =>
+  formatDistanceIn(ApplicationManager.getInstance().getCountry()?.isoCode2, kilometresTo(business, here));
 
 /** Where somebody performs what she offers, in words. */
 export function placesOf({ entityMeta }: User): string {

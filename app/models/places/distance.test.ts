@@ -1,4 +1,4 @@
-import { earthDistanceKm, formatDistance, radialDistanceFromLocations } from './distance';
+import { earthDistanceKm, formatDistance, formatDistanceIn, radialDistanceFromLocations } from './distance';
 
 test.each([
   [0, 0, 0, 180, 20015.09],
@@ -21,3 +21,12 @@ test.each([
   [null, ''],
   [Number.NaN, ''],
 ])('%p km read %p', (distance, text) => expect(formatDistance(distance)).toBe(text));
+
+test.each([
+  ['es', 1.25, '1.3 km'],
+  ['US', 483, '300 mi'],
+  [null, 42.4, '42 km'],
+  ['es', null, ''],
+])('in %p, customers read of %p km %p', (country, distance, text) =>
+  expect(formatDistanceIn(country, distance)).toBe(text),
+);

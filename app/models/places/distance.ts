@@ -1,3 +1,5 @@
+import { usesSpanishContentNames } from '@/foundation/texts/Localization';
+
 export type Degrees = number | string | null | undefined;
 
 /** Kilometres through the earth's middle. */
@@ -30,3 +32,14 @@ export const formatDistance = (kilometres: number | null | undefined) =>
   kilometres == null || !Number.isFinite(kilometres)
     ? ''
     : `${tenths(kilometres)} km · ${tenths(kilometres * MILES)} mi`;
+
+const MILE_COUNTRIES = ['us', 'gb', 'pr'];
+
+/** For customers, in the unit of their country's signs: "1.2 km", "300 mi". */
+export function formatDistanceIn(country: string | null | undefined, kilometres: number | null) {
+  if (kilometres === null) return '';
+  const inMiles = MILE_COUNTRIES.includes(country?.toLowerCase() ?? '');
+  const length = inMiles ? kilometres * MILES : kilometres;
+  const text = length < 10 ? tenths(length) : String(Math.round(length));
+  return `${usesSpanishContentNames() ? text.replace('.', ',') : text} ${inMiles ? 'mi' : 'km'}`;
+}
