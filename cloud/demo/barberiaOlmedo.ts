@@ -39,7 +39,6 @@ export const barberiaOlmedo: Shop = {
     assignationRequired: true,
     appointmentCloseOrder: true,
     cashReconciliation: true,
-    initialMonday: true,
   },
   team: [
     { firstName: 'Iker', lastName: 'Olmedo', email: 'iker@olmedo.example', role: 'administrator', pin: '1111' },

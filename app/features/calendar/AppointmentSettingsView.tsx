@@ -33,6 +33,7 @@ class AppointmentSettingsView extends SettingsPage<Option> {
   }
 
   protected override read(option: Option) {
+    if (option === 'INITIAL_MONDAY') return application().isInitialMonday();
     if (!isFlag(option)) return super.read(option);
     const { entityMeta } = application().getBusiness() ?? application().getUser() ?? {};
     return entityMeta?.[FLAGS[option]] === true;

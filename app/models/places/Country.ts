@@ -27,6 +27,10 @@ function localName(isoCode2: string) {
 const EURO_COUNTRIES = 'es fr de it pt nl be lu at ch li mk me rs si hr ba'.split(' ');
 const SPANISH_COUNTRIES = 'do es mx ar co pr ve pe cl ec uy py bo gt hn sv ni cr pa cu'.split(' ');
 
+const EUROPEAN: unknown[] = [Currency.EUR, Currency.GBP];
+/** As the calendars on the walls do where people pay with this money. */
+export const beginsWeekOnMonday = (currency: unknown) => EUROPEAN.includes(currency);
+
 export class Country extends Model {
   id: number | null = null;
   name: string | null = null;

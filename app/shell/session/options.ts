@@ -5,10 +5,11 @@ import type { EntityOption } from '@/models/accounts/EntityOption';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { OrderType } from '@/models/orders/values';
+import { beginsWeekOnMonday } from '@/models/places/Country';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { getBusiness } from './business';
 import { customerDisplayLink } from './customerDisplayLink';
-import { resolveEntity } from './entity';
+import { getCurrency, resolveEntity } from './entity';
 import { state } from './state';
 
 /** The options of the selected business, else the person's own. */
@@ -36,7 +37,8 @@ export const isLimitCustomerInteractionEnabled = isOn('limitCustomerInteraction'
 export const isAppointmentsDisabled = isOn('appointmentHide');
 export const hasAppointmentDelay = isOn('appointmentDelay');
 export const isServiceSurveyShown = isOn('showServiceSurvey');
-export const isInitialMonday = isOn('initialMonday');
+/** Until somebody chooses, as is usual where she lives. */
+export const isInitialMonday = () => getEntityOption()?.initialMonday ?? beginsWeekOnMonday(getCurrency());
 export const isCommissionAssignation = isOn('commissionAssignation');
 export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');
 /** Else goods come from the warehouse that stands first. */

@@ -1,7 +1,9 @@
 import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
+import { beginsWeekOnMonday } from '@/models/places/Country';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Period } from '../../rest/KeptDays';
+import { currencyOf } from '../orders/save';
 
 export function periodOf({ query }: Call): Period {
   const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? ''));
@@ -10,7 +12,7 @@ export function periodOf({ query }: Call): Period {
 }
 
 export const startsOnMonday = ({ records, owner }: Call) =>
-  records.list('entity-options', owner)[0]?.initialMonday === true;
+  records.list('entity-options', owner)[0]?.initialMonday ?? beginsWeekOnMonday(currencyOf(records, owner));
 
 export function segmentOf(call: Call): Period {
   const { dateFrom, dateTo } = getDateRangeForScheduleSegment(call.query.get('segment'), startsOnMonday(call));
