@@ -10,7 +10,6 @@ import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/fou
 import type { EventAction } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -100,13 +99,12 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
     super.componentDidMount();
     this.releases.add(followColleagues(this.readAnew));
     this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
       .then(canPrint => {
         this.canPrint = canPrint;
         this.redrawRows();
-      })
-      .catch(failure => error(`${this.about().name}/hasPrinterCapabilities`, failure));
+      });
   }
 
   /** A new order comes on top. An older one that is not here yet stands on a later page, which brings it as it is then. */

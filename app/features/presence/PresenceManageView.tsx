@@ -89,10 +89,9 @@ class PresenceManageView extends Overview<Data, ScreenProps, Extra> {
         if (this.hasAskedForName && !this.state.data?.webPresence) navigation.goBack();
       }),
     );
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
-      .then(canPrint => this.setState({ canPrint }))
-      .catch(failure => error('PresenceManageView/hasPrinterCapabilities', failure));
+      .then(canPrint => this.setState({ canPrint }));
   }
 
   private get isAllowedToEdit() {

@@ -47,11 +47,11 @@ export class PrinterManager {
     const events = EventManager.getInstance();
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
-      events.subscribeEvent(EventType.USER_LOGIN, this.refreshPrinterCapabilities),
+      events.subscribeEvent(EventType.USER_LOGIN, this.hasPrinterCapabilities),
     ];
     simulator()?.showPrinters();
     outbox.resume();
-    this.refreshPrinterCapabilities();
+    this.hasPrinterCapabilities();
     return this.startIntegratedPrinter();
   };
 
@@ -73,13 +73,10 @@ export class PrinterManager {
     await simulator()
       ?.selectFirstPrinter()
       .catch(failure => error('PrinterManager/selectFirstPrinter', failure));
-    await this.refreshPrinterCapabilities();
+    await this.hasPrinterCapabilities();
     await handedOver.follow();
     await catchUpWithKitchen();
   };
-
-  private refreshPrinterCapabilities = () =>
-    printers.hasPrinterCapabilities().catch(failure => error('PrinterManager/refreshPrinterCapabilities', failure));
 
   release = () => {
     for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();

@@ -1,3 +1,4 @@
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -28,15 +29,15 @@ export async function getBluetoothDevice(): Promise<AnyPrinter | null> {
 
 export const hasBluetoothDevice = async () => (await getBluetoothDevice()) !== null;
 
-/** Whether screens offer to print; the session keeps the answer for those that cannot wait for it. */
+/** Whether screens offer to print; the session keeps the answer for those that cannot wait for it. Never fails. */
 export async function hasPrinterCapabilities(): Promise<boolean> {
   const application = ApplicationManager.getInstance();
-  const has =
-    application.isApplicationModeProfessional() &&
-    (await printPreferences.capabilities()) &&
-    (await hasBluetoothDevice());
-  application.setPrinterCapabilities(has);
-  return has;
+  try {
+    application.setPrinterCapabilities(application.isApplicationModeProfessional() && (await canPrintAutomatic()));
+  } catch (failure) {
+    error('PrinterManager/hasPrinterCapabilities', failure);
+  }
+  return application.hasPrinterCapabilities();
 }
 
 /** Whether something is printed after a sale, a refund or a count, at once or after a question. */

@@ -1,5 +1,4 @@
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { error } from '@/foundation/logs/errors';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
@@ -36,10 +35,9 @@ export abstract class EarnedOverview<Data extends Earned, P extends ScreenProps>
 
   override componentDidMount() {
     super.componentDidMount();
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
-      .then(canPrint => this.setState({ canPrint }))
-      .catch(failure => error(`${this.about().name}/hasPrinterCapabilities`, failure));
+      .then(canPrint => this.setState({ canPrint }));
   }
 
   protected override menu() {

@@ -5,7 +5,6 @@ import { TransactionsApi } from '@/api/transactions';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { dayIn, getTimeZone } from '@/foundation/format/clock';
 import { formatAmount } from '@/foundation/format/money';
-import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -89,10 +88,9 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
   override componentDidMount() {
     super.componentDidMount();
     this.loadDevices();
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
-      .then(canPrint => this.setState({ canPrint }))
-      .catch(failure => error('TransactionListTenderView/hasPrinterCapabilities', failure));
+      .then(canPrint => this.setState({ canPrint }));
   }
 
   protected query() {
