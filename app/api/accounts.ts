@@ -36,7 +36,7 @@ export const ExternalTokenOrigin = {
 } as const;
 export type ExternalTokenOrigin = OneOf<typeof ExternalTokenOrigin>;
 
-export interface ExternalToken {
+interface ExternalToken {
   token: string;
   userId: number | null;
   businessId: number | null;

@@ -13,7 +13,7 @@ import { form, type Upload } from './core/forms';
 import { url } from './urls/balances';
 
 /** Which gift cards, in which sequence, and from where on. */
-export interface GiftCardQuery {
+interface GiftCardQuery {
   from?: number | null;
   limit?: number | null;
   cardNumber?: string | null;

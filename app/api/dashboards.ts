@@ -30,7 +30,7 @@ import { url } from './urls/dashboards';
 const HOME_MS = { timeout: 60_000 };
 
 /** What the home is to show; each field that is set reaches the server under its name. */
-export interface HomeOptions {
+interface HomeOptions {
   /** The colleague whose sales the chart shows. */
   chartFocusUserId?: number | null;
   allBusiness?: boolean;
@@ -47,7 +47,7 @@ export interface Today {
   workingDays?: unknown[] | null;
 }
 
-export interface CatalogCounts {
+interface CatalogCounts {
   categoriesCount: number;
   /** Performed at the business, and at the customer's address. */
   localItemsCount: number;
@@ -56,7 +56,7 @@ export interface CatalogCounts {
 }
 
 /** Cars washed for money, and on a membership. */
-export interface WashCounts {
+interface WashCounts {
   itemWashOrdersCount: number | null;
   subscriptionWashOrdersCount: number | null;
 }
@@ -106,7 +106,7 @@ export interface ProfessionalWork {
   nonCommissionedServicesCount: number | null;
 }
 
-export interface CalendarPeriod {
+interface CalendarPeriod {
   from: Date;
   to: Date;
   businessId?: Id;

@@ -15,7 +15,7 @@ export interface ExternalProvider {
 }
 
 /** Where the business allows the platform to send orders; "registered" needs no such step any more. */
-export interface ProviderAuthorization {
+interface ProviderAuthorization {
   authorizeUrl: string | null;
   action: string | null;
 }

@@ -8,7 +8,7 @@ import { type FormFields, form, type Upload } from './core/forms';
 import { url } from './urls/events';
 
 /** As many tickets of a kind as somebody wants. */
-export interface WantedTickets {
+interface WantedTickets {
   ticketId: number;
   quantity: number;
 }

@@ -16,7 +16,7 @@ import { pick } from './core/wire';
 import { url } from './urls/fiscalRecords';
 
 /** What signs the electronic documents of a business. */
-export interface TaxCertificate {
+interface TaxCertificate {
   /** Electronic documents are in use. */
   ecf: boolean;
   password?: string | null;

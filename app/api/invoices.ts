@@ -32,7 +32,7 @@ const invoiceRecord = (invoice: Invoice) => ({
 });
 
 /** What a card has paid on a terminal. */
-export interface InvoiceCharge {
+interface InvoiceCharge {
   terminalId: Id;
   amount: number;
   payload: unknown;

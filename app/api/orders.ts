@@ -19,7 +19,7 @@ import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
 import { url } from './urls/orders';
 
 /** What a sale took in cash: the amount that counts, and what the customer handed over. */
-export interface LiteCash {
+interface LiteCash {
   amount: number;
   tendered: number;
 }
@@ -28,7 +28,7 @@ export interface LiteCash {
  * The lines of one payer. Each has the id of the order's line, or of the appointment, that it stands for; its price and
  * quantity (of an appointment, its total) tell how much of it the payer takes.
  */
-export interface PayerLines {
+interface PayerLines {
   products: object[];
   services: object[];
 }
@@ -40,18 +40,18 @@ export interface OrderSplit {
 }
 
 /** Plain amounts; what they leave of the order becomes a last bill. */
-export interface OrderAmountSplit {
+interface OrderAmountSplit {
   orderId: number;
   amounts: { cardAmount: number; cashAmount: number; ebtAccountType?: EbtAccountType | null }[];
   ebtAccountType?: EbtAccountType | null;
 }
 
-export interface TimeRange {
+interface TimeRange {
   startAt: Date;
   endAt: Date;
 }
 
-export interface CustomerHome {
+interface CustomerHome {
   quickpicks: { users: User[]; businesses: Business[] };
   categories: BusinessCategory[];
   orders: Order[];

@@ -6,7 +6,7 @@ import { nothing, one, tolerantList } from './core/answers';
 import { url } from './urls/reservations';
 
 /** Null for an open end, and for all. */
-export interface ReservationFilter {
+interface ReservationFilter {
   startDate?: string | null;
   endDate?: string | null;
   status?: string | null;
@@ -16,7 +16,7 @@ export interface ReservationFilter {
   limit?: number;
 }
 
-export interface AvailabilityQuery {
+interface AvailabilityQuery {
   /** A day, as 2027-03-27. */
   date: string;
   partySize: number;

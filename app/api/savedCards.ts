@@ -29,7 +29,7 @@ export interface CustomerTerminal {
 }
 
 /** What the card page gives for a card, and whose it is to be. */
-export interface NewPaymentMethod {
+interface NewPaymentMethod {
   token: string;
   default?: boolean;
   /** Of a customer, in place of the signed-in person. */

@@ -16,7 +16,7 @@ import { memberRecord, membershipRecord, pick } from './core/wire';
 import { url } from './urls/subscriptions';
 
 /** A customer whom somebody of the team makes a member. */
-export interface Enrolment {
+interface Enrolment {
   requestCustomerId: Id;
   /** Where it is not the plan's price. */
   amount?: number;

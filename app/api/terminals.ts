@@ -15,7 +15,7 @@ import { buildException } from './core/failures';
 import { pick } from './core/wire';
 import { url } from './urls/terminals';
 
-export interface BatchFilter {
+interface BatchFilter {
   status?: BatchTransactionStatus;
   terminalId?: number | null;
   id?: number | null;

@@ -9,7 +9,7 @@ export interface Owner {
 }
 
 /** What the lower storeys ask of the session; the shell's ApplicationManager fills it at start. */
-export interface SessionPort {
+interface SessionPort {
   getUser(): User | null;
   getBusiness(): Business | null;
   /** The acting business or person; none while nobody is signed in. */

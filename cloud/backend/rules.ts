@@ -17,7 +17,7 @@ export interface Asker {
 }
 
 /** What a device writes beside a document, and where that stands. */
-export interface Around {
+interface Around {
   path: string;
   /** The document to which this one belongs. */
   above(): Fields | null;

@@ -1,7 +1,7 @@
 import type { Records, Row } from '../rest/records';
 import type { CloudPart } from '../server';
 
-export interface OutgoingMessage {
+interface OutgoingMessage {
   /** An e-mail address, or a phone number with its country's code. */
   to: string;
   title: string;

@@ -25,7 +25,7 @@ export interface ShownPicture {
   isPhoto: boolean;
 }
 
-export interface ShownCategory {
+interface ShownCategory {
   name: string;
   color: string;
   items: readonly ShownItem[];
@@ -33,7 +33,7 @@ export interface ShownCategory {
   more?: { label: string; url: string };
 }
 
-export interface ShownItem {
+interface ShownItem {
   name: string;
   text: string;
   price: string;

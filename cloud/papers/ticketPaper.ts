@@ -2,7 +2,7 @@ import { bindPages } from '../pdf';
 import { cutTo, Sheet, wrap } from './Sheet';
 
 /** A ticket as its guest takes it along. All texts are as they are read, in its language. */
-export interface TicketPaper {
+interface TicketPaper {
   event: string;
   /** The kind of ticket. */
   kind: string;

@@ -21,10 +21,10 @@ const TOKEN_MS = 15 * 60 * 1000;
 /** For somebody who looks for her card first. */
 const PAGE_MS = 30 * 60 * 1000;
 /** What the introduction of a card page is for. */
-export const CARD_PAGE = 'card';
+const CARD_PAGE = 'card';
 
 /** All that is ever kept of a card. */
-export interface CardFacts {
+interface CardFacts {
   brand: CardBrand;
   last4: string;
   expirationMonth: number;

@@ -5,7 +5,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import type { OwnerPath, Records, Row } from '../rest/records';
 
 /** A line of an account, as the bank tells it. */
-export interface BankLine {
+interface BankLine {
   externalId: string;
   transactionDate: string;
   merchantName: string | null;

@@ -8,7 +8,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 
-export type SelectionSummary = 'none' | 'partial' | 'all';
+type SelectionSummary = 'none' | 'partial' | 'all';
 
 /** How much of a category is chosen. */
 export function categorySelectionSummary(

@@ -47,7 +47,7 @@ interface ChatListState {
   filterFlag: Flag | null;
 }
 
-export interface ChatListAbout {
+interface ChatListAbout {
   name: string;
   title: string;
   testID: string;

@@ -11,7 +11,7 @@ import styles from './MessageRows.styles';
 
 const texts = textsOf(chat);
 
-export interface MessageProps extends Line {
+interface MessageProps extends Line {
   own: boolean;
   /** Sends what has failed once more. */
   onPressAgain: () => void;

@@ -14,7 +14,7 @@ import AmountRow from '@/ui/lists/AmountRow';
 const texts = textsOf(credit);
 
 /** When those customers pay, and when they get their invoices. */
-export function describeProfile({ active, invoiceDueDays, billingPeriod, generateInvoicesOnDemand }: CreditProfile) {
+function describeProfile({ active, invoiceDueDays, billingPeriod, generateInvoicesOnDemand }: CreditProfile) {
   const period =
     billingPeriod === CreditBillingPeriod.YEARLY ? texts.credit_profiles_yearly : texts.credit_profiles_monthly;
   return [

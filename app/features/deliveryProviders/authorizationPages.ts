@@ -1,5 +1,5 @@
 /** Where a platform leads to once somebody has allowed or refused the connection. */
-export type AuthorizationPage = { kind: 'callback' } | { kind: 'error'; details: string[] } | null;
+type AuthorizationPage = { kind: 'callback' } | { kind: 'error'; details: string[] } | null;
 
 const decode = (text: string) => {
   try {

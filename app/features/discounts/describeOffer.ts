@@ -11,7 +11,7 @@ export const describeGiven = ({ type }: Discount) =>
 /** For the whole sale, unless it names items or categories. */
 export const isLimited = ({ general, details }: Discount) => general !== true && !!details?.length;
 
-export const describeScope = (discount: Discount) =>
+const describeScope = (discount: Discount) =>
   isLimited(discount) ? (discount.details ?? []).map(detail => detail.getName()).join(', ') : texts.discount_general;
 
 /** "Automatic · Lemon Tart · Monday, Tuesday · 16:00 – 18:00" */

@@ -21,7 +21,7 @@ import { SheetComponent } from '@/ui/sheets/SheetComponent';
 const texts = textsOf(share);
 
 /** A document that belongs to what is shared, made when somebody asks for it. */
-export interface ShareDocument {
+interface ShareDocument {
   title: string;
   icon: string;
   onPress: () => void;

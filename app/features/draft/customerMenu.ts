@@ -8,7 +8,7 @@ import type { OrderInProgress } from './OrderInProgress';
 import type { OrderManager } from './OrderManager';
 
 /** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
-export type MenuMode = 'general' | 'customer';
+type MenuMode = 'general' | 'customer';
 type Sold = Pick<Order, 'catalogMenuId' | 'requestCustomer'>;
 
 const ownMenuOf = ({ requestCustomer }: Sold) => requestCustomer?.catalogMenuId ?? null;

@@ -36,7 +36,7 @@ import {
 const texts = textsOf(fulfillment, launcher);
 
 /** Quotations ask without an order: they know no address and nobody who gets it. */
-export type FulfillmentSetupParams = Pick<FulfillmentQuestion, 'lines' | 'deliveryEnabled'> &
+type FulfillmentSetupParams = Pick<FulfillmentQuestion, 'lines' | 'deliveryEnabled'> &
   Partial<FulfillmentQuestion> & {
     onConfirm: (setup: FulfillmentSetup) => void;
     /** Closed without an answer. */

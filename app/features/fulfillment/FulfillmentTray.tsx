@@ -16,7 +16,7 @@ import FulfillmentActionSelectorComponent from './FulfillmentActionSelectorCompo
 const texts = textsOf(fulfillment);
 
 export type TrayRow = FulfillmentRow & { id: number };
-export interface TrayExtra {
+interface TrayExtra {
   filter: string;
 }
 

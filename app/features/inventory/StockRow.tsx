@@ -13,7 +13,7 @@ import type { Spot, StockLedger } from './StockLedger';
 import type { StockItem } from './stockItems';
 import { writeStock } from './stockQuantity';
 
-export interface StockRowProps {
+interface StockRowProps {
   stock: StockItem;
   ledger: StockLedger;
   spot: Spot;

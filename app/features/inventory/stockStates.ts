@@ -5,7 +5,7 @@ import { warningColor } from '@/ui/base/theme';
 
 const texts = textsOf(inventoryRecords);
 
-export type StockState = 'healthy' | 'low' | 'critical' | 'out';
+type StockState = 'healthy' | 'low' | 'critical' | 'out';
 export const STATES: readonly StockState[] = ['healthy', 'low', 'critical', 'out'];
 
 /** How well a shelf is filled: its word, the colour of its mark, and the inks on that colour and on the page. */

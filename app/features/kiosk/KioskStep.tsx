@@ -21,7 +21,7 @@ import KioskWelcomeSelectorComponent from './KioskWelcomeSelectorComponent';
 const texts = textsOf(kioskOrder, kioskVisit);
 
 /** Read and hit by people who stand an arm's length away. */
-export const FIELD_HEIGHT = 72;
+const FIELD_HEIGHT = 72;
 
 interface Step {
   title: string;

@@ -1,14 +1,14 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
 
-export const ROOT = 64;
+const ROOT = 64;
 export const MARK = 44;
 export const FACE = 36;
 /** How much of a face the next one leaves free. */
 export const FACE_STEP = 28;
 export const BRANCH_HEIGHT = 68;
 export const GROUP_HEIGHT = 52;
-export const ELBOW = 26;
+const ELBOW = 26;
 
 const center = { alignItems: 'center', justifyContent: 'center' } as const;
 

@@ -14,7 +14,7 @@ export const getPaperSizes = () =>
     .filter(size => typeof size === 'number')
     .map(size => ({ title: getPrettyPaperSize(size) ?? '', value: size }));
 
-export const withPaperSize = (printer: AnyPrinter, size: PrinterSize): AnyPrinter =>
+const withPaperSize = (printer: AnyPrinter, size: PrinterSize): AnyPrinter =>
   printer instanceof BluetoothDevice ? printer.copyWith({ descriptor: { size } }) : printer.copyWith({ size });
 
 interface PaperSizeSelectorProps {

@@ -13,7 +13,7 @@ import Section from '@/ui/parts/Section';
 
 const texts = textsOf(personal);
 
-export interface ProfileField {
+interface ProfileField {
   label: string;
   value: string | null | undefined;
   verified?: boolean;
@@ -27,7 +27,7 @@ export interface ProfileSection {
   testID?: string;
 }
 
-export interface ProfilePicture {
+interface ProfilePicture {
   title: string;
   source: string | null;
   initials: string;

@@ -45,7 +45,7 @@ export function requirementsOf(
 export const meetsGoDaddyRequirements = (owner: User, business: Business | null) =>
   requirementsOf(owner, business).every(([, value]) => !!value);
 
-export interface GoDaddySignup {
+interface GoDaddySignup {
   /** False where the processor is not connected. */
   ok: boolean;
   url?: string;

@@ -38,7 +38,7 @@ async function ask({ ip, port }: Camera, path: string, authorization?: string): 
 }
 
 /** What answers the camera's question for the password. No device knows the password itself. */
-export type Prove = (camera: Camera, challenge: string) => Promise<string>;
+type Prove = (camera: Camera, challenge: string) => Promise<string>;
 
 /** Takes pictures with the IP cameras of the business. */
 export class CameraManager {

@@ -3,7 +3,7 @@ import type { Country } from '../places/Country';
 import { Currency } from '../places/Currency';
 
 /** What a bank account is written down with, in the country where it is kept. */
-export type BankForm = 'iban' | 'bank' | 'transit' | 'routing';
+type BankForm = 'iban' | 'bank' | 'transit' | 'routing';
 
 export function bankFormOf(country: Pick<Country, 'isoCode2' | 'getCurrency'> | null): BankForm {
   const code = country?.isoCode2?.toLowerCase();

@@ -49,7 +49,7 @@ export interface CalendarEventBlock {
 }
 
 /** How many events of a feed could be matched, batch by batch. */
-export interface CalendarValidation {
+interface CalendarValidation {
   batches: { matched: number; reviewed: number }[];
 }
 

@@ -82,7 +82,7 @@ export interface DizizovExpenseCandidate {
   paid: number;
   pendingAmount: number;
 }
-export type ReconciliationState = 'matched' | 'possible_match' | 'discrepancy' | 'unmatched';
+type ReconciliationState = 'matched' | 'possible_match' | 'discrepancy' | 'unmatched';
 export interface DizizovReconciliationItem {
   transaction: DizizovBankTransaction;
   link: DizizovTransactionLink | null;

@@ -1,4 +1,4 @@
-export interface NamedQuantity {
+interface NamedQuantity {
   name: string;
   quantity: number;
 }

@@ -10,7 +10,7 @@ export interface KitchenWork {
   printers: readonly { name: string; isTimeUp: boolean }[];
 }
 
-export interface KitchenOrder {
+interface KitchenOrder {
   work: readonly KitchenWork[];
   notes: string | null;
   isCanceled: boolean;

@@ -60,7 +60,7 @@ export interface SaleDiscount extends Reduction {
 }
 
 /** What cutting to whole hundredths has left of each tax. */
-export type TaxRests = Record<string, number>;
+type TaxRests = Record<string, number>;
 
 export interface Sale {
   lines: SaleLine[];

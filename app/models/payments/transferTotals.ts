@@ -3,7 +3,7 @@ import { sumOf, toAmount } from '../amounts';
 import type { Currency } from '../places/Currency';
 import { type TransactionTransfer, TransferType } from './TransactionTransfer';
 
-export interface TransferTotals {
+interface TransferTotals {
   currency: Currency | null;
   tips: number;
   commissions: number;

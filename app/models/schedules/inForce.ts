@@ -3,7 +3,7 @@ import { startOfDay } from '@/foundation/format/dates';
 import { readDay } from '@/foundation/format/readDate';
 
 /** When a menu, a discount or a special price holds. What is left out limits nothing. */
-export interface Validity {
+interface Validity {
   startedAt?: Date | string | null;
   endedAt?: Date | string | null;
   /** Weekdays as a bit mask. */

@@ -1,5 +1,5 @@
 /** What support asks for when a device misbehaves; null where the platform does not tell. */
-export interface HardwareDetails {
+interface HardwareDetails {
   buildId: string | null;
   /** From 0 to 1. */
   batteryLevel: number | null;

@@ -11,7 +11,7 @@ export interface TerminalAnswer {
 }
 
 /** One line of the terminal's own history, as it writes it. */
-export interface TerminalEntry {
+interface TerminalEntry {
   tranType?: string;
   /** The reference that the operation was started with, where the terminal keeps it. */
   orderId?: string | null;

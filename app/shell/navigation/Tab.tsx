@@ -25,7 +25,7 @@ export interface TabOptions {
   tabBarTestID?: string;
 }
 
-export type TabEvents = {
+type TabEvents = {
   tabPress: { data: undefined; canPreventDefault: true };
   tabLongPress: { data: undefined };
 };

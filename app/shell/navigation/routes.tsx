@@ -30,7 +30,7 @@ interface Entry {
 export const fromBelow = <File extends ScreenFile>(file: File) => ({ file, options: OPTIONS_VERTICAL });
 
 export type RouteGroup = { [S in Screens]?: ScreenFile | Entry };
-export type RouteGroups = { [A in Area]?: RouteGroup };
+type RouteGroups = { [A in Area]?: RouteGroup };
 
 interface Route {
   screen: Screens;

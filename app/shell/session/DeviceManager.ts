@@ -3,7 +3,7 @@ import { device } from '@/platform/device';
 import { terminalHardware } from '@/platform/terminal';
 
 /** Whose service tells the number; each maker hides it from all others. */
-export type DeviceInfoType = 'sunmi' | 'brisolt' | 'poynt';
+type DeviceInfoType = 'sunmi' | 'brisolt' | 'poynt';
 
 /** Reads the number that the maker has given this hardware. A card terminal inside is known to the cloud by it. */
 export class DeviceManager {

@@ -1,5 +1,5 @@
 /** What the session asks of the payments between a till and the display that faces its customer. */
-export interface CustomerDisplayLink {
+interface CustomerDisplayLink {
   publishCustomerDisplayTerminalReferences(): Promise<unknown>;
   /** Whether the till has bound tips to its operator. */
   isCustomerDisplaySaleTipBindLoggedUser(): boolean;

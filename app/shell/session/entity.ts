@@ -14,7 +14,7 @@ export const EntityType = { USER: 'user', BUSINESS: 'business' } as const;
 export type EntityType = (typeof EntityType)[keyof typeof EntityType];
 
 /** On whose account the device acts now: a person's own, or that of a business she works for. */
-export interface ActingEntity {
+interface ActingEntity {
   entity: EntityType;
   entityId: number;
   role: BusinessUserRole | null;

@@ -14,7 +14,7 @@ const texts = textsOf(logout);
 const REDRAW_MS = 30_000;
 const AGAIN_MS = 500;
 
-export interface BoardAbout {
+interface BoardAbout {
   /** The class, for reports. */
   name: string;
   /** Before the role in each test identifier. */

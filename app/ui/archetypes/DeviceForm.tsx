@@ -15,7 +15,7 @@ import { RecordForm } from './RecordForm';
 const texts = textsOf(device);
 
 /** What a device is that has this job, and where it keeps its record. */
-export interface DeviceJob {
+interface DeviceJob {
   focus: ApplicationFocus;
   preference: ApplicationPreference;
 }

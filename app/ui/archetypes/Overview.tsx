@@ -35,7 +35,7 @@ export interface OverviewSection {
   across?: boolean;
 }
 
-export interface OverviewState<Data> {
+interface OverviewState<Data> {
   /** None before the first answer. */
   data: Data | null;
   refreshing: boolean;

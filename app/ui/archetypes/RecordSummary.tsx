@@ -10,7 +10,7 @@ import type { Action } from './ActionSheet';
 import { Overview, type OverviewAbout } from './Overview';
 
 /** The event tells that the record has changed. */
-export type SummaryAbout = OverviewAbout & RecordEvent;
+type SummaryAbout = OverviewAbout & RecordEvent;
 
 /** Something that can be done with the record, under the header's dots. */
 export interface RecordAction<Item> extends Pick<Action, 'title' | 'icon' | 'destructive'> {

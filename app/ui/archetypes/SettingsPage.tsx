@@ -15,7 +15,7 @@ import Section from '../parts/Section';
 
 const texts = textsOf(page);
 
-export interface SettingsAbout {
+interface SettingsAbout {
   /** The class, for reports. */
   name: string;
   title: string;

@@ -7,7 +7,7 @@ import { growWithLetters } from './growWithLetters';
 import { type Theme, theme } from './theme';
 
 /** Builds a component's named styles from a palette; it may read the window's size besides, and nothing else. */
-export type StylesFactory = (colors: Palette) => Record<string, any>;
+type StylesFactory = (colors: Palette) => Record<string, any>;
 type ComponentClass = new (props: any) => React.Component<any, any>;
 
 const factories = new WeakMap<object, StylesFactory>();

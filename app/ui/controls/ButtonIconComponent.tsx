@@ -4,7 +4,7 @@ import { Icon } from '../parts/Icon';
 import styles from './ButtonIconComponent.styles';
 import { Touchable } from './Touchable';
 
-export interface ButtonIconProps {
+interface ButtonIconProps {
   icon: string;
   iconSize?: number;
   title: string;

@@ -3,7 +3,7 @@ import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import styles from './ButtonQuestionComponent.styles';
 import { Touchable } from './Touchable';
 
-export interface ButtonQuestionProps {
+interface ButtonQuestionProps {
   question: string;
   action: string;
   questionStyle?: StyleProp<TextStyle>;

@@ -12,7 +12,7 @@ export const CloseType = {
 } as const;
 export type CloseType = (typeof CloseType)[keyof typeof CloseType];
 
-export interface CloseButtonProps {
+interface CloseButtonProps {
   type: CloseType;
   onPress?: () => void;
   color?: string;

@@ -17,8 +17,7 @@ import TextInputComponent, { type TextInputComponentProps } from './TextInputCom
 
 const texts = textsOf(page);
 
-export interface DateFieldProps
-  extends Omit<TextInputComponentProps, 'value' | 'onChange' | 'onChangeText' | 'formatter'> {
+interface DateFieldProps extends Omit<TextInputComponentProps, 'value' | 'onChange' | 'onChangeText' | 'formatter'> {
   value: Date | null;
   /** Receives null while the text is no date. */
   onChange: (value: Date | null) => void;

@@ -6,7 +6,7 @@ import { isLiteFocus, LitePalette } from '../base/LitePalette';
 import { Icon } from '../parts/Icon';
 import { Touchable } from './Touchable';
 
-export interface IconButtonProps {
+interface IconButtonProps {
   icon: string;
   /** What it does, for those who cannot see the icon. */
   label: string;

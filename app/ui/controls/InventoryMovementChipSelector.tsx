@@ -5,7 +5,7 @@ import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
 import { Touchable } from './Touchable';
 
-export interface ChipOption<Value> {
+interface ChipOption<Value> {
   title: string;
   value: Value;
   /** Of the chip while it is chosen. */

@@ -4,7 +4,7 @@ import liteStyles from './LinkButtonComponent.lite.styles';
 import styles from './LinkButtonComponent.styles';
 import { Touchable } from './Touchable';
 
-export interface LinkButtonProps {
+interface LinkButtonProps {
   title: string;
   onPress?: () => void;
   lite?: boolean;

@@ -18,7 +18,7 @@ import { Touchable } from './Touchable';
 
 const texts = textsOf(phone);
 
-export interface PhoneNumberProps
+interface PhoneNumberProps
   extends Omit<TextInputComponentProps, 'value' | 'onChange' | 'onChangeText' | 'formatter' | 'onValidate' | 'start'> {
   phoneNumber?: PhoneNumber | null;
   /** Receives a new record at each change; its digits are null while there are none. */

@@ -14,7 +14,7 @@ import { Touchable } from './Touchable';
 
 const texts = textsOf(schedule);
 
-export interface ScheduleInputProps {
+interface ScheduleInputProps {
   /** Both on the 24-hour clock. The owner keeps them, also while the range is off. */
   startHour?: string | null;
   endHour?: string | null;

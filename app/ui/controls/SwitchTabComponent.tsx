@@ -5,14 +5,14 @@ import { Icon } from '../parts/Icon';
 import styles from './SwitchTabComponent.styles';
 import { Touchable } from './Touchable';
 
-export interface SwitchTabOption<Value = any> {
+interface SwitchTabOption<Value = any> {
   label: string;
   icon: string;
   value: Value;
   /** Where its place beside the other one is not enough. */
   testID?: string;
 }
-export interface SwitchTabProps<Value = any> {
+interface SwitchTabProps<Value = any> {
   leftOption: SwitchTabOption<Value>;
   rightOption: SwitchTabOption<Value>;
   value: Value;

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress' | 'hitSlop'> {
+interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress' | 'hitSlop'> {
   style?: StyleProp<ViewStyle>;
   /** Opacity while pressed. */
   activeOpacity?: number;

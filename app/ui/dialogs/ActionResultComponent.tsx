@@ -39,7 +39,7 @@ export interface ResultOptions {
   aside?: ResultButton;
 }
 
-export interface ResultButton {
+interface ResultButton {
   title: string;
   /** What fails can be tried again. */
   onPress?: () => unknown;

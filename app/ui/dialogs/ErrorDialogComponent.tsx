@@ -6,7 +6,7 @@ import ButtonComponent from '../controls/ButtonComponent';
 import { SheetComponent } from '../sheets/SheetComponent';
 import styles from './ErrorDialogComponent.styles';
 
-export interface ErrorDialogOptions {
+interface ErrorDialogOptions {
   /** Unless given, that there was no answer. */
   reason?: string;
   /** `word_ok` unless given. */

@@ -7,7 +7,7 @@ import { FitText } from '../parts/FitText';
 import { Icon } from '../parts/Icon';
 import styles, { getContainerHeight } from './SectionActionHeaderComponent.styles';
 
-export interface SectionActionHeaderProps {
+interface SectionActionHeaderProps {
   title: string;
   /** The action as an icon; without icon and link it adds an entry. */
   icon?: string;

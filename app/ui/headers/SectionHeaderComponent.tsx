@@ -6,7 +6,7 @@ import { LitePalette, liteCaption } from '../base/LitePalette';
 import { RowComponent } from '../lists/RowComponent';
 import { FitText } from '../parts/FitText';
 
-export interface SectionHeaderProps {
+interface SectionHeaderProps {
   title: string;
   subtitle?: string;
   /** The subtitle wraps instead of shrinking. */

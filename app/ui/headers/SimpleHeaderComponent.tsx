@@ -5,7 +5,7 @@ import { FitText } from '../parts/FitText';
 import liteStyles, { getLiteContainerHeight } from './SimpleHeaderComponent.lite.styles';
 import styles, { getContainerHeight } from './SimpleHeaderComponent.styles';
 
-export interface SimpleHeaderProps {
+interface SimpleHeaderProps {
   title: string;
   lite?: boolean;
   style?: StyleProp<ViewStyle>;

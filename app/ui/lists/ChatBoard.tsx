@@ -18,7 +18,7 @@ import { Icon } from '../parts/Icon';
 import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
 import BottomSheetSafeAreaMarginComponent from '../sheets/BottomSheetSafeAreaMarginComponent';
 
-export interface ChatBoardProps {
+interface ChatBoardProps {
   /** What was said, the oldest first; each measures itself. */
   children: ReactNode;
   /** Stands above the first message. */

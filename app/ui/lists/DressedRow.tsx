@@ -14,7 +14,7 @@ export type Ground = 'edges' | 'card' | 'stripes' | 'tiles';
 /** Between two tiles. */
 export const TILE_GAP = 12;
 
-export interface Dress {
+interface Dress {
   ground: Ground;
   /** Its place under its title, from 0. */
   place: number;

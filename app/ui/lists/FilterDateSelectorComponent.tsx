@@ -9,7 +9,7 @@ import { FitText } from '../parts/FitText';
 import { Icon } from '../parts/Icon';
 import styles, { liteStyles } from './FilterDateSelectorComponent.styles';
 
-export interface FilterDateSelectorProps {
+interface FilterDateSelectorProps {
   title: string;
   date: DateInput;
   onPress?: () => void;

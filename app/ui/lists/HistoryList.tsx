@@ -4,7 +4,7 @@ import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
 
-export interface HistoryEntry {
+interface HistoryEntry {
   text: string;
   color: string;
   createdAt: Date | null;

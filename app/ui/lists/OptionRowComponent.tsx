@@ -5,7 +5,7 @@ import { Icon, type IconType } from '../parts/Icon';
 import styles, { getContainerHeight } from './OptionRowComponent.styles';
 import { RowComponent } from './RowComponent';
 
-export interface OptionRowProps {
+interface OptionRowProps {
   title: string;
   subtitle?: string;
   icon?: string;

@@ -13,7 +13,7 @@ import {
 import type { Row } from './RowComponent';
 import { heightOf, type Line, layoutRows, lineAt } from './rowLayout';
 
-export interface RowListProps {
+interface RowListProps {
   rows: Row[];
   /** Cells side by side; a row for which `isWide` holds has a line of its own. Give `isWide` once, not at each render. */
   columns?: number;

@@ -6,7 +6,7 @@ import { Touchable } from '../controls/Touchable';
 import { RowComponent } from './RowComponent';
 import styles, { getContainerWidth } from './StatusScrollableComponent.styles';
 
-export interface StatusScrollableProps {
+interface StatusScrollableProps {
   text: string;
   selected?: boolean;
   /** The ground of the selected chip. */

@@ -8,7 +8,7 @@ import ChoiceMark from '../parts/ChoiceMark';
 import { RowComponent } from './RowComponent';
 import styles, { getContainerHeight, liteStyles } from './SwitchRowComponent.styles';
 
-export interface SwitchRowProps {
+interface SwitchRowProps {
   title: string;
   subtitle?: string;
   /** Drawn before the title, which says the same. */

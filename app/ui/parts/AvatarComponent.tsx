@@ -6,7 +6,7 @@ import { Icon } from './Icon';
 import { RemoteImage } from './RemoteImage';
 import { type ResourceResizeType, type ResourceSource, resourceAddress } from './ResourceResizeType';
 
-export interface AvatarProps {
+interface AvatarProps {
   size: number;
   source?: ResourceSource;
   initials?: string;

@@ -7,7 +7,7 @@ import styles, { getContainerHeight } from './EmptySectionComponent.styles';
 import { FitText } from './FitText';
 import { Icon } from './Icon';
 
-export interface EmptySectionProps {
+interface EmptySectionProps {
   icon: string;
   title: string;
   height?: number;

@@ -7,7 +7,7 @@ import liteStyles from './HelpMessageComponent.lite.styles';
 import styles, { getContainerHeight } from './HelpMessageComponent.styles';
 import { Icon } from './Icon';
 
-export interface HelpMessageProps {
+interface HelpMessageProps {
   title: string;
   subtitle?: string;
   icon?: string;

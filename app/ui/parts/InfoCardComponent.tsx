@@ -6,7 +6,7 @@ import LinkButtonComponent from '../controls/LinkButtonComponent';
 import { Icon } from './Icon';
 import styles, { liteStyles } from './InfoCardComponent.styles';
 
-export interface InfoCardProps {
+interface InfoCardProps {
   icon: string;
   title: string;
   subtitle?: string;

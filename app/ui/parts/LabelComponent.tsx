@@ -5,7 +5,7 @@ import { FitText } from './FitText';
 import liteStyles from './LabelComponent.lite.styles';
 import styles, { getContainerHeight } from './LabelComponent.styles';
 
-export interface LabelProps {
+interface LabelProps {
   label: string;
   /** Exactly as high as the row announces; the label then takes two lines at most. */
   fixedHeight?: boolean;

@@ -7,7 +7,7 @@ import { FitText } from './FitText';
 import { Icon, type IconType } from './Icon';
 import styles, { getContainerHeight, getLiteContainerHeight, liteStyles } from './ManageCardComponent.styles';
 
-export interface ManageCardProps {
+interface ManageCardProps {
   title: string;
   subtitle?: string;
   icon: string;

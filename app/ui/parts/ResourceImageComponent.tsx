@@ -7,7 +7,7 @@ import { RemoteImage } from './RemoteImage';
 import styles from './ResourceImageComponent.styles';
 import { type ResourceResizeType, type ResourceSource, resourceAddress } from './ResourceResizeType';
 
-export interface ResourceImageProps {
+interface ResourceImageProps {
   source?: ResourceSource;
   placeholderIcon?: string;
   resourceSizeType?: ResourceResizeType;

@@ -4,7 +4,7 @@ import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
 
-export interface StatusProps {
+interface StatusProps {
   status: string;
   /** Of the ground; the text is light unless told otherwise. */
   color: string;

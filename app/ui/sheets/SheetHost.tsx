@@ -5,7 +5,7 @@ import { rememberFocus, setCovered } from './focus';
 import { keepSafeArea } from './safeArea';
 
 /** Something that lies above the screens: a sheet, a dialog, a toast. */
-export interface Layer {
+interface Layer {
   key: number;
   element: ReactElement;
   /** Nothing below can be operated. */

@@ -7,7 +7,7 @@ export interface MenuItem {
   minutes: number | null;
 }
 
-export interface MenuSection {
+interface MenuSection {
   /** None for what stands before the first title. */
   name: string | null;
   items: MenuItem[];

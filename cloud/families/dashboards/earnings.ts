@@ -136,7 +136,7 @@ const isMine = ({ caller, owner }: Call, userId: unknown) =>
 const total = (rows: readonly Fields[]) => round(sumOf(rows, ({ amount }) => amount));
 
 /** By the way of paying, the greatest first: how many payments, and what was earned with them. */
-export function byTender(moved: readonly Row[]) {
+function byTender(moved: readonly Row[]) {
   const ways: Fields[] = [];
   for (const payment of moved)
     for (const tender of payment.tenders) {
@@ -154,7 +154,7 @@ const TEAM = ['tip', 'commission'];
 const countGiven = (transfers: readonly Row[]) => transfers.filter(({ amount }) => amount > 0).length;
 
 /** Tips and commissions by the member who gets them. Tips for nobody in particular are the house's. */
-export function byProfessional(call: Call, moved: readonly Row[]) {
+function byProfessional(call: Call, moved: readonly Row[]) {
   const members = new Map<number | null, Row[]>();
   for (const transfer of moved.flatMap(transfersOf)) {
     const userId: number | null = transfer.userId ?? null;

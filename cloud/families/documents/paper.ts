@@ -14,7 +14,7 @@ import type { OwnerPath, Records, Row } from '../../rest/records';
 const texts = textsOf(paperTexts);
 
 /** What one kind of document says in its own way. */
-export interface PaperWords {
+interface PaperWords {
   title: string;
   /** Until when it is to be paid, or holds. */
   until: readonly [label: string, day: Date | null];

@@ -63,7 +63,7 @@ function keepNewProducts(call: Call, row: Row): Row {
 }
 
 /** Brings its state in line with what was paid. */
-export function settleExpense({ records }: Call, row: Row): Row {
+function settleExpense({ records }: Call, row: Row): Row {
   const paid = sumOf((row.transactions ?? []) as Row[], ({ amount }) => amount);
   const isPaid = !isDue(row.total - paid);
   if (paid > 0 && round(paid - row.total) > 0) throw refuse('paid_more', 'More than that has been paid already');

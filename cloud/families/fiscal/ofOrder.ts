@@ -3,7 +3,7 @@ import { toAmount } from '@/models/amounts';
 import type { Row } from '../../rest/records';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
-export interface Parts {
+interface Parts {
   services: readonly Row[];
   /** Everything that was paid or went back. */
   transactions: readonly Row[];

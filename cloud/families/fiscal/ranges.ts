@@ -83,7 +83,7 @@ function tellOfLast(records: Records, owner: OwnerPath, { id, type, sequence, la
 const SANTO_DOMINGO_MS = -4 * 60 * 60 * 1000;
 export const inSantoDomingo = (moment: Date) => new Date(moment.getTime() + SANTO_DOMINGO_MS).toISOString();
 
-export interface TaxNumber {
+interface TaxNumber {
   number: string;
   expiredAt: string | null;
 }

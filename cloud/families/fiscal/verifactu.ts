@@ -5,7 +5,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 // What the Spanish tax office asks of every link of a seller's chain, word for word.
 
 /** As the office writes amounts: 123.45, but 241.4. */
-export const writeAmount = (amount: number) => String(round(amount) || 0);
+const writeAmount = (amount: number) => String(round(amount) || 0);
 
 const ZONE = 'Europe/Madrid';
 

@@ -18,7 +18,7 @@ import {
 
 // What an order has to do with the points of its customer. All of it follows from the order, whenever that is refreshed.
 
-export const tooFewPoints = () =>
+const tooFewPoints = () =>
   new Refusal(409, ErrorReferences.LOYALTY_POINTS, 'The customer has not enough points for that');
 
 /** Whom the points of an order go to. */

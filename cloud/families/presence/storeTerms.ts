@@ -4,7 +4,7 @@ import type { OwnerPath, Records, Row } from '../../rest/records';
 import { onlineMerchantOf } from '../savedCards/charge';
 
 /** What a seller says, beside her public page, of the orders that customers send. */
-export interface StoreTerms {
+interface StoreTerms {
   takesCards: boolean;
   bringsGoods: boolean;
   /** Services are performed at the customer's, as far as the catalog has such. */

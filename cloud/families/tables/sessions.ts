@@ -33,7 +33,7 @@ function openParty(call: Call): Row {
 }
 
 /** With its table and its orders, as far as the caller may see them. */
-export function sessionView(call: Call, session: Row): Row {
+function sessionView(call: Call, session: Row): Row {
   const { records, owner } = call;
   const table = tableOf(call, session);
   const plan = table && records.get('floor-plans', table.restaurantFloorplanId);

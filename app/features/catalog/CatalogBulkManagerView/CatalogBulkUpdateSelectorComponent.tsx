@@ -22,7 +22,7 @@ const texts = textsOf(catalog, itemRecords);
 export type BulkFlags = Omit<ItemFlagsEdit, 'itemIds'>;
 type Switch = Exclude<keyof BulkFlags, 'taxIds' | 'lastMinuteBuffer'>;
 
-export interface BulkChoice {
+interface BulkChoice {
   /** Services have terms of their own. */
   hasServices: boolean;
 }

@@ -2,7 +2,7 @@ import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
 
 export const COMPACT_HEIGHT = 76;
-export const EXTENDED_HEIGHT = 56;
+const EXTENDED_HEIGHT = 56;
 
 export default (colors: Palette) => ({
   tile: {

@@ -19,7 +19,7 @@ interface NextRewardProps {
 const required = ({ pointsRequired }: LoyaltyReward) => toAmount(pointsRequired);
 
 /** The cheapest that the points are not enough for, else the dearest. */
-export function nextRewardOf(rewards: readonly LoyaltyReward[], points: number) {
+function nextRewardOf(rewards: readonly LoyaltyReward[], points: number) {
   const sorted = [...rewards].sort((one, other) => required(one) - required(other));
   const reward = sorted.find(one => required(one) > points) ?? sorted.at(-1);
   if (!reward) return null;

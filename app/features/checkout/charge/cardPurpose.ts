@@ -67,7 +67,7 @@ export const payingOrder = ({ order, skippedTotal }: { order: Order; skippedTota
   reload: () => OrderManager.getInstance().retrieveOrder(userId(), order.id, { hydrateExtras: 'transactions' }),
 });
 
-export function payingInvoice({ id }: Invoice): CardPurpose<Invoice> {
+function payingInvoice({ id }: Invoice): CardPurpose<Invoice> {
   const client = ConnectionManager.getInstance(InvoicesApi);
   const { userId, businessId } = ApplicationManager.getInstance().getOwner() ?? {};
   return {

@@ -12,7 +12,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isKiosk } from '@/shell/session/station';
 import { findCharger } from './cardCharger';
 
-export interface OfferedWays {
+interface OfferedWays {
   denominations: readonly Denomination[];
   /** Elsewhere a card is one of the other ways, and the sheet tells where it can be charged. */
   hasTerminal: boolean;

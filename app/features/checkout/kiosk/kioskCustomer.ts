@@ -38,7 +38,7 @@ export interface KioskPersonScreen {
   welcomeSelectorComponent: Held<KioskWelcome>;
 }
 
-export interface KioskPerson {
+interface KioskPerson {
   fullName: string;
   email: string | null;
   phoneNumber: PhoneNumber | null;

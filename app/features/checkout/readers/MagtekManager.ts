@@ -15,7 +15,7 @@ export interface ReaderDevice {
   deviceType?: string;
 }
 
-export interface ReaderEvent {
+interface ReaderEvent {
   eventType: string;
   data?: Record<string, unknown>;
 }

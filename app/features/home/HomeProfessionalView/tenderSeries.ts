@@ -12,7 +12,7 @@ import { type HourPoint, sortChartHourPoints, spreadLabels } from '@/ui/charts/h
 const texts = textsOf(batch);
 
 /** One line of the chart: what was taken in one way, or what was taken back. */
-export interface TenderSeries {
+interface TenderSeries {
   key: string;
   label: string;
   color: string;

@@ -36,7 +36,7 @@ const PATIENCE_MS = 300;
 type Written<Line extends DocumentLine> = BusinessDocument<Line> & { discounts?: Discount[] | null };
 type Totals = Omit<DocumentTotals, 'currency' | 'itemCount'>;
 
-export interface EditorState {
+interface EditorState {
   /** Of what has been changed, or null while it is as it was saved. */
   totals: Totals | null;
   /** New ones are on their way. */

@@ -15,7 +15,7 @@ import { Icon } from '@/ui/parts/Icon';
 import type { ResourceSource } from '@/ui/parts/ResourceResizeType';
 import StatusBadge from '@/ui/parts/StatusBadge';
 
-export interface DocumentRowProps {
+interface DocumentRowProps {
   id: number | null;
   /** Who gets it, or has sent it. */
   name: string;

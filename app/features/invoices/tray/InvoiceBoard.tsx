@@ -24,7 +24,7 @@ import { DocumentTray, type QuickStep, type TrayParams } from './DocumentTray';
 const texts = textsOf(invoiceTexts);
 const client = () => ConnectionManager.getInstance(InvoicesApi);
 
-export interface InvoiceBoardParams extends TrayParams {
+interface InvoiceBoardParams extends TrayParams {
   /** Of one customer alone. */
   requestCustomerId?: number;
   /** Those on which something is owed. */
@@ -32,7 +32,7 @@ export interface InvoiceBoardParams extends TrayParams {
 }
 
 /** What stands below a number: until when it is to be paid, or how much is on it. */
-export function describeInvoice(invoice: Invoice) {
+function describeInvoice(invoice: Invoice) {
   const { dueDate } = invoice;
   if (isOverdue(invoice)) return { alert: fillText(texts.invoice_due_since, { date: formatDateYear(dueDate) }) };
   if (dueDate && canPay(invoice)) return { text: fillText(texts.invoice_due_on, { date: formatDateYear(dueDate) }) };

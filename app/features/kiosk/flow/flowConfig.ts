@@ -29,7 +29,7 @@ export const FlowAction = {
   CART: 'cart', // assumed
 } as const;
 
-export interface FlowStep {
+interface FlowStep {
   id?: string;
   title?: string;
   subtitle?: string;

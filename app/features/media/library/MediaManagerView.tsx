@@ -26,7 +26,7 @@ const MOST_BYTES = 50 * 1024 * 1024;
 const STILL_MS = 10_000;
 
 /** Why a film is not taken; the server would say so only after all of it has been sent. */
-export function problemOfFilm({ type, size = 0 }: Pick<Upload, 'type' | 'size'>) {
+function problemOfFilm({ type, size = 0 }: Pick<Upload, 'type' | 'size'>) {
   const kind = type.toLowerCase();
   if (!kind.startsWith('video/')) return null;
   if (kind !== 'video/mp4') return texts.media_library_video_type_error;

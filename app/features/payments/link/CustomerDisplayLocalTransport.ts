@@ -4,7 +4,7 @@ import type { SocketServer } from '@/platform/sockets/contract';
 import { log } from '../log';
 import { type Message, SealedLine } from './SealedLine';
 
-export interface Endpoint {
+interface Endpoint {
   displayId: number;
   key: string;
   port: number;

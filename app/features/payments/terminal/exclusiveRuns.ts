@@ -5,7 +5,7 @@ import { buildPaymentEntityKey, type EntityKey } from './saleGate';
 type Id = number | null | undefined;
 
 /** `skipped` without a result can also mean that the other report failed: keep the entry and read the order again. */
-export interface ReportRun<Result> {
+interface ReportRun<Result> {
   skipped: boolean;
   result?: Result;
 }

@@ -16,9 +16,9 @@ export type SaleStart = Pick<
 >;
 
 /** `sale` names the start: given back at its end, it keeps a late end from releasing the lock of a later sale. */
-export type SaleStartAnswer = { ok: true; sale: number } | { ok: false; reason: SaleRefusal };
+type SaleStartAnswer = { ok: true; sale: number } | { ok: false; reason: SaleRefusal };
 
-export interface SaleEnd {
+interface SaleEnd {
   entityKey?: EntityKey | null;
   amount?: number | null;
   sale?: number;

@@ -27,7 +27,7 @@ const LISTED = [
   TransactionType.AUTHORIZATION,
   TransactionType.CAPTURE,
 ] as const;
-export type OpenBatch = Record<(typeof LISTED)[number], HistoryRecord[]>;
+type OpenBatch = Record<(typeof LISTED)[number], HistoryRecord[]>;
 
 /** Terminals refuse to close an empty batch, each in its own words. */
 const isEmptyTerminalBatchCloseResult = ({ resultMessage = '' }: TerminalAnswer) =>

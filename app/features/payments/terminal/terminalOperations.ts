@@ -91,7 +91,7 @@ const INDEPENDENT_REFUND: Operation = {
  * A reader beside the device charges the card in place of the terminal. It knows one sum, with the surcharge in it. Null:
  * it was asked, and nobody knows what became of it. It fails only where no card was charged.
  */
-export type ReaderSale = (request: CardSaleRequest) => Promise<TerminalAnswer | null>;
+type ReaderSale = (request: CardSaleRequest) => Promise<TerminalAnswer | null>;
 
 async function readWhole(reader: ReaderSale, request: CardSaleRequest): Promise<TerminalAnswer | null> {
   const { amount, surcharge } = request;

@@ -16,7 +16,7 @@ export const IntegratedPaymentType = {
 } as const;
 export type IntegratedPaymentType = (typeof IntegratedPaymentType)[keyof typeof IntegratedPaymentType];
 
-export interface IntegratedPayment {
+interface IntegratedPayment {
   type: IntegratedPaymentType | null;
   terminal: ProcessorTerminal | null;
 }

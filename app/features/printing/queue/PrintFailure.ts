@@ -8,7 +8,7 @@ export type PaperState = 'none' | 'unsure' | 'held';
  * What somebody can do about it. `access`: allow it. `unplugged`: plug it in. `unable`: not with this device, or not so.
  * `browser`: with the application itself.
  */
-export type PrintObstacle = 'access' | 'unplugged' | 'unable' | 'browser';
+type PrintObstacle = 'access' | 'unplugged' | 'unable' | 'browser';
 
 export class PrintFailure extends Error {
   override name = 'PrintFailure';

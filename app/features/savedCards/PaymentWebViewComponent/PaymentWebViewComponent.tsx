@@ -16,7 +16,7 @@ import { buildCollectUrl, type CollectMode, type CollectRequest, withoutToken } 
 const texts = textsOf(savedCards);
 
 /** What the page hands over for a card: it serves once, and tells nothing of the number. */
-export interface CollectedCard {
+interface CollectedCard {
   token: string;
   last4?: string;
 }
@@ -31,7 +31,7 @@ export type Collected =
   /** The page can do nothing more for this person: it has run out, or was refused. */
   | { name: 'ended'; message: string | null };
 
-export interface PaymentWebViewProps extends CollectRequest {
+interface PaymentWebViewProps extends CollectRequest {
   formType?: string;
   /** The page is there and can be filled in. */
   onReady?: () => void;

@@ -18,7 +18,7 @@ export interface CollectRequest {
 }
 
 /** How the page looks, so that it seems to be a part of the screen. */
-export interface CollectLook {
+interface CollectLook {
   language: string;
   theme: string;
   colors: Palette;

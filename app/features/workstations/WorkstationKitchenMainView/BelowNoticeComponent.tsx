@@ -9,7 +9,7 @@ const texts = textsOf(workstationBoards);
 const LOOK_MS = 1_000;
 
 /** Cards that nobody sees, since newer ones stand above them. */
-export interface Below {
+interface Below {
   late: number;
   canceled: number;
 }

@@ -11,7 +11,7 @@ export interface Access {
 }
 
 /** What devices and browsers set up in different ways. */
-export interface Project extends Access {
+interface Project extends Access {
   /** A further sign-in beside that of the person; it lasts under its name. */
   open(name: string): Promise<Access>;
   call(name: string, region: string, data: unknown): Promise<{ data: unknown }>;

@@ -1,5 +1,5 @@
 /** How the simulated terminal answers the next operation. The texts are codes of approval, or what happens instead. */
-export type NextAnswer =
+type NextAnswer =
   '00' | '10' | '0' | '000' | 'declined' | 'partial' | 'nothing' | 'throws' | 'silent' | 'late' | 'by-hand';
 
 export interface TerminalScript {

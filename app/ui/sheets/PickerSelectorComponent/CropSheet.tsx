@@ -13,7 +13,7 @@ import { type Cut, cutOf, hold, type Placing, type Size } from './cropping';
 
 const texts = textsOf(picker);
 
-export interface CropParams {
+interface CropParams {
   picture: Upload & Size;
   /** What the frame stands for, in dots. */
   target: Size;

@@ -19,7 +19,7 @@ import { cut, type PickerType, pick } from './files';
 
 const texts = textsOf(picker);
 
-export interface PickerSelectorProps {
+interface PickerSelectorProps {
   title: string;
   /** A picture that lies there already: no camera. */
   onlyImage?: boolean;
