@@ -67,10 +67,10 @@ export const home = {
   },
   home_task_hours: { es: 'Indica tu horario', en: 'Set your hours', zh: '设置工作时间', ca: 'Indica el teu horari' },
   home_task_hours_text: {
-    es: 'Así sabremos cuándo se te pueden dar citas.',
-    en: 'Then people can book you while you work.',
-    zh: '设置后，顾客可在您的工作时间内预约。',
-    ca: "Així sabrem quan se't poden donar cites.",
+    es: 'Para que te puedan pedir cita.',
+    en: 'So that people can book you.',
+    zh: '以便顾客向您预约。',
+    ca: 'Perquè et puguin demanar cita.',
   },
   home_task_rate: {
     es: 'Descuento por efectivo sin porcentaje',
@@ -79,10 +79,10 @@ export const home = {
     ca: 'Descompte per efectiu sense percentatge',
   },
   home_task_rate_text: {
-    es: 'Hasta entonces, todos pagan lo mismo.',
+    es: 'De momento, todos pagan igual.',
     en: 'Until then, everybody pays the same.',
     zh: '在此之前，所有付款方式价格相同。',
-    ca: 'Fins llavors, tothom paga el mateix.',
+    ca: 'De moment, tothom paga igual.',
   },
   home_task_join: { es: 'Únete a un negocio', en: 'Join a business', zh: '加入店铺', ca: 'Uneix-te a un negoci' },
   home_task_join_text: {

@@ -20,7 +20,8 @@ export interface Shortcut {
 const isTablet = () => device.profile().tablet;
 export const getContainerHeight = () => (isTablet() ? 240 : 200);
 export const getCompactContainerHeight = () => 128;
-const getTextLineLimit = () => (isTablet() ? 3 : 2);
+/** Of titles and of what stands below them. */
+const MOST_LINES = 3;
 
 const styles = (colors: Palette) => ({
   container: {
@@ -67,7 +68,7 @@ interface ShortcutProps extends Shortcut {
 class ShortcutCardComponent extends BasePureComponent<ShortcutProps> {
   override render() {
     const { title, subtitle, icon, color, compact, onPress, style, testID } = this.props;
-    const lines = compact ? 2 : getTextLineLimit();
+    const lines = compact ? 2 : MOST_LINES;
     return (
       <Touchable
         style={[this.styles.container, compact && this.styles.compact, style]}
