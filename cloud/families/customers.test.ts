@@ -35,6 +35,23 @@ test('devices read all customers once, and then follow the changes of everybody'
   ]);
 });
 
+test('a customer gets the link of her own card on her telephone, and nothing that somebody else wrote', async () => {
+  const { ask, send, member, records, owner } = rest;
+  const tom = member('Tom');
+  const phoneNumber = { countryId: rest.cafe.businessDetail.address.country.id, digits: '2075550148' };
+  const [rosa, ivy] = [
+    await ask(tom, 'POST', path, { fullName: 'Rosa', phoneNumber, forceCreation: true }),
+    await ask(tom, 'POST', path, { fullName: 'Ivy, who has no telephone' }),
+  ];
+  await ask(tom, 'POST', `${path}/${rosa.id}/loyalty-card-sms`, { link: 'https://prizes.example' });
+  const [card] = records.list('platform-cards', owner, { customerId: rosa.id });
+  expect(records.list('outgoing-messages', 'system').at(-1)).toMatchObject({
+    to: '+12075550148',
+    text: expect.stringContaining(card.code),
+  });
+  expect(await send(tom, 'POST', `${path}/${ivy.id}/loyalty-card-sms`)).toMatchObject({ status: 400 });
+});
+
 test('one customer stands for all who give no name', async () => {
   const { ask, member, records, owner } = rest;
   const marcus = member('Marcus');

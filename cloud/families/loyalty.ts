@@ -1,11 +1,20 @@
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
+import { textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import { Loyalty } from '@/models/loyalty/Loyalty';
 import { LoyaltyReward } from '@/models/loyalty/LoyaltyReward';
+import { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { sendMessage } from '../identity/outbox';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { inLanguageOf } from '../rest/language';
 import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { addLoyaltyCard } from './customers';
+import { contactOf } from './customers/contact';
 import { hasVisitedToday, pointsOf, restartPoints } from './loyalty/points';
+
+const texts = textsOf(customerTexts);
 
 const withDiscount =
   ({ records, owner }: Call) =>
@@ -46,12 +55,23 @@ const restart: Answer = call => {
   return { action: 'updated' };
 };
 
+/** Her card as her telephone shows it. The cloud writes the link, so that nobody sends another in its name. */
+function sendCard(call: Call) {
+  const customer = ownRecord(call, 'customers', call.params.customerId);
+  const to = contactOf(customer, 'sms');
+  const card = new PlatformCard().deserialize(addLoyaltyCard({ ...call, body: { customerId: customer.id } }));
+  const title = inLanguageOf(call, () => texts.customer_loyalty_card);
+  sendMessage(call.records, { to, title, text: card.generateQuickLookLink() });
+  return { action: 'sent' };
+}
+
 /** Points for regulars, and what they buy. */
 export const loyalty: Family = {
   rules: {
     'GET LOYALTY_BUSINESS_REWARDS_BALANCES': byStaff(status),
     'GET LOYALTY_BUSINESS_REWARDS_AVAILABLE': byStaff(available),
     'POST LOYALTY_BUSINESS_RESTART': byManager(restart),
+    'POST LOYALTY_CARD_SMS_BUSINESS': byStaff(sendCard),
   },
   resources: {
     loyalties: byManager({ model: Loyalty, list: 'loyalties', unnamed: true, compose: withRewards }),

@@ -13,6 +13,7 @@ import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { addCustomer } from './customers';
+import { contactOf } from './customers/contact';
 import { openOrder } from './orders/access';
 import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
@@ -150,10 +151,7 @@ function sendReceipt(call: Call) {
   const { records, body, params } = call;
   const { order: row, owner } = openOrder(call, params.orderId);
   const customer = ownRecord({ ...call, owner }, 'customers', body.requestCustomerId);
-  const phone = customer.phoneNumber;
-  const to =
-    body.channel === 'sms' ? phone?.digits && `+${phone.country?.phoneCode ?? ''}${phone.digits}` : customer.email;
-  if (!to) throw new Refusal(400, 'receipt/no_address', 'This customer cannot be reached in that way');
+  const to = contactOf(customer, body.channel);
   const order = new Order().deserialize(row);
   const title = inLanguageOf(call, () => texts.order_your_receipt);
   sendMessage(records, { to, title, text: order.generateQuickLookLink() });

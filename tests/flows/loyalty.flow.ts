@@ -30,6 +30,8 @@ flow('a house gives points, and a regular spends hers on what she buys', async h
   await tablet.type('loyalty-earned-name', 'Abe Quist');
   await tablet.press('loyalty-earned-create');
   await tablet.at('loyalty-earned-balance').filter({ hasText: '91.8' }).waitFor();
+  await tablet.press('loyalty-earned-sms');
+  await tablet.at('loyalty-earned-message').filter({ hasText: 'on its way' }).waitFor();
   await tablet.press('loyalty-earned-qr');
   await tablet.at('loyalty-earned-code').waitFor();
   await tablet.press('loyalty-earned-done');

@@ -127,12 +127,6 @@ export const loyalty = {
     zh: '链接已发送',
     ca: 'L’enllaç va de camí',
   },
-  loyalty_popup_sms_missing: {
-    es: 'No hay ningún servicio de SMS conectado. Enseña el código o imprime la tarjeta.',
-    en: 'No service for text messages is connected. Show the code, or print the card.',
-    zh: '尚未连接短信服务。请出示二维码或打印会员卡。',
-    ca: 'No hi ha cap servei d’SMS connectat. Ensenya el codi o imprimeix la targeta.',
-  },
   loyalty_popup_code: { es: 'Mostrar el código', en: 'Show the code', zh: '显示二维码', ca: 'Mostra el codi' },
   loyalty_popup_switch: {
     es: 'Decir los puntos después de pagar',

@@ -6,7 +6,6 @@ import { LoyaltyApi } from '@/api/loyalty';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';
@@ -26,8 +25,6 @@ interface State {
   link: string | null;
   message: string | null;
 }
-
-const NOT_CONNECTED = 501;
 
 const styles = (colors: Palette) => ({
   container: { alignSelf: 'stretch', alignItems: 'center', gap: 12 },
@@ -70,9 +67,7 @@ class MemberCard extends BaseComponent<{ customer: Customer }, State> {
       await run(await this.ensureCard());
     } catch (failure) {
       error(`MemberCard/${operation}`, failure);
-      const isMissing = failure instanceof ServerError && Number(failure.status) === NOT_CONNECTED;
-      if (!this.isGone)
-        this.setState({ message: isMissing ? texts.loyalty_popup_sms_missing : connectionErrorTitle(failure) });
+      if (!this.isGone) this.setState({ message: connectionErrorTitle(failure) });
     }
     this.isBusy = false;
   }
