@@ -1,9 +1,9 @@
 import { MessageSetting, MessageSettingStatus } from '@/models/accounts/MessageSetting';
-import { Message, MessageStatus, MessageType } from '@/models/notifications/Message';
+import { Message, MessageStatus } from '@/models/notifications/Message';
 import { Refusal } from '../http';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { channelsOf, emailOf, MESSAGES, markRead, phoneOf, SETTINGS, tellDevices } from '../rest/notices';
+import { channelsOf, emailOf, MESSAGES, markRead, phoneOf, SETTINGS, TOLD, tellDevices } from '../rest/notices';
 import { byStaff } from '../rest/who';
 
 /** Behind the bell, until she takes it away. */
@@ -38,19 +38,6 @@ function archiveOne(call: Call) {
 }
 
 // Channels -----------------------------------------------------------------------------------------------------------
-
-/** What this cloud tells people. */
-const TOLD = [
-  MessageType.CHAT,
-  MessageType.APPOINTMENT,
-  MessageType.ORDER,
-  MessageType.BUSINESS_JOIN_REQUEST,
-  MessageType.BUSINESS_JOIN_RESPONSE,
-  MessageType.BUSINESS_USER_UPDATE,
-  MessageType.BUSINESS_USER_REMOVE,
-  MessageType.INVENTORY_LOW_STOCK,
-  MessageType.ETAX_SEQUENCE_ALERT,
-] as const;
 
 /** A channel on which nobody reaches her has no state. */
 function listSettings({ records, owner, caller }: Call) {

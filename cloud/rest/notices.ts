@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { inLanguage } from '@/foundation/texts/Localization';
 import { MessageSettingStatus } from '@/models/accounts/MessageSetting';
-import { MessageStatus, type MessageType } from '@/models/notifications/Message';
+import { MessageStatus, MessageType } from '@/models/notifications/Message';
 import { sendMessage } from '../identity/outbox';
 import { type Call, MANAGING } from './call';
 import { inLanguageOf } from './language';
@@ -18,8 +18,25 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 const ownerOf = ({ id }: Row) => `users/${id}` as const;
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/notifications`;
 
+/** What people hear of in the way that each has chosen for it. */
+export const TOLD = [
+  MessageType.CHAT,
+  MessageType.APPOINTMENT,
+  MessageType.ORDER,
+  MessageType.INVOICE,
+  MessageType.BUSINESS,
+  MessageType.BUSINESS_JOIN_REQUEST,
+  MessageType.BUSINESS_JOIN_RESPONSE,
+  MessageType.BUSINESS_USER_UPDATE,
+  MessageType.BUSINESS_USER_REMOVE,
+  MessageType.INVENTORY_LOW_STOCK,
+  MessageType.ETAX_SEQUENCE_ALERT,
+] as const;
+/** Organizations have an application of their own, which asks nobody how. */
+type OfOrganization = typeof MessageType.ORVANE_MEMBERSHIP | typeof MessageType.ORVANE_BROADCAST;
+
 export interface Notice {
-  type: MessageType;
+  type: (typeof TOLD)[number] | OfOrganization;
   /** The order, appointment or chat that it is about. */
   entityId: number | string | null;
   /** The business whose it is: whoever leaves that reads it no more. */

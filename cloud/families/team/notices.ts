@@ -16,7 +16,7 @@ const businessOf = (records: Records, { businessId }: Row) => records.get('busin
 
 type Words = 'invited' | 'join_accepted' | 'join_declined' | 'role' | 'removed';
 
-const types: Record<Words, MessageType> = {
+const types: Record<Words, Notice['type']> = {
   invited: MessageType.BUSINESS,
   join_accepted: MessageType.BUSINESS_JOIN_RESPONSE,
   join_declined: MessageType.BUSINESS_JOIN_RESPONSE,

@@ -58,6 +58,18 @@ export const notificationScreens = {
     ca: 'Comandes de clients',
   },
   notifications_of_own_order: { es: 'Mis pedidos', en: 'My orders', zh: '我的订单', ca: 'Les meves comandes' },
+  notifications_of_invoice: {
+    es: 'Facturas por revisar',
+    en: 'Invoices to look into',
+    zh: '待处理的发票',
+    ca: 'Factures per revisar',
+  },
+  notifications_of_business: {
+    es: 'Invitaciones a un equipo',
+    en: 'Invitations to a team',
+    zh: '团队邀请',
+    ca: 'Invitacions a un equip',
+  },
   notifications_of_business_join_request: {
     es: 'Solicitudes para el equipo',
     en: 'Requests to join the team',
