@@ -209,7 +209,9 @@ it('counts what came in for the business, a person and the accounts she has chos
 });
 
 it('counts each article with all its pieces or pounds, and a visit by what each part of it cost', async () => {
-  const [latte, cut, wash, beans] = ['Latte', 'Cut', 'Rinse', 'Beans'].map(name => insert('items', { name }).id);
+  const { id: drinks } = insert('item-categories', { name: 'Drinks' });
+  const [cut, wash] = ['Cut', 'Rinse'].map(name => insert('items', { name }).id);
+  const [latte, beans] = ['Latte', 'Beans'].map(name => insert('items', { name, itemCategoryId: drinks }).id);
   const weighed = [0.1, 0.2].map(quantity => ({ itemId: beans, quantity, total: 2 }));
   const day = new Date(2024, 6, 10, 12);
   const sold = { orderStatus: 'completed', createdAt: day.toISOString() };
@@ -237,7 +239,11 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
   insert('services', { ...visit, status: 'scheduled' });
   const period = [ScheduleSegment.TODAY, startOfDay(day), startOfDay(day, 1)] as const;
   const lists = ConnectionManager.getInstance(CustomerListsApi);
-  const { orderItemSummaries } = await lists.retrieveBusinessOperationsInsights(businessId, ...period);
+  const { orderItemSummaries, topCategories } = await lists.retrieveBusinessOperationsInsights(businessId, ...period);
+  expect(topCategories).toMatchObject([
+    { name: null, quantity: 4, amount: 39 },
+    { name: 'Drinks', quantity: 3.3, amount: 20.2 },
+  ]);
   expect(orderItemSummaries.map(({ name, quantity, amount }) => [name, quantity, amount])).toEqual([
     ['Cut', 1, 27],
     ['Latte', 3, 16.2],
@@ -245,6 +251,25 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
     ['Beans', 0.3, 4],
     ['Ticket', 2, 3],
   ]);
+});
+
+it('tells those who see the expenses what is left of a time, once the team and the bills are paid', async () => {
+  const [createdAt, currency] = ['2023-03-07T12:00:00.000Z', 'usd'];
+  const [aisha] = cloud.records.list('users', 'system', { firstName: 'Aisha' });
+  const tips = [
+    { userId: aisha.id, type: 'tip', amount: 6, currency },
+    { userId: null, type: 'tip', amount: 4, currency },
+  ];
+  insert('transactions', {
+    ...{ type: 'sale', status: 'completed', state: 'captured', amount: 200, currency, businessId, createdAt },
+    ...{ orderId: insert('orders', { createdAt }).id, tenders: [{ type: 'cash', amount: 200 }], transfers: tips },
+  });
+  const bill = { type: 'rent', expenseStatus: 'open', createdAt, invoiceDate: '2023-03-07', currency };
+  insert('expenses', { ...bill, total: 90, paid: 50 });
+  const lists = ConnectionManager.getInstance(CustomerListsApi);
+  const days = [new Date(2023, 2, 1), new Date(2023, 2, 31)] as const;
+  const { kpi } = await lists.retrieveBusinessOperationsInsights(businessId, ScheduleSegment.MONTH, ...days);
+  expect(kpi).toMatchObject({ revenue: 200, expensesPaid: 50, openAp: 40, net: 144 });
 });
 
 it('says that its clock is slow when something was sold later than that says', async () => {

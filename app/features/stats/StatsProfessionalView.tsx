@@ -9,7 +9,7 @@ import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttri
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { getShortMonthOfDate } from '@/foundation/format/dates';
-import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
+import { formatAmount, formatNumberAbbreviate, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { figures } from '@/foundation/texts/figures';
@@ -26,6 +26,7 @@ import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import BarCard from '@/ui/charts/BarCard';
+import { CHART_CARD_HEIGHT } from '@/ui/charts/ChartCard';
 import DonutCard from '@/ui/charts/DonutCard';
 import KpiStrip from '@/ui/charts/KpiStrip';
 import ChoicePill from '@/ui/controls/ChoicePill';
@@ -49,6 +50,8 @@ interface Extra {
 }
 
 const MOST = 10;
+/** What the line of what was spent takes, where it stands above the ring. */
+const FACTS = 44;
 const app = () => ApplicationManager.getInstance();
 const money = (amount: unknown) => formatAmount(session().getCurrency(), amount as number);
 
@@ -238,7 +241,13 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     );
   }
 
-  private renderWays({ kpi, breakdown }: OperationsInsights) {
+  private renderWays({ kpi, breakdown, expenseSummary }: OperationsInsights) {
+    const { revenue, expensesPaid, net } = kpi;
+    const spent = [
+      { label: texts.figures_to_team, value: money(round(revenue - expensesPaid - net)) },
+      { label: texts.figures_paid, value: money(expensesPaid) },
+      { label: texts.figures_left, value: money(net) },
+    ];
     const slices = breakdown.map(way => {
       const { text, color } = getWayAttributes(way);
       // More may have gone back than came in.
@@ -247,8 +256,10 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     return (
       <DonutCard
         key={JSON.stringify(slices)}
-        figure={money(kpi.revenue)}
+        figure={money(revenue)}
         title={breakdown.length ? texts.figures_taken : texts.figures_nothing}
+        facts={expenseSummary ? spent : undefined}
+        height={expenseSummary && !this.wide ? CHART_CARD_HEIGHT + FACTS : undefined}
         beside={this.wide}
         lead={slices.length ? 0 : undefined}
         slices={slices}
@@ -302,6 +313,22 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     );
   }
 
+  /** Without categories in the catalog there is nothing to compare. */
+  private renderCategories({ topCategories }: OperationsInsights) {
+    if (!topCategories.some(({ itemCategoryId }) => itemCategoryId)) return null;
+    return (
+      <RankingCard
+        title={texts.figures_categories}
+        rows={topCategories.slice(0, MOST).map(({ name, quantity, amount }) => ({
+          name: name ?? texts.figures_uncategorized,
+          text: fillText(texts.figures_sold, { quantity }),
+          amount: money(amount),
+        }))}
+        testID="stats-category"
+      />
+    );
+  }
+
   private renderTeam({ topProfessionals }: OperationsInsights) {
     return (
       <RankingCard
@@ -320,17 +347,17 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
 
   sections(insights: OperationsInsights) {
     const { invoiceSummary, expenseSummary } = insights;
-    const others = [
+    const cards = [
+      this.renderMonths(insights),
+      this.renderWays(insights),
+      this.renderSold(insights),
+      this.renderCategories(insights),
+      this.renderTeam(insights),
       this.renderDocuments(texts.figures_invoices, invoiceSummary, getInvoiceStatusAttributes),
       this.renderDocuments(texts.figures_expenses, expenseSummary, getExpenseTypeAttributes),
       this.renderStock(insights),
     ].filter(card => card !== null);
-    const pairs = [
-      [this.renderMonths(insights), this.renderWays(insights)],
-      [this.renderSold(insights), this.renderTeam(insights)],
-      ...(others.length ? [others.slice(0, 2)] : []),
-      ...(others.length > 2 ? [others.slice(2)] : []),
-    ];
+    const pairs = cards.flatMap((card, place) => (place % 2 ? [] : [[card, ...cards.slice(place + 1, place + 2)]]));
     return [
       {
         across: true,

@@ -36,6 +36,10 @@ export const figures = {
   figures_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   figures_all_places: { es: 'Todo', en: 'All', zh: '全部', ca: 'Tot' },
   figures_items: { es: 'Lo más vendido', en: 'Best sellers', zh: '畅销商品', ca: 'El més venut' },
+  figures_categories: { es: 'Por categoría', en: 'By category', zh: '按类别', ca: 'Per categoria' },
+  figures_to_team: { es: 'Para el equipo', en: 'To the team', zh: '团队所得', ca: "Per a l'equip" },
+  figures_paid: { es: 'Gastos pagados', en: 'Expenses paid', zh: '已付支出', ca: 'Despeses pagades' },
+  figures_left: { es: 'Queda', en: 'What is left', zh: '结余', ca: 'Queda' },
   figures_team: {
     es: 'Propinas y comisiones',
     en: 'Tips and commissions',

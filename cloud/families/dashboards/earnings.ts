@@ -16,7 +16,7 @@ import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } fr
 import { soldIn } from '../orders/itemSummaries';
 import { withSequences } from '../orders/sequences';
 import { shareId } from '../orders/shares';
-import { transactionView } from '../orders/view';
+import { links, transactionView } from '../orders/view';
 import { periodOf, segmentOf, startsOnMonday } from './periods';
 
 type Fields = Record<string, any>;
@@ -220,6 +220,16 @@ export async function byItem(call: Call, period: Period) {
       amount: round(amount),
     }))
     .sort((one, other) => other.amount - one.amount);
+}
+
+/** The same by the category in the catalog; what is in none stands together. */
+export function byCategory({ records }: Call, sold: Awaited<ReturnType<typeof byItem>>) {
+  const link = links(records);
+  const parts = sold.map(({ itemId, quantity, amount }) => {
+    const category = link('item-categories', link('items', itemId)?.itemCategoryId);
+    return { itemCategoryId: category?.id ?? null, name: category?.name ?? null, quantity, amount };
+  });
+  return addUp(parts, ({ itemCategoryId }) => itemCategoryId).sort((one, other) => other.amount - one.amount);
 }
 
 // Answers --------------------------------------------------------------------------------------------------------------

@@ -8,7 +8,7 @@ import { EVER } from '../../rest/KeptDays';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { movementsOf } from '../inventory/stats';
 import { documentsOf } from './documents';
-import { broughtByDay, byItem, earnedBy, history } from './earnings';
+import { broughtByDay, byCategory, byItem, earnedBy, history } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
 const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amount }) => amount));
@@ -24,20 +24,31 @@ const readOperations: Answer = async call => {
   const period = chosenPeriod(call);
   const { earned, breakdown, professionalSummary: topProfessionals } = await earnedBy(call, period);
   const { summary, last6Months } = await history(call);
+  const sold = await byItem(call, period);
+  const { invoiceSummary, expenseSummary } = documentsOf(call, period);
+  const expensesPaid = expenseSummary?.paid ?? 0;
+  const ofTeam = sum(topProfessionals.filter(({ user }) => user));
   return {
     summary,
     last6Months,
     breakdown,
-    orderItemSummaries: await byItem(call, period),
+    orderItemSummaries: sold,
+    topCategories: byCategory(call, sold),
     topProfessionals,
     kpi: {
       revenue: earned,
       revenueThisMonth: summary.currentMonth,
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),
+      openAr: invoiceSummary?.openBalance ?? 0,
+      openAp: expenseSummary?.openBalance ?? 0,
+      expensesPaid,
+      // What the business keeps, for those who see what it spends.
+      net: expenseSummary && round(earned - ofTeam - expensesPaid),
     },
     inventorySummary: await movementsOf(call, period),
-    ...documentsOf(call, period),
+    invoiceSummary,
+    expenseSummary,
   };
 };
 
