@@ -60,10 +60,17 @@ interface Extra {
   items: Item[];
 }
 
+interface Line {
+  name: string;
+  quantity: number;
+  /** A category of the day, above its articles. */
+  lead?: boolean;
+}
 /** A category, or a whole day, with what was sold of each article. */
 interface Group {
   title: string;
-  lines: { name: string; quantity: number }[];
+  total: number;
+  lines: Line[];
 }
 interface Sold {
   groups: Group[];
@@ -74,8 +81,12 @@ interface Category {
   name: string | null;
   items: { name: string | null; quantity: number | null }[];
 }
-const linesOf = ({ items }: Category) =>
+const linesOf = ({ items }: Category): Line[] =>
   items.map(({ name, quantity }) => ({ name: name ?? '', quantity: Number(quantity) }));
+const groupOf = (category: Category): Group => {
+  const lines = linesOf(category);
+  return { title: category.name ?? texts.figures_uncategorized, total: sumOf(lines, one => one.quantity), lines };
+};
 /** The day as it is written, wherever it is read. */
 const readDay = (date: string) => new Date(`${date.slice(0, 10)}T00:00`);
 
@@ -133,16 +144,15 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
     const query = [userId, businessId, from, to, this.onlyWashes, place, filters] as const;
     if (!isByDay) {
       const { summaries = [], total = 0 } = await client.retrieveOrderItemsSummary(...query);
-      const groups = (summaries as Category[]).map(category => ({
-        title: category.name ?? texts.figures_uncategorized,
-        lines: linesOf(category),
-      }));
-      return { groups, total };
+      return { groups: (summaries as Category[]).map(groupOf), total };
     }
     const { dailySummaries } = await client.retrieveOrderItemsDailySummary(...query);
-    const groups = dailySummaries.map(({ date, categories }) => ({
+    const groups = dailySummaries.map(({ date, total, categories }) => ({
       title: formatDateYear(readDay(date)),
-      lines: categories.flatMap(linesOf),
+      total,
+      lines: categories
+        .map(groupOf)
+        .flatMap(({ title, total: quantity, lines }) => [{ name: title, quantity, lead: true }, ...lines]),
     }));
     return { groups, total: sumOf(dailySummaries, day => day.total) };
   }
@@ -244,12 +254,12 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
           </Section>
         ),
       },
-      ...groups.map(({ title, lines }) => ({
+      ...groups.map(({ title, total: units, lines }) => ({
         body: (
-          <Section title={`${title} · ${sumOf(lines, ({ quantity }) => quantity)}`}>
-            {lines.map(({ name, quantity }, place) => (
+          <Section title={`${title} · ${units}`}>
+            {lines.map(({ name, quantity, lead }, place) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two articles may share a name
-              <FactRow key={`${place} ${name}`} label={name} value={String(quantity)} />
+              <FactRow key={`${place} ${name}`} label={name} value={String(quantity)} lead={lead} />
             ))}
           </Section>
         ),

@@ -13,6 +13,7 @@ import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { isInitialMonday } from '@/shell/session/options';
 import { withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
+import { FitText } from '../parts/FitText';
 import { Icon } from '../parts/Icon';
 import { SheetComponent } from '../sheets/SheetComponent';
 import ButtonComponent from './ButtonComponent';
@@ -113,9 +114,7 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
   private renderLine(title: string, subtitle: string) {
     return (
       <View style={this.styles.texts}>
-        <Text style={this.styles.title} numberOfLines={1}>
-          {title}
-        </Text>
+        <FitText style={this.styles.title}>{title}</FitText>
         {!!subtitle && (
           <Text style={this.styles.subtitle} numberOfLines={1}>
             {subtitle}

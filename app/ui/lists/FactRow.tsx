@@ -12,6 +12,8 @@ export interface FactRowProps {
   value: string;
   /** The figure that the section is about. */
   strong?: boolean;
+  /** Sums up the rows below it. */
+  lead?: boolean;
   icon?: string;
   /** Drawn before the label, which says the same. */
   mark?: ReactNode;
@@ -32,6 +34,7 @@ const styles = (colors: Palette) => ({
   label: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
   value: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText, textAlign: 'right' },
   strong: { fontFamily: FontFamily.bold, fontSize: 20 },
+  lead: { fontFamily: FontFamily.bold, color: colors.primaryText },
   label_lite: { fontFamily: LitePalette.fontRegular, color: LitePalette.muted },
   value_lite: { fontFamily: LitePalette.fontMedium, color: LitePalette.ink },
 });
@@ -47,15 +50,20 @@ class FactRow extends RowComponent<FactRowProps> {
   }
 
   override render() {
-    const { label, value, strong, icon, mark, testID } = this.props;
+    const { label, value, strong, lead, icon, mark, testID } = this.props;
     const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
         {icon && <Icon name={icon} color={lite ? LitePalette.icon : this.colors.iconSecondary} />}
         {mark && <View aria-hidden>{mark}</View>}
-        <Text style={[this.styles.label, lite && this.styles.label_lite]}>{label}</Text>
+        <Text style={[this.styles.label, lite && this.styles.label_lite, lead && this.styles.lead]}>{label}</Text>
         <Text
-          style={[this.styles.value, lite && this.styles.value_lite, strong && this.styles.strong]}
+          style={[
+            this.styles.value,
+            lite && this.styles.value_lite,
+            strong && this.styles.strong,
+            lead && this.styles.lead,
+          ]}
           selectable
           testID={testID}
         >
