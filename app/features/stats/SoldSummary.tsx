@@ -236,7 +236,7 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
           </View>
         </ListTools>
         {this.hasWeekdays() && this.renderWeekdays()}
-        <CatalogItemSelectorComponent ref={this.picker} title={this.about().title} />
+        <CatalogItemSelectorComponent ref={this.picker} title={this.about().title} onlyWashes={this.onlyWashes} />
       </>
     );
   }

@@ -10,8 +10,14 @@ import { readWholeCatalog } from '../readWholeCatalog';
 
 const texts = textsOf(itemTexts);
 
+interface CatalogItemProps extends PickerProps {
+  title: string;
+  single?: boolean;
+  onlyWashes?: boolean;
+}
+
 /** Everything in the catalog, several at once unless only one is wanted. */
-class CatalogItemSelectorComponent extends PickerSheet<Item, PickerProps & { title: string; single?: boolean }> {
+class CatalogItemSelectorComponent extends PickerSheet<Item, CatalogItemProps> {
   about() {
     return {
       name: 'CatalogItemSelectorComponent',
@@ -25,7 +31,8 @@ class CatalogItemSelectorComponent extends PickerSheet<Item, PickerProps & { tit
   }
 
   async fetch(owner: Owner) {
-    return (await readWholeCatalog(owner)).items;
+    const { items } = await readWholeCatalog(owner);
+    return this.props.onlyWashes ? items.filter(({ isWash }) => isWash) : items;
   }
 
   words(item: Item) {
