@@ -15,6 +15,7 @@ import { Coupon } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
 import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRole } from '@/models/team/BusinessRole';
+import { Commission } from '@/models/team/Commission';
 import { readTable } from '../readTable';
 import { openTestCloud } from '../testing';
 
@@ -230,6 +231,23 @@ test('discounts and coupons are found by those who know the code', async () => {
   expect((await client.retrieveCouponsPublic(null, businessCode)).map(one => one.code)).toEqual([null, null]);
   expect(await client.retrieveOrderCoupons(cloud.user.id, 1)).toEqual([]);
   await client.deleteCoupon(...owner, coupon.id);
+  await client.deleteDiscount(...owner, discount.id);
+});
+
+test('whoever performs services performs what a list adds, and no rule about it outlives it', async () => {
+  const owner = [null, businessId] as const;
+  const [{ items }] = await client.generateCatalogFromText(...owner, 'Tastings\nCupping 45 min 30');
+  const [{ id: itemId, itemAssignations }] = items!;
+  expect(itemAssignations!.length).toBeGreaterThan(0);
+
+  const [{ id: memberId }] = await client.retrieveBusinessUsers(businessId);
+  const known = await client.retrieveBusinessCommissions(businessId, memberId);
+  await client.createBusinessCommission(businessId, memberId, new Commission().deserialize({ itemId, rate: 0.2 }));
+  const terms = { name: 'Quiet hours', type: 'manual', rate: 0.3, details: [{ itemId, type: 'item' }] };
+  const discount = await client.createDiscount(...owner, new Discount().deserialize(terms));
+  await client.deleteItems(...owner, itemId);
+  expect(await client.retrieveBusinessCommissions(businessId, memberId)).toHaveLength(known.length);
+  expect((await client.retrieveDiscount(...owner, discount.id)).details![0].getName()).toBe('Cupping');
   await client.deleteDiscount(...owner, discount.id);
 });
 

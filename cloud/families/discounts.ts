@@ -12,14 +12,16 @@ import { noteToldCode } from './orders/discounts';
 import { keepTerms } from './orders/earlierTerms';
 import { couponsSoldWith, findCoupon, newCode, soldCoupons } from './orders/soldCoupons';
 
-/** The details name their item or category, so that lists can show it. */
+/** The details name their item or category, so that lists can show it, also once that is sold no more. */
 function discountComposer(records: Records, owner: OwnerPath) {
+  const named = (collection: string, id: unknown) =>
+    records.getOwn(owner, collection, id) ?? records.getOwn(owner, `former-${collection}`, id);
   return (row: Row): Row => ({
     ...row,
     details: (row.details ?? []).map((detail: Row) => ({
       ...detail,
-      item: records.getOwn(owner, 'items', detail.itemId),
-      itemCategory: records.getOwn(owner, 'item-categories', detail.itemCategoryId),
+      item: named('items', detail.itemId),
+      itemCategory: named('item-categories', detail.itemCategoryId),
     })),
   });
 }

@@ -77,6 +77,17 @@ export function addProfessionals({ records, owner }: Call, item: Row, userIds: n
     records.insert('item-assignations', owner, { itemId: item.id, userId, status: 'active', ...terms });
 }
 
+/** Whoever performs services performs a new one, too: nobody could book it otherwise. */
+export function addProviders(call: Call, item: Row) {
+  if (item.type !== 'service') return;
+  const providers = call.records.list('business-users', call.owner, { status: 'active', provider: 1 });
+  addProfessionals(
+    call,
+    item,
+    providers.map(({ userId }) => userId),
+  );
+}
+
 /** The same, and nobody else performs it afterwards. */
 function assign(call: Call, item: Row, userIds: number[]) {
   for (const old of call.records.list('item-assignations', call.owner, { itemId: item.id }))
@@ -147,22 +158,24 @@ const editMany: Answer = call => {
 };
 
 /**
- * With its place on each menu, and with those who perform it. Somebody may have it in her cart: there it goes on with its
- * taxes.
+ * With its place on each menu, those who perform it and what they earn with it. Somebody may have it in her cart: there it
+ * goes on with its taxes.
  */
 function removeItem({ records, owner }: Call, item: Row) {
-  for (const collection of ['item-assignations', 'menu-items'])
+  for (const collection of ['item-assignations', 'menu-items', 'commissions'])
     for (const own of records.list(collection, owner, { itemId: item.id })) records.remove(own.id);
   records.remove(item.id);
-  const { itemTaxIds, allowedTaxes } = item;
-  records.place('former-items', owner, item.id, { itemTaxIds, allowedTaxes });
+  const { name, itemTaxIds, allowedTaxes } = item;
+  records.place('former-items', owner, item.id, { name, itemTaxIds, allowedTaxes });
 }
 
 function removeCategories(call: Call, categories: Row[]) {
   const { records, owner } = call;
-  for (const { id } of categories) {
+  for (const { id, name } of categories) {
     for (const item of records.list('items', owner, { itemCategoryId: id })) removeItem(call, item);
+    for (const rule of records.list('commissions', owner, { itemCategoryId: id })) records.remove(rule.id);
     records.remove(id);
+    records.place('former-item-categories', owner, id, { name });
   }
 }
 

@@ -5,7 +5,7 @@ import { type Call, ownRecord } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
-import { followTerms } from './editing';
+import { addProviders, followTerms } from './editing';
 import { itemComposer, nextPlace } from './items';
 import { type MenuItem, readMenu } from './readMenu';
 
@@ -58,6 +58,7 @@ function addItems(call: Call, category: Row, items: MenuItem[]): Row[] {
       ...ownerFields(owner),
       createdAt: new Date().toISOString(),
     });
+    addProviders(call, item);
     known.push(item);
     return item;
   });

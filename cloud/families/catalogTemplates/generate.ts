@@ -5,14 +5,14 @@ import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import type { Answer } from '../../rest/who';
-import { addProfessionals } from '../catalog/editing';
+import { addProviders } from '../catalog/editing';
 import { usualTaxIds } from '../catalog/fromText';
 import { nextPlace } from '../catalog/items';
 import { currencyOf } from '../orders/save';
 
 const MOST_ITEMS = 500;
 
-/** Makes all of these categories with their items, or none. Who performs services performs the new ones, too. */
+/** Makes all of these categories with their items, or none. */
 export const generateCatalog: Answer = call => {
   const { records, owner, body } = call;
   const drafts = [body.categories ?? []].flat() as CatalogDraft[];
@@ -21,9 +21,6 @@ export const generateCatalog: Answer = call => {
   const own = { ...ownerFields(owner), createdAt: new Date().toISOString() };
   const currency = currencyOf(records, owner);
   const taxIds = usualTaxIds(call);
-  const professionals = records
-    .list('business-users', owner, { status: 'active' })
-    .flatMap(({ provider, userId }) => (provider === true ? [userId] : []));
 
   const make = (itemCategoryId: number, draft: object, priority: number): Row => {
     const { id, ...fields } = readAs(Item, draft);
@@ -32,7 +29,7 @@ export const generateCatalog: Answer = call => {
     const itemTaxIds = fields.allowedTaxes === false ? [] : taxIds;
     const item = { ...fields, itemTaxIds, itemCategoryId, priority, currency, status: 'active', ...own };
     const made = records.insert('items', owner, item);
-    if (made.type === 'service') addProfessionals(call, made, professionals);
+    addProviders(call, made);
     return made;
   };
 
