@@ -8,6 +8,7 @@ import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { daysInShop } from '@/shell/session/shopDays';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -41,7 +42,7 @@ class CashReconciliationManagerView extends PagedList<CashReconciliation, Range>
 
   /** Whoever may not see everybody's reads her own. */
   page({ userId, businessId }: Owner, from: number, limit: number) {
-    const { from: startCreatedAt, to: endCreatedAt } = this.state.filter;
+    const { from: startCreatedAt, to: endCreatedAt } = daysInShop(this.state.filter);
     const query = { startCreatedAt, endCreatedAt, orderField: 'created_at', orderDirection: 'desc', from, limit };
     const seesAll = ApplicationManager.getInstance().hasProfessionalPermission();
     return ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(

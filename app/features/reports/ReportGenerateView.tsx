@@ -10,6 +10,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
+import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -59,7 +60,7 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
 
   handleOnGenerate = (reportType: string) => {
     const { userId = null, businessId = null } = session().getOwner() ?? {};
-    const { from: dateFrom, to: dateTo } = this.state.range;
+    const { from: dateFrom, to: dateTo } = daysInShop(this.state.range);
     this.act(
       'ReportGenerateView/handleOnGenerate',
       () =>

@@ -15,6 +15,7 @@ import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { isInitialMonday } from '@/shell/session/options';
+import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -77,7 +78,7 @@ class ProfessionalSummaryView extends EarnedOverview<Results, ScreenProps<Params
   }
 
   async fetch({ businessId }: Owner) {
-    const { from, to } = this.state.range;
+    const { from, to } = daysInShop(this.state.range);
     const now = new Date();
     const { id } = this.user;
     const place = Number(this.props.route.params?.revenueCenterId) || null;
@@ -102,7 +103,7 @@ class ProfessionalSummaryView extends EarnedOverview<Results, ScreenProps<Params
       work,
       services: services.filter(({ status }) => status === ServiceStatus.COMPLETED),
       shares: earnedShares(transfers).reverse(),
-      range: { from, to },
+      range: this.state.range,
     };
   }
 

@@ -7,6 +7,7 @@ import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Payout } from '@/models/finance/Payout';
+import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -35,7 +36,7 @@ class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<C
   }
 
   page({ userId, businessId }: Owner, offset: number, limit: number) {
-    const { from, to } = this.state.filter;
+    const { from, to } = daysInShop(this.state.filter);
     const api = ConnectionManager.getInstance(FinanceApi);
     return api.listPayoutHistory(userId, businessId, from.toISOString(), to.toISOString(), offset, limit);
   }

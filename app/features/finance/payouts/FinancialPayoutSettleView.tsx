@@ -10,6 +10,7 @@ import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import type { FinancialAccount } from '@/models/finance/FinancialAccount';
+import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -68,7 +69,7 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
   }
 
   async fetch({ userId, businessId }: Owner): Promise<Open> {
-    const { from, to } = this.state.range;
+    const { from, to } = daysInShop(this.state.range);
     const { memberUserId, currency } = this.params;
     const api = ConnectionManager.getInstance(FinanceApi);
     const [open, accounts] = await Promise.all([

@@ -10,6 +10,7 @@ import { launcher } from '@/foundation/texts/launcher';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { isInitialMonday } from '@/shell/session/options';
+import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -38,7 +39,7 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
   }
 
   fetch({ userId, businessId }: Owner) {
-    const { from, to } = this.state.range;
+    const { from, to } = daysInShop(this.state.range);
     const api = ConnectionManager.getInstance(FinanceApi);
     return api.listPayoutOverview(userId, businessId, from.toISOString(), to.toISOString());
   }

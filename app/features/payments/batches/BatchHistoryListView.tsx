@@ -8,6 +8,7 @@ import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { daysInShop } from '@/shell/session/shopDays';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -76,7 +77,8 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenPr
   }
 
   override async page({ userId, businessId }: Owner, loaded: number, limit: number) {
-    const { from, to, terminalId } = this.state.filter;
+    const { terminalId } = this.state.filter;
+    const { from, to } = daysInShop(this.state.filter);
     const client = ConnectionManager.getInstance(TerminalsApi);
     const only = terminalId ? { terminalId } : {};
     const open = loaded ? [] : client.retrieveOpenBatchesForEntity(userId, businessId, only);

@@ -15,6 +15,7 @@ import type { TransactionTenderType } from '@/models/payments/TransactionTender'
 import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { isInitialMonday } from '@/shell/session/options';
 import { orderScope } from '@/shell/session/orderScope';
+import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DonutCard from '@/ui/charts/DonutCard';
 import type { Range } from '@/ui/controls/DateRange';
@@ -77,7 +78,7 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
 
   /** The shares come with the first page. */
   override async page(_owner: Owner, offset: number, limit: number) {
-    const { from, to } = this.state.filter;
+    const { from, to } = daysInShop(this.state.filter);
     const { professional, center } = this.limits;
     const { userId, businessId } = orderScope();
     const client = ConnectionManager.getInstance(DashboardsApi, TransactionsApi);

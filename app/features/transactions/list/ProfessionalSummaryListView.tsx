@@ -11,6 +11,7 @@ import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -45,7 +46,7 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
   }
 
   async fetch({ businessId }: Owner) {
-    const { from, to } = this.state.range;
+    const { from, to } = daysInShop(this.state.range);
     if (!businessId) return [];
     return ConnectionManager.getInstance(DashboardsApi).retrieveBusinessProfessionalSummary(businessId, from, to);
   }

@@ -15,6 +15,7 @@ import type { TransactionTenderSummary } from '@/models/payments/TransactionTend
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { orderScope } from '@/shell/session/orderScope';
+import { daysFromShop } from '@/shell/session/shopDays';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -149,7 +150,8 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
       icon,
       onPress: () => void navigate(this.props.navigation, screen, params as never),
     });
-    const period = report && { dateFromMs: +report.from, dateToMs: +report.to };
+    const days = report && daysFromShop(report);
+    const period = days && { dateFromMs: +days.from, dateToMs: +days.to };
     return [
       ...(canPrint && report
         ? [

@@ -12,6 +12,7 @@ import type { Json } from '@/models/Model';
 import { TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { isInitialMonday } from '@/shell/session/options';
+import { daysInShop } from '@/shell/session/shopDays';
 import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -25,13 +26,19 @@ const TYPED = ['transactionId', 'last4', 'startAmount', 'endAmount'] as const;
 /** Any number of them. */
 const CHOSEN = ['statuses', 'transactionTypes', 'tenderTypes', 'deviceProfileId'] as const;
 
+/** Between the first day's midnight and the last one's. */
+function momentsOf({ from, to }: Range) {
+  const { from: startCreatedAt, to: endCreatedAt } = daysInShop({ from: startOfDay(from), to: endOfDay(to) });
+  return { startCreatedAt, endCreatedAt };
+}
+
 /** What the server is asked for when people have combined filters. */
 export function toPaymentQuery({ dates, ...values }: FilterValues): Json {
   const typed = TYPED.flatMap(name => (values[name]?.trim() ? [[name, values[name].trim()]] : []));
   const chosen = CHOSEN.flatMap(name => (values[name]?.length ? [[name, values[name].join(',')]] : []));
   return {
     ...Object.fromEntries([...typed, ...chosen]),
-    ...(dates && { startCreatedAt: startOfDay(dates.from), endCreatedAt: endOfDay(dates.to) }),
+    ...(dates && momentsOf(dates)),
   };
 }
 
@@ -68,9 +75,7 @@ class TransactionListView extends TransactionBoard<Range> {
 
   protected query() {
     const { filter, advanced } = this.state;
-    const asked = Object.keys(advanced).length
-      ? toPaymentQuery(advanced)
-      : { startCreatedAt: filter.from, endCreatedAt: filter.to };
+    const asked = Object.keys(advanced).length ? toPaymentQuery(advanced) : momentsOf(filter);
     return { orderDirection: 'desc', ...asked };
   }
 

@@ -1,0 +1,26 @@
+import { aheadOfUtc, getTimeZone, sameTimeIn } from '@/foundation/format/clock';
+import { session } from '@/foundation/session';
+import type { Range } from '@/ui/controls/DateRange';
+
+// Whoever is away looks at the days of her shop, whose clocks may show another time than those of her device.
+
+const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
+
+const change =
+  (read: (zone: string, moment: Date) => Date) =>
+  ({ from, to }: Range): Range => {
+    const zone = zoneOfShop();
+    return zone === getTimeZone() ? { from, to } : { from: read(zone, from), to: read(zone, to) };
+  };
+
+/** When the days that somebody has chosen here begin and end in the shop. */
+export const daysInShop = change(sameTimeIn);
+
+/** The reverse: days as they are chosen here, of moments in the shop. */
+export const daysFromShop = change((zone, moment) => {
+  const there = new Date(moment.getTime() + aheadOfUtc(moment, zone));
+  const [hours, minutes] = [there.getUTCHours(), there.getUTCMinutes()];
+  const [seconds, milliseconds] = [there.getUTCSeconds(), there.getUTCMilliseconds()];
+  const day = [there.getUTCFullYear(), there.getUTCMonth(), there.getUTCDate()] as const;
+  return new Date(...day, hours, minutes, seconds, milliseconds);
+});
