@@ -114,7 +114,7 @@ test('two records of one person become one, with all that either had', async () 
   expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 2, amount: total - 1 }]);
 });
 
-test('a gift card counts once among what customers have spent: when it is bought', async () => {
+test('customers have spent what they pay for, a gift card once, when it is bought', async () => {
   const { ask, member, itemOf, cafe, records, owner } = rest;
   const elena = member('Elena');
   const { id } = await ask(elena, 'POST', path, { fullName: 'Gia', forceCreation: true });
@@ -128,6 +128,13 @@ test('a gift card counts once among what customers have spent: when it is bought
   await ask(elena, 'POST', `v1/users/me/orders/${latte.id}/pay-gift-card`, payment);
   const { summary } = await ask(elena, 'GET', `${path}/${id}/extended`);
   expect(summary).toMatchObject({ totalOrders: 2, totalSpent: 25 });
+
+  // What she pays by invoice she has spent, too.
+  const invoices = `v1/${owner}/invoices`;
+  const items = [{ title: 'Catering', quantity: 1, amount: 60, taxDetails: [] }];
+  const invoice = await ask(elena, 'POST', invoices, { requestCustomerId: id, invoiceStatus: 'open', items });
+  await ask(elena, 'POST', `${invoices}/${invoice.id}/payment`, { tenders: [{ type: 'cash', amount: 60 }] });
+  expect((await ask(elena, 'GET', `${path}/${id}/extended`)).summary).toMatchObject({ totalSpent: 85 });
 });
 
 test('a month that has just begun is compared with as much of the one before', async () => {

@@ -21,6 +21,8 @@ const sum = (values: number[]) => round(values.reduce((total, value) => total + 
 interface Sale {
   customerId: number | null;
   date: string;
+  /** None for what she has paid by invoice without an order. */
+  orders: 0 | 1;
   /** What was earned with it up to now. */
   amount: number;
 }
@@ -40,21 +42,31 @@ const salesOf = ({ records, owner }: Call, where: Where): Sale[] =>
       where: { ...where, orderStatus: { not: ['canceled'] } },
       order: 'createdAt',
     })
-    .map(([id, date, customerId]) => ({ customerId, date, amount: earnedWith(records, id) }));
+    .map(([id, date, customerId]) => ({ customerId, date, orders: 1, amount: earnedWith(records, id) }));
+
+/** What was earned with invoices, the first one first. */
+const invoicesPaid = ({ records, owner }: Call, where: Where): Sale[] =>
+  findEarnings(records, owner, where, null)
+    .filter(({ invoiceId }) => invoiceId)
+    .map(payment => ({
+      ...{ customerId: payment.customerId, date: payment.createdAt, orders: 0 },
+      amount: earnedIn([payment]),
+    }));
 
 const averageOf = (orders: number, paid: number) => (orders ? round(paid / orders) : 0);
 
 /** What one customer has bought. */
 export function summaryOf(call: Call, customer: Row) {
   const sales = salesOf(call, { requestCustomerId: customer.id });
-  const amounts = sales.map(({ amount }) => amount);
+  const bought = [...sales, ...invoicesPaid(call, { customerId: customer.id })];
+  const totalSpent = sum(bought.map(({ amount }) => amount));
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
   return {
     totalOrders: sales.length,
-    totalSpent: sum(amounts),
+    totalSpent,
     // The three stand side by side, and people reckon.
-    averageOrderValue: averageOf(sales.length, sum(amounts)),
-    recentOrders: sum(sales.filter(({ date }) => date >= monthAgo).map(({ amount }) => amount)),
+    averageOrderValue: averageOf(sales.length, totalSpent),
+    recentOrders: sum(bought.filter(({ date }) => date >= monthAgo).map(({ amount }) => amount)),
     firstOrderDate: sales[0]?.date ?? null,
     lastOrderDate: sales.at(-1)?.date ?? null,
     isReturning: sales.length > 1,
@@ -88,11 +100,11 @@ function addSales(buyers: Map<number, Buyer>, sales: readonly Buyer[]) {
 /** Of each day who has bought, and what was earned with all of them. */
 function buyersByDay(call: Call) {
   const { records, owner } = call;
-  return records.eachDay('orders', [owner], 'buyers once', EVER, (_, createdAt) => {
+  return records.eachDay('orders', [owner], 'buyers with invoices', EVER, (_, createdAt) => {
     const sales = salesOf(call, { createdAt });
     const paid = sales.filter(({ amount }) => amount > 0);
-    const named = sales.flatMap(({ customerId, date, amount }) =>
-      customerId ? [{ customerId, orders: 1, amount, firstOrderDate: date, lastOrderDate: date }] : [],
+    const named = [...sales, ...invoicesPaid(call, { createdAt })].flatMap(({ customerId, date, ...sale }) =>
+      customerId ? [{ customerId, ...sale, firstOrderDate: date, lastOrderDate: date }] : [],
     );
     return {
       buyers: [...addSales(new Map(), named).values()],
