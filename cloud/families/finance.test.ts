@@ -99,6 +99,26 @@ it('owes back what the business was paid of each currency', async () => {
   expect(await ofBusiness()).toMatchObject({ takenBack: euros.amount });
 });
 
+it('banks no more than is there after goods came back without their sale', async () => {
+  const { amount } = sell(0);
+  const { id: itemId } = rest.records.update(rest.records.list('items', rest.owner, { name: 'Latte' })[0], {
+    supportUnreferencedRefund: true,
+  });
+  const giveBack = async () => {
+    const refunds = `v1/${rest.owner}/order-refunds`;
+    const { id } = await rest.ask(elena, 'POST', `${refunds}/unreferenced`, { items: [{ itemId, quantity: 1 }] });
+    await rest.ask(elena, 'POST', `${refunds}/${id}/cash`);
+  };
+  sell(0);
+  await giveBack();
+  const open = await openOf(null);
+  expect(open.transfers).toMatchObject([{ remainder: amount }]);
+  await payOut(elena, { target: 'business', memberUserId: null, lines: linesOf(open) });
+  await giveBack();
+  const owed = await rest.ask(elena, 'GET', at(`payouts?${days()}&target=business&currency=usd`));
+  expect(owed).toMatchObject({ takenBack: amount });
+});
+
 it('opens again what a void payout had paid, what came off it too, and no account has paid it', async () => {
   const account = { name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 100 };
   const { id: financialAccountId } = await rest.ask(elena, 'POST', at('accounts'), {

@@ -13,7 +13,7 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import type { Answer } from '../../rest/who';
 import { withSequences } from '../orders/sequences';
 import { book, MOVEMENTS, openAccountOf } from './accounts';
-import { dayOfShare, paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
+import { dayOfShare, isLoose, paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
 
 // Pays out what payments have given to the team and to the business, each share once.
 
@@ -36,7 +36,7 @@ type Open = Share & { remainder: number };
 
 /** What nobody has been paid yet of some days. */
 async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
-  const days = await records.eachDay('transactions', [owner], 'shares of the money', period, (one, day) =>
+  const days = await records.eachDay('transactions', [owner], 'shares of the money left', period, (one, day) =>
     sharesOfDay(records, one, day),
   );
   const paid = new Map<number, number>();
@@ -63,7 +63,7 @@ const owedBack = (debts: readonly Row[]) => sumOf(debts, ({ amount, settled }) =
 /** Brings what people owe in line with their shares, after something has changed about a payment, or others of its order. */
 export function noteLostShares(records: Records, { id, orderId }: { id: number; orderId: number | null }) {
   const payments = orderId ? records.list('transactions', null, { orderId }) : [records.get('transactions', id)!];
-  for (const payment of payments.filter(({ type }) => MONEY_IN.includes(type))) {
+  for (const payment of payments.filter(one => MONEY_IN.includes(one.type) || isLoose(one))) {
     const owner = records.ownerOf(payment.id)!;
     const { createdAt: earnedAt } = payment;
     const dayId = shareOfDay(earnedAt);

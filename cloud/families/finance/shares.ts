@@ -86,10 +86,17 @@ export function sharesOfPayment(records: Records, payment: Row): { team: Share[]
   return { team, rest: round(kept - sumOf(team, share => share.amount)) };
 }
 
+/** Goods that came back without their sale: nobody but the business loses that money, on the day on which it is handed out. */
+export const isLoose = ({ type, orderId, originalTransactionId, invoiceId }: Fields) =>
+  MONEY_BACK.includes(type) && !orderId && !originalTransactionId && !invoiceId;
+
 /** All shares of a day: together they are the money that it has brought. */
 export function sharesOfDay(records: Records, owner: OwnerPath, day: Period): Share[] {
-  const payments = findMoved(records, [owner], { createdAt: day, type: MONEY_IN }, null);
-  const known = payments.map(payment => ({ currency: payment.currency, ...sharesOfPayment(records, payment) }));
+  const known = findMoved(records, [owner], { createdAt: day }, null).flatMap(moved => {
+    const { type, currency, amount } = moved;
+    if (isLoose(moved)) return { currency, team: [], rest: -amount };
+    return MONEY_IN.includes(type) ? { currency, ...sharesOfPayment(records, moved) } : [];
+  });
   const id = shareOfDay(day.from);
   const rests = [...new Set(known.map(({ currency }) => currency))].map(
     (currency, at): Share => ({

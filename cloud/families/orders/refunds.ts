@@ -263,7 +263,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const now = new Date().toISOString();
   const [subtotal, tax, tips, surcharge] = shareOut(amount, sumsOf(refund));
   const payments = paymentsFor(call, refund);
-  records.insert('transactions', records.ownerOf(refund.id)!, {
+  const { id } = records.insert('transactions', records.ownerOf(refund.id)!, {
     ...ownerFields(records.ownerOf(refund.id)!),
     type: refund.orderId ? 'partial-refund' : 'refund',
     status: 'completed',
@@ -294,7 +294,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   });
   countInBatch(records, batchId, { refundCount: 1, refundAmount: amount, netAmount: -amount });
   spreadOver(call, payments, amount);
-  for (const payment of payments) noteLostShares(records, { id: payment.id, orderId: null });
+  for (const one of refund.orderId ? payments : [{ id }]) noteLostShares(records, { id: one.id, orderId: null });
   if (refund.orderId) refreshOrder(records, refund.orderId, caller.user.id);
   return countRefunded(call, refund, amount);
 }
