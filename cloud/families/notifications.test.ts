@@ -112,3 +112,20 @@ test('the bell counts what is unread, on all devices, and the device alerts nobo
   const ids = told().map(({ data }) => Number(data!.id));
   expect(ids).toEqual([...ids].sort((one, other) => one - other));
 });
+
+test('cashiers hear once that only they can say whether a card was charged, and of each such card', async () => {
+  const { ask, cafe, documents } = rest;
+  const shop = `v1/businesses/${cafe.id}`;
+  const kiosk = await ask(elena, 'POST', `${shop}/workstations`, { name: 'By the Door', type: 'kiosk-display' });
+  const sale = { businessId: cafe.id, products: [rest.itemOf('Latte')] };
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', sale);
+  const request = await ask(elena, 'POST', `${shop}/workstations/${kiosk.id}/process?orderId=${order.id}`);
+  const path = `workstations/${kiosk.id}/requests/${request.id}`;
+  const title = `Order ${order.sequence}: was the card charged?`;
+  const tell = (change: Record<string, unknown>) => documents.update(path, change);
+  for (const step of ['card', 'unclear', 'reader']) tell({ step });
+  expect(await titles(aisha)).toEqual([title]);
+  tell({ isCharged: false });
+  for (const step of ['card', 'unclear']) tell({ step });
+  expect(await titles(aisha)).toEqual([title, title]);
+});

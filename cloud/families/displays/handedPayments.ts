@@ -1,6 +1,7 @@
 import type { Collector } from '@/models/orders/Collector';
 import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { tellOfUnclearCard } from '../orders/notices';
 
 /** Orders whose money another device takes, for as long as it has not said how that has ended. */
 export const HANDED = 'handed-payments';
@@ -24,6 +25,14 @@ export function requireHere(records: Records, owner: OwnerPath, order: Row, requ
 
 export function handOver(records: Records, owner: OwnerPath, order: Row, collector: Collector) {
   records.insert(HANDED, owner, { ...collector, orderId: order.id, createdAt: new Date().toISOString() });
+}
+
+/** The customer waits there until somebody has looked at the terminal, and no cashier has that order open. */
+export function askCashiers(records: Records, requestId: string, isUnclear: boolean) {
+  const handed = records.list(HANDED, null).find(({ request }) => request.endsWith(`/${requestId}`));
+  if (!handed || (handed.isUnclear ?? false) === isUnclear) return;
+  records.update(handed, { isUnclear });
+  if (isUnclear) tellOfUnclearCard(records, records.get('orders', handed.orderId)!, handed.name);
 }
 
 /** The device has said how it ended, or has never begun. */

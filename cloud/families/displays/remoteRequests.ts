@@ -3,10 +3,12 @@ import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { Refusal } from '../../http';
 import type { Heard } from '../../rest/family';
 import type { Records } from '../../rest/records';
-import { takeBack } from './handedPayments';
+import { askCashiers, takeBack } from './handedPayments';
 import { endWaiting } from './waitingTickets';
 
 const OPEN: unknown[] = ['none', 'pending'];
+/** Only somebody who looks at the terminal can say whether a card was charged. */
+const UNCLEAR: unknown[] = ['unclear', 'reader'];
 
 interface Patience {
   /** How long a device may take to turn to the request, and to finish it. */
@@ -22,10 +24,11 @@ export const forHandingOver: Patience = { ...forPrinting, untilAttended: true };
 /** Those who wait, by the id of what they have asked for. */
 const waiting = new Map<string, (status: unknown) => void>();
 
-export const hearRequest: Heard[string] = (records, { id, status }) => {
+export const hearRequest: Heard[string] = (records, { id, status, step }) => {
   waiting.get(id)?.(status);
   if (status !== 'none') endWaiting(records, id);
   if (!OPEN.includes(status)) takeBack(records, id);
+  else askCashiers(records, id, UNCLEAR.includes(step));
 };
 
 /** Leaves a request in the document of a device and waits until the device says how it went. */

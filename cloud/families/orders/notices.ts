@@ -5,7 +5,7 @@ import { MessageType } from '@/models/notifications/Message';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { fullNameOf } from '../../identity/people';
 import { type Call, findsEntry } from '../../rest/call';
-import { type Notice, peopleOf, tell } from '../../rest/notices';
+import { type Notice, notify, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isPending } from './schedule';
 
@@ -57,15 +57,31 @@ export function tellProfessional(call: Call, owner: OwnerPath, before: Row | nul
   } else if (timeOf(was!) !== timeOf(is)) say(is, 'moved');
 }
 
+const whoSeesOrders = (records: Records, owner: OwnerPath) =>
+  peopleOf(records, owner, member =>
+    findsEntry(records, { user: { id: member.userId }, memberships: [member] }, owner, Permission.LAUNCHER_ORDERS),
+  );
+
 /** What a customer has ordered is for those who see orders. The professionals of its appointments have heard already. */
 export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: readonly Row[]) {
   const { records } = call;
   const told = services.map(({ professionalUserId }) => professionalUserId);
-  const sees = (member: Row) => {
-    const person = { user: { id: member.userId }, memberships: [member] };
-    return !told.includes(member.userId) && findsEntry(records, person, owner, Permission.LAUNCHER_ORDERS);
-  };
-  tell(call, peopleOf(records, owner, sees), orderNotice(records, owner, order, services));
+  const others = whoSeesOrders(records, owner).filter(id => !told.includes(id));
+  tell(call, others, orderNotice(records, owner, order, services));
+}
+
+/** Whoever is near looks at the terminal of the device and says what became of the card. */
+export function tellOfUnclearCard(records: Records, order: Row, name: string) {
+  const owner = records.ownerOf(order.id)!;
+  notify(records, null, whoSeesOrders(records, owner), {
+    type: MessageType.ORDER,
+    entityId: order.id,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: fillText(texts.notice_card_unclear, { sequence: order.sequence ?? order.id }),
+      content: fillText(texts.notice_card_unclear_text, { name }),
+    }),
+  });
 }
 
 export function orderNotice(records: Records, owner: OwnerPath, order: Row, services: readonly Row[] = []): Notice {

@@ -64,6 +64,18 @@ export const notice = {
     zh: '%name%刷卡付款时，该发票已无应付款项。',
     ca: '%name% va pagar amb targeta quan ja no es devia res.',
   },
+  notice_card_unclear: {
+    es: 'Pedido %sequence%: ¿se cobró la tarjeta?',
+    en: 'Order %sequence%: was the card charged?',
+    zh: '订单 %sequence%：卡是否已扣款？',
+    ca: 'Comanda %sequence%: es va cobrar la targeta?',
+  },
+  notice_card_unclear_text: {
+    es: 'El cliente espera ante %name%. Mira el terminal y contesta al cobrar el pedido.',
+    en: 'The customer is waiting at %name%. Look at the terminal there, then answer where you pay the order.',
+    zh: '顾客正在“%name%”等候。请查看终端，然后在该订单的收款页面回答。',
+    ca: 'El client espera davant de %name%. Mira el terminal i contesta en cobrar la comanda.',
+  },
   notice_ticket_returned: {
     es: 'Pedido %sequence%: %name% no lo ha impreso',
     en: 'Order %sequence%: %name% has not printed it',
