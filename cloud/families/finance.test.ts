@@ -119,6 +119,19 @@ it('banks no more than is there after goods came back without their sale', async
   expect(owed).toMatchObject({ takenBack: amount });
 });
 
+it('has less to bank once cash was given for goods that a gift card has paid', async () => {
+  const { records, owner, ask } = rest;
+  const { amount } = sell(0);
+  sell(0);
+  const { orderId } = sell(0, { type: 'gift-card' });
+  const { products } = records.update(records.get('orders', orderId)!, { orderStatus: 'completed' });
+  const refunds = `v1/${owner}/order-refunds`;
+  const items = [{ productId: products[0].id, quantity: 1, inventoryType: 'return' }];
+  const { id } = await ask(elena, 'POST', `${refunds}?orderId=${orderId}`, { items });
+  await ask(elena, 'POST', `${refunds}/${id}/cash`);
+  expect((await openOf(null)).transfers).toMatchObject([{ remainder: amount }]);
+});
+
 it('opens again what a void payout had paid, what came off it too, and no account has paid it', async () => {
   const account = { name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 100 };
   const { id: financialAccountId } = await rest.ask(elena, 'POST', at('accounts'), {

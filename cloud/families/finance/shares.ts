@@ -74,7 +74,7 @@ function leftOf(records: Records, payment: Row): number[] {
 
 /** What the team gets of a payment, and what that leaves. */
 export function sharesOfPayment(records: Records, payment: Row): { team: Share[]; rest: number } {
-  const { id, orderId = null, currency, createdAt: earnedAt, state, amount, refundedAmount } = payment;
+  const { id, orderId = null, currency, createdAt: earnedAt, state } = payment;
   const left = leftOf(records, payment);
   const team = (payment.transfers as Fields[]).map(
     ({ type, userId = null, number }, at): Share => ({
@@ -82,7 +82,11 @@ export function sharesOfPayment(records: Records, payment: Row): { team: Share[]
       amount: left[at],
     }),
   );
-  const kept = state === 'voided' ? 0 : (toAmount(amount) - toAmount(refundedAmount)) * moneyPartOf(payment);
+  const [amount, refunded, inMoney] = ['amount', 'refundedAmount', 'refundedInMoney'].map(sum =>
+    toAmount(payment[sum]),
+  );
+  // For goods that a gift card has paid, the drawer may have given money.
+  const kept = state === 'voided' ? 0 : (amount - (refunded - inMoney)) * moneyPartOf(payment) - inMoney;
   return { team, rest: round(kept - sumOf(team, share => share.amount)) };
 }
 

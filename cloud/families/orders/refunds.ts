@@ -317,6 +317,7 @@ function spreadOver({ records }: Call, payments: Row[], amount: number) {
     const refundedAmount = round(toAmount(payment.refundedAmount) + part);
     records.update(payment, {
       refundedAmount,
+      refundedInMoney: round(toAmount(payment.refundedInMoney) + part),
       state: refundedAmount >= payment.amount ? 'refunded' : 'partial-refunded',
     });
   }
