@@ -212,16 +212,16 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
   const { id: drinks } = insert('item-categories', { name: 'Drinks' });
   const [cut, wash] = ['Cut', 'Rinse'].map(name => insert('items', { name }).id);
   const [latte, beans] = ['Latte', 'Beans'].map(name => insert('items', { name, itemCategoryId: drinks }).id);
-  const weighed = [0.1, 0.2].map(quantity => ({ itemId: beans, quantity, total: 2 }));
+  const weighed = [0.1, 0.2].map(quantity => ({ itemId: beans, quantity, subtotal: 2 }));
   const day = new Date(2024, 6, 10, 12);
   const sold = { orderStatus: 'completed', createdAt: day.toISOString() };
-  insert('orders', { ...sold, isGivenBack: true, products: [{ itemId: latte, quantity: 9, total: 50 }] });
+  insert('orders', { ...sold, isGivenBack: true, products: [{ itemId: latte, quantity: 9, subtotal: 50 }] });
   insert('orders', {
     ...sold,
     products: [
-      { itemId: latte, quantity: 3, price: 5, total: 16.2 },
+      { itemId: latte, quantity: 3, price: 5, subtotal: 15, tax: 1.2 },
       ...weighed,
-      { name: 'Ticket', quantity: 2, total: 3 },
+      { name: 'Ticket', quantity: 2, subtotal: 3 },
     ],
   });
   const serviceItems = [
@@ -234,7 +234,7 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
     createdAt: new Date(2024, 5, 20).toISOString(),
     orderStatus: 'in-progress',
   });
-  const visit = { orderId: booked.id, serviceItems, total: 38, tip: 2, reservationDate: day.toISOString() };
+  const visit = { orderId: booked.id, serviceItems, subtotal: 36, tip: 2, reservationDate: day.toISOString() };
   insert('services', { ...visit, status: 'completed' });
   insert('services', { ...visit, status: 'scheduled' });
   const period = [ScheduleSegment.TODAY, startOfDay(day), startOfDay(day, 1)] as const;

@@ -88,6 +88,23 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
   expect(await ask(tom, 'GET', 'v1/users/me/reports')).toEqual({ reports: [] });
 });
 
+test('what was sold at the price for cash counts with that', async () => {
+  const { ask, records, owner, cafe, member, itemOf } = rest;
+  const elena = member('Elena');
+  const [options] = records.list('entity-options', owner);
+  records.update(options, { cashDiscount: true });
+  await ask(elena, 'PUT', `v1/${owner}/cash-discount-settings`, { rate: 0.04 });
+  const order = { businessId: cafe.id, products: [itemOf('Lemon Tart', 3)] };
+  const { id, total, cashTotal } = await ask(elena, 'POST', 'v1/users/me/orders', order);
+  records.update(options, { cashDiscount: options.cashDiscount });
+  const payment = { cashDiscount: true, tenders: [{ type: 'cash', amount: cashTotal }] };
+  await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, payment);
+  const days = `dateFrom=${new Date(Date.now() - 60_000).toISOString()}&dateTo=${new Date().toISOString()}`;
+  const made = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=items`);
+  expect(cashTotal).toBeLessThan(total);
+  expect(cellsOf(made)).toContainEqual(['Lemon Tart', 3, cashTotal]);
+});
+
 test('the Dominican tax office gets the sales, the bills and the lost numbers of a month', async () => {
   const { ask, records, cafe, owner, member, itemOf } = rest;
   const elena = member('Elena');

@@ -86,7 +86,7 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const atPlace: Where = place > 0 ? { revenueCenterId: place } : {};
   const where: Where = { orderStatus: ['in-progress', 'completed'], ...limits, ...atPlace };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
-  const name = isWhole ? JSON.stringify(['goods of the day', where, userId]) : null;
+  const name = isWhole ? JSON.stringify(['goods as charged', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
     const day = writeDay(new Date(createdAt.from))!;
     const visited = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: createdAt } }).flat();

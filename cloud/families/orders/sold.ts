@@ -13,13 +13,20 @@ interface SoldLine {
   at: string;
   line: Fields;
   quantity: number;
-  /** What was to be paid for it, tips aside. */
+  /** What it has come to, tips aside: less for whoever paid the price for cash. */
   amount: number;
   /** Who holds the appointment, or has sold the rest; where nobody is named, who has cashed it. */
   userId: number | null;
 }
 
-const withoutTip = ({ total, tip }: Fields) => toAmount(total) - toAmount(tip);
+/** A visit may have a tip of its own that its total does not know. */
+const withoutTip = ({ subtotal, discount, tax }: Fields) => toAmount(subtotal) - toAmount(discount) + toAmount(tax);
+
+/** Lines cost what a card pays for them: who has paid the price for cash was asked for less. */
+function chargedPart({ priced, ...order }: Row) {
+  const asked = priced ? withoutTip(priced.card) : 0;
+  return asked > 0 ? withoutTip(order) / asked : 1;
+}
 
 /** What was sold with an order: all that was ordered, less what came back. Visits that are only booked are not sold yet. */
 export function soldLines(records: Records, order: Row): SoldLine[] {
@@ -44,10 +51,11 @@ export function soldLines(records: Records, order: Row): SoldLine[] {
   );
   const times = [...(order.products ?? []).map(() => order.createdAt), ...visitedAt];
   const people = [...(order.products ?? []).map(() => seller), ...served];
+  const charged = chargedPart(order);
   const amounts = [...(order.products ?? []).map(withoutTip), ...ofServices];
   return wantedLines(records, order, services).flatMap(({ line, left }, at) => {
-    const part = left / Number(line.quantity ?? 1);
-    return left > 0 ? [{ at: times[at], line, quantity: left, amount: amounts[at] * part, userId: people[at] }] : [];
+    const amount = (amounts[at] * charged * left) / Number(line.quantity ?? 1);
+    return left > 0 ? [{ at: times[at], line, quantity: left, amount, userId: people[at] }] : [];
   });
 }
 
