@@ -1,6 +1,5 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
@@ -11,7 +10,6 @@ import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { newUuid } from '@/foundation/uuid';
 import type { Item, ItemSerialized } from '@/models/catalog/Item';
 import {
   Inventory,
@@ -60,7 +58,6 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
   private types = React.createRef<InstanceType<typeof ActionSheet>>();
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private lineSheet = React.createRef<InstanceType<typeof MovementSheet>>();
-  private readonly actName = `stock document ${newUuid()}`;
 
   about() {
     return {
@@ -165,14 +162,11 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
       : null;
   }
 
-  /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
-  async save({ userId, businessId }: Owner, draft: Inventory) {
+  save({ userId, businessId }: Owner, draft: Inventory) {
     const client = ConnectionManager.getInstance(InventoryApi);
-    if (!this.isNew) return client.updateInventory(userId, businessId, draft);
-    const { answer, isEarlier } = await once(client, this.actName, null, keyed =>
-      keyed.createInventory(userId, businessId, draft),
-    );
-    return isEarlier ? client.updateInventory(userId, businessId, draft.copyWith({ id: answer.id })) : answer;
+    return this.isNew
+      ? client.createInventory(userId, businessId, draft)
+      : client.updateInventory(userId, businessId, draft);
   }
 
   protected override announce(saved: Inventory) {

@@ -1,6 +1,5 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
 import { type FreeTime, ReservationsApi } from '@/api/reservations';
 import CustomerPickerCardComponent from '@/features/customers/CustomerPickerCardComponent';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
@@ -14,7 +13,6 @@ import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { reservations } from '@/foundation/texts/reservations';
-import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import { Reservation, ReservationSource } from '@/models/reservations/Reservation';
 import { partyBounds, type ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
@@ -78,9 +76,6 @@ const isAt = (slot: FreeTime, moment: Date | null) => !!moment && Date.parse(slo
 
 /** Who comes where and when. Only times that are free can be chosen. */
 class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservationId?: number }>, Extra> {
-  /** Pressed again after a lost answer, it is the same reservation. */
-  private readonly actName = `reservation ${newUuid()}`;
-
   about() {
     return {
       name: 'ReservationEditView',
@@ -256,10 +251,8 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
       specialRequests: text(draft.specialRequests),
       customerId: customer?.id ?? null,
     };
-    if (!this.isNew) return this.api.saveReservation(businessId, draft.id, body);
-    const create = (client: ReservationsApi) => client.saveReservation(businessId, null, body);
-    const { answer, isEarlier } = await once(this.api, this.actName, null, create);
-    return isEarlier ? this.api.saveReservation(businessId, answer.id, body) : answer;
+    const api = this.isNew ? this.api.withKey(this.creationKey) : this.api;
+    return api.saveReservation(businessId, draft.id, body);
   }
 
   protected override remove({ businessId }: Owner, { id }: Reservation) {

@@ -71,7 +71,7 @@ export abstract class RecordForm<
    */
   private created: { saved: Item; sent: Item } | null = null;
   /** Names its creation, so that no second try makes another one, and what was sent when an answer was lost. */
-  private creationKey = newUuid();
+  protected creationKey = newUuid();
   private lost: Item | null = null;
 
   abstract about(): FormAbout;
