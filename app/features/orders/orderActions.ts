@@ -34,7 +34,6 @@ const refusals = (): Record<string, string> => ({
   [ErrorReferences.ORDER_SERVICE_STATUS]: texts.service_changed_elsewhere,
   [ErrorReferences.ORDER_SERVICE_PRIORITY]: texts.service_start_priority,
   [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: texts.order_error_has_successful_transactions,
-  [ErrorReferences.GIFT_CARD_USED]: texts.order_bought_used,
   [ErrorReferences.PAYMENT_AUTHORIZATION_FAILED]: texts.order_error_card_refused,
   [ErrorReferences.PAYMENT_COMPLETION_FAILED]: texts.order_error_card_open,
   [ErrorReferences.USER_MISSING_LOCATION]: texts.service_on_the_way_location_required,

@@ -19,7 +19,6 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { refund as refundTexts } from '@/foundation/texts/refund';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { OrderRefund } from '@/models/orders/OrderRefund';
@@ -27,7 +26,7 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 
-const texts = textsOf(orderTexts, refundTexts, transactionActs);
+const texts = textsOf(refundTexts, transactionActs);
 
 const server = () => ConnectionManager.getInstance(OrderListsApi, TransactionsApi);
 const owner = () => {
@@ -47,7 +46,6 @@ export function describeRefundFailure(failure: unknown): string {
     'order_refund/quantity': texts.refund_more_than_sold,
     'order_refund/amount': texts.refund_more_than_sold,
     'order_refund/paid_out': texts.refund_paid_elsewhere,
-    [ErrorReferences.GIFT_CARD_USED]: texts.order_bought_used,
     [ErrorReferences.AUTH_FORBIDDEN]: texts.refund_not_allowed,
   };
   const reason = failure instanceof ServerError ? refusals[failure.reference] : undefined;

@@ -1,4 +1,5 @@
 import { DatabaseError } from '@/platform/sqlite/contract';
+import { ErrorReferences } from './ErrorReferences';
 import { connectionErrorTitle } from './errorTitles';
 import { ServerError } from './ServerError';
 
@@ -14,6 +15,11 @@ it.each([
     'the server refuses',
     new ServerError('order/canceled', 'order/canceled', 'The order was canceled. {"orderId":7}'),
     'The order was canceled.',
+  ],
+  [
+    'a gift card was used',
+    new ServerError('409', ErrorReferences.GIFT_CARD_USED, 'Used already'),
+    'A gift card or coupon from this order has been used, so its money cannot be given back.',
   ],
   [
     'something on the way answers that the server is away',

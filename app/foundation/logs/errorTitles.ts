@@ -20,8 +20,9 @@ export const hasNoAnswer = (failure: unknown): boolean => {
 /** What programs tell each other: codes, records and their own mistakes. */
 const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(AxiosError|[{[]|\S*$)/.test(message);
 
-/** After the words of a refusal may come a record. */
-const wordsOf = ({ message }: ServerError) => message.split(/\s*[{[]/)[0];
+/** After the words of a refusal may come a record. Wherever money is given back, this one may be met. */
+const wordsOf = ({ reference, message }: ServerError) =>
+  reference === ErrorReferences.GIFT_CARD_USED ? texts.connection_bought_used : message.split(/\s*[{[]/)[0];
 
 const isOfDevice = (failure: unknown) => failure instanceof Error && failure.name === 'DatabaseError';
 

@@ -31,5 +31,11 @@ export const connection = {
     zh: '此设备未能保存。请释放存储空间后重试。',
     ca: 'Aquest dispositiu no ho ha pogut desar. Allibera espai i torna-ho a provar.',
   },
+  connection_bought_used: {
+    es: 'Una tarjeta regalo o un cupón de este pedido ya se ha usado, así que su dinero no se puede devolver.',
+    en: 'A gift card or coupon from this order has been used, so its money cannot be given back.',
+    zh: '这张订单里的礼品卡或优惠券已被使用，因此不能退款。',
+    ca: "Una targeta regal o un cupó d'aquesta comanda ja s'ha fet servir, així que els diners no es poden tornar.",
+  },
   connection_none: { es: 'Sin conexión', en: 'No connection', zh: '没有网络连接', ca: 'Sense connexió' },
 } satisfies Texts;

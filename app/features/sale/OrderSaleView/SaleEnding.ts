@@ -49,7 +49,6 @@ interface EndingScreen extends SaleScreen {
 /** Why an order cannot be sold as it is. */
 const refusals: Record<string, (failure: ServerError) => string> = {
   [ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR]: () => texts.service_when_taken,
-  [ErrorReferences.GIFT_CARD_USED]: () => texts.order_bought_used,
   [ErrorReferences.ITEM_DISCOUNT_MAX_REACHED]: () => texts.sale_coupon_used_up,
   [ErrorReferences.INVENTORY_NEGATIVE_STOCK_NOT_ALLOWED]: formatInventoryNegativeStockDialogTitle,
 };

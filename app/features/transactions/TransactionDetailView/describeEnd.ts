@@ -1,10 +1,7 @@
 import { isRefused } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { hasReference } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/orders/order';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
@@ -12,10 +9,7 @@ import type { Operation } from '../carryOut';
 import { byHand } from '../conclude';
 import type { OperationEnd } from '../terminalOperation';
 
-const texts = textsOf(order, transactionActs);
-
-const reasonOf = (failure: unknown) =>
-  hasReference(failure, ErrorReferences.GIFT_CARD_USED) ? texts.order_bought_used : connectionErrorTitle(failure);
+const texts = textsOf(transactionActs);
 
 /** With what somebody still has to give back as its figure, which stands there until she has read it. */
 export function describeSuccess({ type, currency, transaction }: Operation, done: number) {
@@ -52,11 +46,11 @@ export function describeEnd(end: Exclude<OperationEnd, { name: 'done' }>, curren
       return texts.transaction_missing;
     case 'unsaved':
       return isRefused(end.failure)
-        ? fillText(texts.transaction_unrecorded, { reason: reasonOf(end.failure) })
+        ? fillText(texts.transaction_unrecorded, { reason: connectionErrorTitle(end.failure) })
         : texts.transaction_unsaved;
     case 'declined':
       return [texts.transaction_declined, end.reason].filter(Boolean).join('\n');
     case 'failed':
-      return reasonOf(end.failure);
+      return connectionErrorTitle(end.failure);
   }
 }

@@ -188,12 +188,6 @@ export const order = {
     zh: '这部分已经付款，请先退款，再从订单中去掉。',
     ca: 'Això ja està pagat. Torna-ho abans de treure-ho de la comanda.',
   },
-  order_bought_used: {
-    es: 'Una tarjeta regalo o un cupón de este pedido ya se ha usado, así que su dinero no se puede devolver.',
-    en: 'A gift card or coupon from this order has been used, so its money cannot be given back.',
-    zh: '这张订单里的礼品卡或优惠券已被使用，因此不能退款。',
-    ca: "Una targeta regal o un cupó d'aquesta comanda ja s'ha fet servir, així que els diners no es poden tornar.",
-  },
   order_error_has_successful_transactions: {
     es: 'Este pedido ya tiene pagos. Devuélvelos antes de cancelarlo.',
     en: 'This order has payments. Refund them before canceling it.',
