@@ -195,6 +195,10 @@ test('modifier groups carry their modifiers in order', async () => {
     { id: waffle.id, priority: 0 },
     { id: cup.id, priority: 1 },
   ]);
+  await client.deleteItems(...owner, referenceItemId);
+  expect(await client.updateModifier(...owner, group.id, waffle)).toMatchObject({
+    itemBundles: [{ referenceItem: { name: 'Wafer' } }],
+  });
   group.name = 'Served in';
   expect((await client.updateModifierGroup(...owner, group)).requiredQuantity).toBe(1);
   await client.reorderItemsModifierGroups(...owner, [{ id: group.id, priority: 99 }]);

@@ -8,20 +8,19 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { discountFields } from './catalog/customers';
+import { everSold } from './catalog/items';
 import { noteToldCode } from './orders/discounts';
 import { keepTerms } from './orders/earlierTerms';
 import { couponsSoldWith, findCoupon, newCode, soldCoupons } from './orders/soldCoupons';
 
-/** The details name their item or category, so that lists can show it, also once that is sold no more. */
+/** The details name their item or category, so that lists can show it. */
 function discountComposer(records: Records, owner: OwnerPath) {
-  const named = (collection: string, id: unknown) =>
-    records.getOwn(owner, collection, id) ?? records.getOwn(owner, `former-${collection}`, id);
   return (row: Row): Row => ({
     ...row,
     details: (row.details ?? []).map((detail: Row) => ({
       ...detail,
-      item: named('items', detail.itemId),
-      itemCategory: named('item-categories', detail.itemCategoryId),
+      item: everSold(records, owner, 'items', detail.itemId),
+      itemCategory: everSold(records, owner, 'item-categories', detail.itemCategoryId),
     })),
   });
 }

@@ -1,7 +1,6 @@
 import { ItemModifier } from '@/models/catalog/ItemModifier';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { modifierGroupFields } from './catalog/customers';
@@ -25,10 +24,7 @@ export const modifiers: Family = {
       ordered: true,
       parent: 'itemModifierGroupId',
       refs: { itemModifierGroupId: 'modifier-groups' },
-      prepare: (call, { itemBundles, ...row }) => {
-        for (const { referenceItemId } of itemBundles ?? []) ownRecord(call, 'items', referenceItemId);
-        return { ...row, itemBundles: itemBundles?.length ? itemBundles : undefined };
-      },
+      prepare: (_, { itemBundles, ...row }) => ({ ...row, itemBundles: itemBundles?.length ? itemBundles : undefined }),
       compose: ({ records, owner }) => {
         const recipe = recipeComposer(records, owner);
         return row => ({ ...row, itemBundles: recipe(row.itemBundles) });

@@ -154,8 +154,10 @@ test('members clock in and out by their shift', async () => {
   await client.processShiftRecord(businessId, user.id);
   const records = await client.retrieveShiftRecords(businessId, user.id, { from: 0, limit: 25 });
   expect(records).toMatchObject([{ status: 'closed', clockOutTime: expect.any(Date) }]);
-  await assign(null);
   await client.deleteBusinessShift(businessId, shift.id);
+  // Devices send the whole membership, with what they knew of it.
+  await assign(shift.id);
+  await assign(null);
 });
 
 test('hours that have gone by without her are on record, once', async () => {

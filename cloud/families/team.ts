@@ -16,7 +16,16 @@ import {
   publicPerson,
   servicePlacesOf,
 } from '../identity/people';
-import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
+import {
+  type Call,
+  forbidden,
+  hasRight,
+  membership,
+  missing,
+  ownRecord,
+  requireManager,
+  requireNamed,
+} from '../rest/call';
 import type { Family } from '../rest/family';
 import { announce, forgetFeed } from '../rest/feed';
 import { readAs } from '../rest/fields';
@@ -127,7 +136,7 @@ const changeMember: Answer = call => {
   if (body.businessPercent < 0 || body.businessPercent > 100)
     throw new Refusal(400, 'business_user/share_wrong', 'Nobody can keep more than all of it, or less than nothing');
   if (body.customRoleId) ownRecord(call, 'roles', body.customRoleId);
-  if (body.shiftId) ownRecord(call, 'shifts', body.shiftId);
+  requireNamed(call, 'shifts', body.shiftId, member.shiftId);
   const isStillAdministrator = (body.role ?? member.role) === ADMINISTRATOR && (body.status ?? ACTIVE) === ACTIVE;
   if (!isStillAdministrator) requireOtherAdministrator(call, member);
   const change = Object.fromEntries(

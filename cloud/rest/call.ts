@@ -170,3 +170,9 @@ export function ownRecord(call: Call, collection: string, id: unknown): Row {
   if (!row || !isVisible(call, collection, row.id)) throw missing();
   return row;
 }
+
+/** What something names has to be there. What it has named before may be gone since. */
+export function requireNamed(call: Call, collection: string, ids: unknown, before: unknown) {
+  const known = [before].flat();
+  for (const id of [ids ?? []].flat()) if (!known.includes(id)) ownRecord(call, collection, id);
+}

@@ -116,7 +116,10 @@ test('a role that lists nothing gives nobody more than she has without one', asy
 const FOR_DEVICES = /\/cameras\b/;
 
 /** What only the cloud reads: no screen could stumble over it. */
-const INNER = ['agreed-terms', 'coupon-uses', 'earlier-terms', 'former-customers', 'former-items'];
+const INNER = [
+  ...['agreed-terms', 'coupon-uses', 'earlier-terms'],
+  ...['former-customers', 'former-item-categories', 'former-items'],
+];
 
 test('nothing is kept that no record has a field for, and no answer holds a secret or what was made of one', async () => {
   const { tryAll, elena, cafe, store, records } = rest;

@@ -36,3 +36,16 @@ test('a role stays while somebody holds it', async () => {
   records.update(tom);
   expect((await call('DELETE', `roles/${role.id}`)).status).toBe(200);
 });
+
+test.each([
+  ['subscriptions', 'items', (itemId: number) => ({ name: 'Daily coffee', price: 9, items: [{ itemId }] })],
+  ['events', 'addresses', (addressId: number) => ({ name: 'Tasting', startDate: '2027-05-01T18:00:00Z', addressId })],
+])('%s whose %s are gone can still be changed', async (collection, named, fieldsWith) => {
+  const { records, owner } = rest;
+  const { id } = records.insert(named, owner, { name: 'One' });
+  const row = JSON.parse((await call('POST', collection, fieldsWith(id))).text);
+  records.remove(id);
+  const change = (one: number) => call('PUT', `${collection}/${row.id}`, { ...fieldsWith(one), name: 'Weekly' });
+  expect(await change(id)).toMatchObject({ status: 200 });
+  expect(await change(id + 1000)).toMatchObject({ status: 404 });
+});

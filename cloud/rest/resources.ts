@@ -1,5 +1,5 @@
 import { Refusal } from '../http';
-import { type Call, JsonText, missing, ownRecord, visible } from './call';
+import { type Call, JsonText, missing, ownRecord, requireNamed, visible } from './call';
 import type { Resources } from './family';
 import { announce, type Entity } from './feed';
 import { readAs, type Shape } from './fields';
@@ -134,9 +134,8 @@ const shown = (call: Call, { compose }: Resource, row: Row) => compose?.(call)(r
 const pick = (body: Record<string, any>, fields: string) =>
   Object.fromEntries(fields.split(/\s+/).flatMap(field => (field in body ? [[field, body[field]]] : [])));
 
-function requireRefs(call: Call, { refs = {} }: Resource, row: Record<string, any>) {
-  for (const [field, collection] of Object.entries(refs))
-    for (const id of [row[field] ?? []].flat()) ownRecord(call, collection, id);
+function requireRefs(call: Call, { refs = {} }: Resource, row: Record<string, any>, old: Row | null) {
+  for (const [field, collection] of Object.entries(refs)) requireNamed(call, collection, row[field], old?.[field]);
 }
 
 /** Stores a new record, or what changes on a known one. */
@@ -146,7 +145,7 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
   const known = old ?? resource.defaults;
   const data = { ...known, ...change, ...parentOf(call, resource), ...ownerFields(owner), createdAt };
   if (!resource.single && !resource.unnamed) requireName(data);
-  requireRefs(call, resource, data);
+  requireRefs(call, resource, data, old);
   const row = resource.prepare?.(call, data) ?? data;
   const stored = old ? records.update(old, row) : records.insert(collection, owner, row);
   if (resource.copied) announce(call, resource.copied, old ? 'updated' : 'created', stored);

@@ -14,10 +14,14 @@ export function cardPrices(records: Records, owner: OwnerPath) {
   });
 }
 
+/** What something names of the catalog: by its name alone, once it is sold no more. */
+export const everSold = (records: Records, owner: OwnerPath, collection: 'items' | 'item-categories', id: unknown) =>
+  records.getOwn(owner, collection, id) ?? records.getOwn(owner, `former-${collection}`, id);
+
 /** Gives the lines of a recipe the items that they take. */
 export function recipeComposer(records: Records, owner: OwnerPath) {
   const ingredient = once((id: number) => {
-    const row = records.getOwn(owner, 'items', id);
+    const row = everSold(records, owner, 'items', id);
     return row && pick('id name type price cost currency measure units baseEquivalent', row);
   });
   return (lines?: Row[]) => lines?.map(line => ({ ...line, referenceItem: ingredient(line.referenceItemId) }));

@@ -1,7 +1,7 @@
 import { Invoice, receivedFor } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
-import { type Call, hasRight, ownRecord } from '../../rest/call';
+import { type Call, hasRight, requireNamed } from '../../rest/call';
 import { noteInvoice } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { billSales } from '../collections/credit';
@@ -23,7 +23,8 @@ export const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) =>
 
 function prepare(call: Call, fields: Record<string, any>, before: Row | null) {
   const customerId = fields.requestCustomerId ?? before?.requestCustomerId;
-  const customer = customerId ? ownRecord(call, 'customers', customerId) : null;
+  requireNamed(call, 'customers', customerId, before?.requestCustomerId);
+  const customer = call.records.getOwn(call.owner, 'customers', customerId) ?? before;
   const since = {
     type: InvoiceType.QUICK_INVOICE,
     paid: 0,

@@ -35,7 +35,8 @@ export const quotation: DocumentKind = {
   fields: 'requestCustomerId validUntil notes',
   amounts: ({ subtotal, discount, tax, total }) => ({ subtotal, discountAmount: discount, tax, total }),
   prepare(call, fields, before) {
-    ownRecord(call, 'customers', fields.requestCustomerId ?? before?.requestCustomerId);
+    const { requestCustomerId = before?.requestCustomerId } = fields;
+    if (!before || requestCustomerId !== before.requestCustomerId) ownRecord(call, 'customers', requestCustomerId);
     return before ? fields : { ...fields, deviceProfileId: deviceProfileId(call, call.owner) };
   },
   requireEditable: requireOpen,

@@ -1,7 +1,7 @@
 import { Reservation, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
 import { Refusal } from '../../http';
-import { type Call, missing, ownRecord } from '../../rest/call';
+import { type Call, missing, ownRecord, requireNamed } from '../../rest/call';
 import { randomCode } from '../../rest/codes';
 import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
@@ -68,7 +68,7 @@ function readReservation(call: Call, before: Row | null): Fields {
   if (!Number.isInteger(partySize) || partySize < 1) throw wrong('party', 'How many guests come?');
   if (!Number.isInteger(durationMinutes) || durationMinutes < 1 || durationMinutes > LONGEST)
     throw wrong('duration', 'How many minutes do they stay?');
-  if (customerId) ownRecord(call, 'customers', customerId);
+  if (customerId) requireNamed(call, 'customers', customerId, before?.customerId);
   else if (!guestName?.trim()) throw wrong('guest', 'Who comes?');
   return { ...row, reservedAt: new Date(reservedAt).toISOString() };
 }

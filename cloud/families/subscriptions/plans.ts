@@ -3,8 +3,9 @@ import { toAmount } from '@/models/amounts';
 import { holdsNow } from '@/models/orders/saleTerms';
 import { type Figures, type Reduction, totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
-import { type Call, ownRecord } from '../../rest/call';
+import { type Call, requireNamed } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { everSold } from '../catalog/items';
 import { taxesNamed } from '../orders/sale';
 import { currencyOf } from '../orders/save';
 
@@ -21,7 +22,7 @@ export function planView(records: Records, owner: OwnerPath, { taxIds, tagIds, .
     items: (plan.items ?? []).map((one: Fields) => ({
       ...one,
       subscriptionId,
-      item: records.getOwn(owner, 'items', one.itemId),
+      item: everSold(records, owner, 'items', one.itemId),
     })),
     subscriptionTaxes: link('taxes', records, owner, taxIds).map(taxSetting => ({
       taxId: taxSetting.id,
@@ -53,9 +54,10 @@ export function preparePlan(call: Call, plan: Fields) {
   const { subscriptionTaxIds, subscriptionTagIds, ...sent } = plan;
   const old = plan.id ? records.getOwn(owner, 'subscriptions', plan.id) : null;
   if (!(toAmount(plan.price) >= 0)) throw new Refusal(400, 'subscription/price', 'The price cannot be below zero');
-  for (const { itemId } of plan.items ?? []) ownRecord(call, 'items', itemId);
-  for (const id of subscriptionTaxIds ?? []) ownRecord(call, 'taxes', id);
-  for (const id of subscriptionTagIds ?? []) ownRecord(call, 'tags', id);
+  const itemIds = (items: Fields[] = []) => items.map(({ itemId }) => itemId);
+  requireNamed(call, 'items', itemIds(plan.items), itemIds(old?.items));
+  requireNamed(call, 'taxes', subscriptionTaxIds, old?.taxIds);
+  requireNamed(call, 'tags', subscriptionTagIds, old?.tagIds);
   return {
     ...sent,
     currency: old?.currency ?? currencyOf(records, owner),
