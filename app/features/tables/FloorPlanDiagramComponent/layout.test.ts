@@ -7,16 +7,16 @@ const table = (id: number, left: number, top: number, width = 100, height = 60):
   ...{ type: 'Rect', left, top, width, height, metadata: { id } },
 });
 
-test('a drawing covers its area, and a tap finds the table where it is drawn', () => {
+test('a small room is seen whole, and a tap finds the table where it is drawn', () => {
   const objects = [table(1, 0, 0)];
   const content = sizeOf(computeBounds(objects));
   expect(content).toEqual({ width: 188, height: 132 });
   const size = computeSvgDimensions({ width: 300, height: 600 }, content, objects);
-  expect([size.svgWidth, size.svgHeight].map(side => side.toFixed(2))).toEqual(['854.55', '600.00']);
-  expect(findTappedTable(objects, { x: 427.27, y: 300 }, size)?.metadata?.id).toBe(1);
-  expect(findTappedTable(objects, { x: 20, y: 300 }, size)).toBeUndefined();
+  expect([size.svgWidth, size.svgHeight].map(side => side.toFixed(2))).toEqual(['300.00', '210.64']);
+  expect(findTappedTable(objects, { x: 150, y: 105 }, size)?.metadata?.id).toBe(1);
+  expect(findTappedTable(objects, { x: 20, y: 105 }, size)).toBeUndefined();
   const two = [table(1, 0, 0), table(2, 10, 0)];
-  expect(findTappedTable(two, { x: 430, y: 300 }, size)?.metadata?.id).toBe(2);
+  expect(findTappedTable(two, { x: 158, y: 105 }, size)?.metadata?.id).toBe(2);
 });
 
 test('small tables make the whole drawing larger', () => {

@@ -70,10 +70,10 @@ export function getSmallestTableSize(objects: readonly CanvasObject[]): number |
   return tables.length ? Math.min(...tables) : null;
 }
 
-/** Fills the area and reaches beyond it on one side; a room full of small tables is drawn larger still. */
+/** The whole room is seen, unless its tables would be too small for a finger: then it reaches beyond the area. */
 export function computeSvgDimensions(area: Size, content: Size, objects: readonly CanvasObject[], zoom = 1) {
-  const cover = Math.max(area.width / content.width, area.height / content.height);
-  const scale = Math.max(cover, LEAST_TABLE / (getSmallestTableSize(objects) ?? USUAL_TABLE)) * zoom;
+  const whole = Math.min(area.width / content.width, area.height / content.height);
+  const scale = Math.max(whole, LEAST_TABLE / (getSmallestTableSize(objects) ?? USUAL_TABLE)) * zoom;
   return { svgWidth: content.width * scale, svgHeight: content.height * scale };
 }
 
