@@ -220,7 +220,7 @@ test('"Do not print" means what is on the screen, not a ticket that comes while 
 
 test('a corrected address brings the tickets that wait, whoever has corrected it', async () => {
   const { client, app, manager, outbox } = counter;
-  const { businessId } = app.getOwner()!;
+  const businessId = app.getBusiness()!.id!;
   const [kitchen, bar] = ['Kitchen', 'Bar'].map(
     async name => (await client.retrievePrinters(null, businessId)).find(printer => printer.name === name)!,
   );
@@ -238,7 +238,7 @@ test('a corrected address brings the tickets that wait, whoever has corrected it
 
 test('when a printer is given up, its tickets come out at the counter, those that wait too', async () => {
   const { client, app, manager, outbox } = counter;
-  const { businessId } = app.getOwner()!;
+  const businessId = app.getBusiness()!.id!;
   const grill = await client.createPrinter(
     null,
     businessId,
@@ -470,6 +470,22 @@ describe('the kitchen hears everything once', () => {
     const [first, news] = await counter.paper('Kitchen');
     expect(first).toMatch(/Table by the window\n-+\n1 Butter Croissant/);
     expect(news).toMatch(/CHANGED\nNUT ALLERGY\n/);
+  });
+
+  test('where the guests sit by now', async () => {
+    const { manager, client, app } = counter;
+    const businessId = app.getBusiness()!.id!;
+    const [first, second] = ['4', '8'].map(label =>
+      box.records.insert('tables', `businesses/${businessId}`, { label, status: 'available' }),
+    );
+    const party = await client.openTableSession(null, businessId, first.id, 2, null);
+    const order = await counter.order(['Butter Croissant'], { restaurantTableSessionId: party.id });
+    await manager.printOrderItemsFromTags(order);
+    await client.transferTableSession(null, businessId, party.id, second.id);
+    for (const _ of [1, 2]) await manager.printOrderItemsFromTags(order);
+    const [, moved, ...others] = await counter.paper('Kitchen');
+    expect(moved).toMatch(/TABLE CHANGED: NOW 8\n[\s\S]*AS BEFORE\n1 Butter Croissant/);
+    expect(others).toEqual([]);
   });
 
   test('and for when, if that is later', async () => {

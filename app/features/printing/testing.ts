@@ -34,6 +34,7 @@ async function open(device: TestDevice) {
   const { OrderStatesApi } = await import('@/api/orderStates');
   const { OrdersApi } = await import('@/api/orders');
   const { PaymentsApi } = await import('@/api/payments');
+  const { TablesApi } = await import('@/api/tables');
   const { TerminalsApi } = await import('@/api/terminals');
   const { TransactionsApi } = await import('@/api/transactions');
   const client = ConnectionManager.getInstance(
@@ -43,6 +44,7 @@ async function open(device: TestDevice) {
     OrderStatesApi,
     OrdersApi,
     PaymentsApi,
+    TablesApi,
     TerminalsApi,
     TransactionsApi,
   );

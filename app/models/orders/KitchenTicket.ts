@@ -29,6 +29,8 @@ export interface KitchenTicket {
   lines: KitchenLine[];
   /** The note of the whole order. */
   notes: string | null;
+  /** The table to which it goes; none where guests don't sit, or nobody has taken it down. */
+  place?: string | null;
   isCanceled: boolean;
   /** Since when it waits for its paper; none once that has been printed. */
   dueSince?: string | null;

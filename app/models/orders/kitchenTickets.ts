@@ -13,11 +13,12 @@ export interface KitchenWork {
 interface KitchenOrder {
   work: readonly KitchenWork[];
   notes: string | null;
+  place?: string | null;
   isCanceled: boolean;
 }
 
 type Tickets = readonly KitchenTicket[];
-type Content = Pick<KitchenTicket, 'lines' | 'notes' | 'isCanceled'>;
+type Content = Pick<KitchenTicket, 'lines' | 'notes' | 'place' | 'isCanceled'>;
 
 /** In place of a printer: what none is told has been said across the counter. */
 const BY_VOICE = '';
@@ -50,8 +51,13 @@ const asRead = ({ quantity, modifiers, notes }: KitchenLine) =>
 const isForSameTime = ({ wantedAt: one }: KitchenLine, { wantedAt: other }: KitchenLine) =>
   one === undefined || other === undefined || one === other;
 
+/** Whoever carries the dishes goes to the table that stands on the paper. */
+export const hasMoved = (now: Pick<Content, 'place'>, before: Pick<Content, 'place'>) =>
+  !!now.place && !!before.place && now.place !== before.place;
+
 const saysTheSame = (one: Content, other: Content) =>
   one.isCanceled === other.isCanceled &&
+  !hasMoved(one, other) &&
   one.notes === other.notes &&
   one.lines.length === other.lines.length &&
   one.lines.every(line => {
@@ -64,7 +70,10 @@ const saysTheSame = (one: Content, other: Content) =>
  * that joins later, as when a station gets a printer, is not told what the kitchen knows already. Of an order without any
  * tickets (`null`) nobody took down what was told: it is served, or being made.
  */
-export function refreshTickets({ work, notes, isCanceled }: KitchenOrder, before: Tickets | null): KitchenTicket[] {
+export function refreshTickets(
+  { work, notes, place, isCanceled }: KitchenOrder,
+  before: Tickets | null,
+): KitchenTicket[] {
   const known = before ?? [];
   const shares = new Map<string, KitchenWork[]>(known.map(({ printer }) => [printer, []]));
   for (const one of work)
@@ -80,14 +89,19 @@ export function refreshTickets({ work, notes, isCanceled }: KitchenOrder, before
         const units = before ? (findLine(heard, one.line)?.quantity ?? 0) : isTimeUp(one) ? one.line.quantity : 0;
         return units ? { ...one.line, quantity: Math.min(units, one.line.quantity) } : [];
       });
-      return { id: newUuid(), printer, lines, notes, isCanceled: false };
+      return { id: newUuid(), printer, lines, notes, place, isCanceled: false };
     };
     const last = told.pop() ?? begin();
     if (printer === BY_VOICE) return [{ ...last, lines: share.map(({ line }) => line) }];
 
     // Whoever takes a station or an article out of the catalog takes no dish back that is being made.
     const isFor = (one: KitchenWork) => isTimeUp(one) || !!findLine(last.lines, one.line);
-    const now: Content = { lines: isCanceled ? [] : work.filter(isFor).map(({ line }) => line), notes, isCanceled };
+    const now: Content = {
+      lines: isCanceled ? [] : work.filter(isFor).map(({ line }) => line),
+      notes,
+      place,
+      isCanceled,
+    };
     // A line that has come from another order has another number by now.
     const lines = last.lines.map(line => {
       const { orderProductId = line.orderProductId } = findLine(now.lines, line) ?? {};
@@ -132,7 +146,7 @@ export function moveTold(from: Tickets, to: Tickets, moved: readonly MovedLine[]
     left[from.indexOf(last)] = { ...last, lines };
     const known = lastTold(to, printer);
     if (known) joined[to.indexOf(known)] = { ...known, lines: [...known.lines, ...taken] };
-    else joined.push({ id: newUuid(), printer, lines: taken, notes, isCanceled: false });
+    else joined.push({ id: newUuid(), printer, lines: taken, notes, place: last.place, isCanceled: false });
   }
   return { left, joined };
 }

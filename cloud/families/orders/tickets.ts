@@ -1,6 +1,7 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
+import { nameOfTable } from '../tables/tableRecords';
 import { isBegun, waitsForMoney, workOf } from './lines';
 import { plannedLines } from './planned';
 
@@ -27,7 +28,11 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
       return left > 0 ? [{ line: told, printers: tagIds.flatMap(printersOf) }] : [];
     },
   );
-  return refreshTickets({ work, notes: order.notes?.trim() || null, isCanceled }, order.kitchenTickets ?? null);
+  // Whoever has eaten and paid may sit down elsewhere: nothing is carried after her.
+  const isOver = isPaid && order.orderStatus === 'completed';
+  const place = isOver ? null : nameOfTable(records, order.restaurantTableSessionId);
+  const notes = order.notes?.trim() || null;
+  return refreshTickets({ work, notes, place, isCanceled }, order.kitchenTickets ?? null);
 }
 
 /** Takes down what the kitchen must have heard of an order from before anybody did, as long as that is still to be seen. */

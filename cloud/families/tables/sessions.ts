@@ -7,9 +7,8 @@ import { noteOrder } from '../../rest/feed';
 import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import { isSeen } from '../orders/access';
-import { servicesOf } from '../orders/refresh';
+import { refreshKitchen } from '../orders/refresh';
 import { orderComposer } from '../orders/view';
-import { refreshTasks } from '../orders/workstationTasks';
 import { countOrders, findParty, sessionClosed } from './seats';
 import { changeTable, SESSIONS, TABLES } from './tableRecords';
 
@@ -107,7 +106,7 @@ export function closeSession(call: Call): Row {
 /** Whatever the kitchen has of it stays as it is, and says where it goes now. Whoever is typing lines for it may go on. */
 function follow({ records }: Call, order: Row, restaurantTableSessionId: number) {
   const moved = records.update(order, { restaurantTableSessionId });
-  refreshTasks(records, moved, servicesOf(records, moved.id));
+  refreshKitchen(records, moved.id);
   noteOrder(records, moved.id);
 }
 

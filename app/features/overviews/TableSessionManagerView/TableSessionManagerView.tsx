@@ -5,6 +5,7 @@ import { untilAnswered } from '@/api/core/untilAnswered';
 import { TablesApi } from '@/api/tables';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { tellKitchen } from '@/features/orders/cancelOrder';
 import { followColleagues } from '@/features/orders/followColleagues';
 import * as actions from '@/features/orders/orderActions';
 import { canCompleteAtTable, isUnpaidAtTable } from '@/features/orders/orderRules';
@@ -383,6 +384,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         this.props.navigation.setParams({ restaurantTableSessionId: sessionId, restaurantTable: table });
         await this.loadSession(sessionId);
         this.isClosingSession = false;
+        for (const order of this.orders) tellKitchen(order);
       },
     );
 

@@ -2,6 +2,7 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { untilAnswered } from '@/api/core/untilAnswered';
 import { TablesApi } from '@/api/tables';
+import { tellKitchen } from '@/features/orders/cancelOrder';
 import OrderMergeSelectorComponent from '@/features/orders/OrderMergeSelectorComponent';
 import OrderSendProductsComponent from '@/features/orders/OrderSendProductsComponent';
 import * as actions from '@/features/orders/orderActions';
@@ -112,7 +113,9 @@ export class OrderMenu {
           await untilAnswered('OrderMenu/transfer', client, one =>
             one.transferOrder(userId, businessId, sessionId, order.id, id),
           );
-          return actions.readOrder(order.id);
+          const moved = await actions.readOrder(order.id);
+          tellKitchen(moved);
+          return moved;
         }),
       );
     if (party) choose(party.tableId);

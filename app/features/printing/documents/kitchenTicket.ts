@@ -7,6 +7,7 @@ import { workstation } from '@/foundation/texts/workstations/workstation';
 import type { Tag } from '@/models/catalog/Tag';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
+import { hasMoved } from '@/models/orders/kitchenTickets';
 import type { Order } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
@@ -66,6 +67,12 @@ function buildWantedTimes(lines: readonly KitchenLine[], width: number): Bytes[]
   return texted.length ? [TEXT_SIZE.DOUBLE_HEIGHT, ...texted, TEXT_SIZE.NORMAL] : [];
 }
 
+const buildMove = (table: string, width: number) => [
+  TEXT_SIZE.DOUBLE_HEIGHT,
+  ...bold(...drawHangingText('', fillText(texts.printer_ticket_moved, { table }), width)),
+  TEXT_SIZE.NORMAL,
+];
+
 /** By which the order is found; without a network it has none yet. */
 function buildOrderNumber({ sequence, id, reference }: Order, width: number): Bytes[] {
   if (sequence) return id ? columnLine(texts.workstation_status_order_id, `#${id}`, width) : [];
@@ -101,6 +108,8 @@ interface TicketParts {
   notesBefore?: string | null;
   /** They say for when they are wanted. */
   lines?: readonly KitchenLine[];
+  /** To which table it goes now, where the kitchen knows another one. */
+  movedTo?: string | null;
 }
 
 /** A ticket that names the order in full, or tells what has changed since the last one. */
@@ -116,6 +125,7 @@ export async function buildPrintOrderTasks(
     isCanceled,
     notesBefore,
     lines = [],
+    movedTo,
   }: TicketParts = {},
 ): Promise<Bytes[]> {
   opsLog(LogAction.PRINTER, 'printermanager_buildprintordertasks_ordercomparison', comparison);
@@ -130,6 +140,7 @@ export async function buildPrintOrderTasks(
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildWantedTimes(lines, width),
     ...buildTableSessionHeader(session, width),
+    ...(movedTo ? buildMove(movedTo, width) : []),
     ...(hasOrderInformation ? buildCustomerInformation(order, width, null) : []),
     ...buildOrderNotes(order, width, notesBefore),
     ...buildOrderTaskDetails(tasks, width, comparison),
@@ -157,9 +168,19 @@ export async function buildKitchenTicket(
   const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
   const isPlain = !last && !hasReceiptHeader && !hasOrderInformation;
   const { tasks, comparison } = buildCategorizedItemsFromOrder(order, ticket.lines, last?.lines ?? null);
-  const hasOnlyNews = comparison !== null && tags.every(tag => tag.printOnlyChanges);
+  const movedTo = last && hasMoved(ticket, last) ? ticket.place : null;
+  // What is carried elsewhere is named, though it stays as it was.
+  const hasOnlyNews = comparison !== null && !movedTo && tags.every(tag => tag.printOnlyChanges);
   const shown = hasOnlyNews ? tasks.filter(task => isNews(task, comparison)) : tasks;
-  const parts = { session, hasReceiptHeader, hasOrderInformation, isCanceled, notesBefore: last?.notes, lines };
+  const parts = {
+    session,
+    hasReceiptHeader,
+    hasOrderInformation,
+    isCanceled,
+    notesBefore: last?.notes,
+    lines,
+    movedTo,
+  };
   const document = isPlain
     ? await buildPrintOrderKitchen(order, width, session, lines)
     : await buildPrintOrderTasks(order, shown, width, comparison, parts);

@@ -65,6 +65,12 @@ export const printer = {
   printer_ticket_changed: { es: 'CAMBIADO', en: 'CHANGED', zh: '更改', ca: 'CANVIAT' },
   printer_ticket_was: { es: 'antes %quantity%', en: 'was %quantity%', zh: '原 %quantity%', ca: 'abans %quantity%' },
   printer_ticket_wanted: { es: 'PARA EL %date%', en: 'FOR %date%', zh: '取餐时间：%date%', ca: 'PER AL %date%' },
+  printer_ticket_moved: {
+    es: 'CAMBIO DE MESA: AHORA %table%',
+    en: 'TABLE CHANGED: NOW %table%',
+    zh: '已换桌：现为 %table%',
+    ca: 'CANVI DE TAULA: ARA %table%',
+  },
   printer_ticket_unchanged: { es: 'SIN CAMBIOS', en: 'AS BEFORE', zh: '不变', ca: 'SENSE CANVIS' },
   printer_ticket_canceled: { es: 'ANULADO', en: 'CANCELED', zh: '已取消', ca: 'ANUL·LAT' },
   printer_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
