@@ -45,6 +45,17 @@ export function planFulfillment(records: Records, order: Row): Row {
   return address && address.id !== order.address?.id ? sendTo(records, order, address) : order;
 }
 
+/** What is planned by now for lines that leave an order for one of their own. */
+export function setupOfPart(records: Records, order: Row, products: Fields[]): Fields | null {
+  const plan = planOf(records, order.id);
+  if (!plan || !order.fulfillmentSetup) return null;
+  const items = goodsOf({ ...order, products }).flatMap(({ id }, index) =>
+    plan.items?.[id] ? [{ ...plan.items[id], index }] : [],
+  );
+  const { expectedDeliveryAt, assignedToId: assignedDeliveryPersonId } = plan.delivery ?? {};
+  return { ...order.fulfillmentSetup, items, expectedDeliveryAt, assignedDeliveryPersonId };
+}
+
 const addressOf = (records: Records, order: Row, id: number | null | undefined) =>
   (id && records.getOwn(records.ownerOf(order.id)!, 'customer-addresses', id)) || null;
 

@@ -87,3 +87,17 @@ test('a planned order follows its new time, and is not made again for who has ha
   await pass(180);
   expect(shown()).toEqual([['Lemon Tart', 2]]);
 });
+
+test('what is split off a planned order still waits for its own time', async () => {
+  const [today, tomorrow] = [inMinutes(180), inMinutes(27 * 60)];
+  const products = ['today', 'tomorrow'].map(orderReference => ({ ...rest.itemOf('Lemon Tart', 1), orderReference }));
+  const plan = { fulfilledQuantity: 0, status: 'pending' };
+  const items = [today, tomorrow].map((expectedCompletionAt, index) => ({ ...plan, index, expectedCompletionAt }));
+  const order = await save('take-out', today, null, { products, fulfillmentSetup: { items } });
+  const bills = order.products.map((line: Row) => ({ products: [line], services: [] }));
+  await ask('POST', 'v1/users/me/orders/split', { orderId: order.id, bills });
+  await pass(180);
+  expect(shown()).toHaveLength(1);
+  await pass(24 * 60);
+  expect(shown()).toHaveLength(2);
+});
