@@ -184,6 +184,8 @@ describe('never too much', () => {
     expect(await refused(client.cashPaymentReceived(elena, id, cash(1), 0, false, 0, []))).toBe(
       'payment/collect_order_refunded',
     );
+    const other = await newOrder();
+    expect(await refused(client.mergeOrders(null, businessId, other.id, [id!]))).toBe('order/not_editable');
   });
 
   it('refunds lines up to what was sold and paid', async () => {

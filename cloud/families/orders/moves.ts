@@ -1,3 +1,4 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { asQuantity, sumOf, toAmount } from '@/models/amounts';
 import type { MovedLine } from '@/models/orders/kitchenTickets';
 import type { AgreedCost, LineCost } from '@/models/orders/saleTotals';
@@ -10,7 +11,7 @@ import { requireUnsplit, worthOf } from './bills';
 import { setupOfPart } from './fulfillments';
 import { moveWork } from './movedWork';
 import { totalsOf } from './price';
-import { requireUnpaid, servicesOf, transactionsOf } from './refresh';
+import { isRefunded, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { cashProgramme } from './sale';
 import { insertOrder, newReference, setOrderStatus, writeOrder } from './save';
 import { withTickets } from './tickets';
@@ -107,8 +108,15 @@ function takeProducts(products: Fields[], wanted: Moved['products'], costs: Cost
   return { left, taken };
 }
 
+/** What has gone back is written down for the lines as they are. */
+function requireNoRefunds({ records }: Call, { order }: OrderAccess) {
+  if (isRefunded(records, order))
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
+}
+
 /** Lines can leave and come as long as nobody has paid or counts on a bill. */
 function requireFree(call: Call, access: OrderAccess) {
+  requireNoRefunds(call, access);
   requireUnsplit(call, access);
   requireUnpaid(call.records, access.order.id);
 }
@@ -184,6 +192,7 @@ export function sendLines(call: Call, from: OrderAccess, targetOrderId: unknown,
 /** Guests at a table may have paid a part before they ask for one bill: that counts there. */
 function carryPayments(call: Call, from: OrderAccess, to: OrderAccess) {
   for (const access of [from, to]) {
+    requireNoRefunds(call, access);
     requireUnsplit(call, access);
     if (access.order.paymentStatus === 'completed') requireUnpaid(call.records, access.order.id);
   }

@@ -9,7 +9,7 @@ import { requireDuePeriod } from '../subscriptions/renewals';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { worksFor } from './booking';
-import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
+import { billsOf, isRefunded, paymentStateOf, refreshOrder } from './refresh';
 import { isDue } from './settlement';
 import { addCommissions, numberShares, paidPart } from './shares';
 
@@ -57,8 +57,7 @@ type Asked = Pick<PaymentReport, 'cashDiscount' | 'billId'>;
 function dueOf(call: Call, { order }: OrderAccess, { cashDiscount, billId }: Asked, tips: number): number {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  const isRefunded = transactionsOf(call.records, order.id).some(({ type }) => /refund/.test(type));
-  if (order.orderRefunds || isRefunded)
+  if (isRefunded(call.records, order))
     throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The order was refunded');
   const { payments, settled, bills } = paymentStateOf(call.records, order);
   if (!payments.length) requireDuePeriod(call.records, order);

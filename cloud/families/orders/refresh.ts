@@ -40,6 +40,10 @@ export const servicesOf = (records: Records, orderId: number) => records.list('s
 export const transactionsOf = (records: Records, orderId: number) => records.list('transactions', null, { orderId });
 export const billsOf = (records: Records, orderId: number) => records.list('order-bills', null, { orderId });
 
+/** Something of it went back to the customer, or is about to. */
+export const isRefunded = (records: Records, { id, orderRefunds }: Row): boolean =>
+  orderRefunds || transactionsOf(records, id).some(({ type }) => /refund/.test(type));
+
 /** Refuses while there is money that would have to go back first. */
 export function requireUnpaid(records: Records, orderId: number) {
   if (transactionsOf(records, orderId).some(one => isPurchase(one) && one.state !== 'refunded'))
