@@ -190,4 +190,19 @@ flow('What two waiters add to one order at the same time is all served, and once
   await other.press(SAVE);
   // Two coffees, the tea and the soup, with tax.
   for (const till of [one, other]) await till.at('table-order-total').getByText('$23.76').waitFor();
+
+  // The guests pay while somebody still adds to what they had: that is on an order of its own.
+  await other.press('table-order-edit');
+  await other.pick('Coffee');
+  await one.press('table-order-complete');
+  await at(one).pay();
+  await other.press(SAVE);
+  await other.press('dialog-positive');
+  await other.sees(/on a new order/);
+  await other.press('dialog-positive');
+  await other.press(SAVE);
+  for (const till of [one, other]) {
+    await till.at('table-order-total').filter({ hasText: '$3.78' }).waitFor();
+    await till.at('table-order-complete').waitFor();
+  }
 });

@@ -15,7 +15,7 @@ test('what was sold and booked here joins the order as a colleague has left it',
   orders.setServiceForEdition(orders.getServices()[0].copyWith({ id: null, reference: 'haircut' }));
   orders.addToOrder();
 
-  const addAgain = takeAdded(orders);
+  const addAgain = takeAdded(orders)!;
   const tea = { id: 3, orderReference: 'tea', quantity: 1 };
   open({ products: [{ ...coffee, quantity: 2 }, tea], services: [] });
   addAgain(orders);

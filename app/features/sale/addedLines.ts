@@ -5,7 +5,7 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 /**
  * Two waiters may take orders for one bill at once, and what both have added is wanted. Takes what was added here since the
  * order came from the server, and answers how to put it on the order as somebody else has left it. A line that stands there
- * already, though it was new here, was saved before: nobody gets it twice.
+ * already, though it was new here, was saved before: nobody gets it twice. Null if nothing was added.
  */
 export function takeAdded({ products, services, loaded }: OrderManager) {
   const known = new Map(loaded?.products?.map(line => [line.orderReference, toAmount(line.quantity)]));
@@ -15,6 +15,7 @@ export function takeAdded({ products, services, loaded }: OrderManager) {
   });
   const booked = new Set(loaded?.services?.map(({ reference }) => reference));
   const visits = services.filter(({ reference }) => !booked.has(reference));
+  if (!added.length && !visits.length) return null;
   return (cart: OrderManager) => {
     for (const visit of visits) {
       if (cart.getServiceByReference(visit.reference)) continue;

@@ -17,6 +17,8 @@ export const ErrorReferences = {
   ORDER_SERVICE_STATUS: 'order/service_status', // assumed
   ORDER_SERVICE_PRIORITY: 'order/service_priority',
   ORDER_SAME_USER_ERROR: 'order/same_user_error',
+  /** Or it is there, and not for whoever asks. */
+  NOT_FOUND: 'request/not_found',
   ORDER_NOT_EDITABLE: 'order/not_editable',
   ORDER_CANCELED: 'order/canceled',
   /** It was saved elsewhere since this device read it. */

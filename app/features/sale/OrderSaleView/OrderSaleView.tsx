@@ -13,6 +13,7 @@ import { reopenOrder } from '@/features/draft/saveOrder';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { isRefused } from '@/foundation/attempts';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -188,11 +189,16 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   loadOrder = (orderId: number, addAgain?: ReturnType<typeof takeAdded>) =>
     this.load(
       'OrderSaleView/loadOrder',
-      () => reopenOrder(orderId),
+      () =>
+        reopenOrder(orderId).catch(failure => {
+          if (addAgain && isRefused(failure)) return null;
+          throw failure;
+        }),
       order => {
+        const manager = OrderManager.getInstance();
+        if (!order && addAgain) return this.goOnAnew(addAgain);
         if (!order)
           return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
-        const manager = OrderManager.getInstance();
         manager.setOrderForUpdate(order);
         this.ending.handleOnOpened();
         addAgain?.(manager);
@@ -205,6 +211,20 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   /** Somebody else has changed it: what was added here joins that. */
   loadAgain = (orderId: number) => this.loadOrder(orderId, takeAdded(OrderManager.getInstance()));
+
+  /** The order was paid or called off meanwhile: what was added becomes another one for the same people. */
+  private goOnAnew(addAgain: NonNullable<ReturnType<typeof takeAdded>>) {
+    const manager = OrderManager.getInstance();
+    const { requestCustomer, restaurantTableSessionId } = manager;
+    const application = ApplicationManager.getInstance();
+    const [user, business] = [application.getUser(), application.getBusiness()];
+    if (restaurantTableSessionId) manager.initializeForTableSession(user, business, restaurantTableSessionId);
+    else manager.initializeForSale(user, business);
+    manager.setRequestCustomer(requestCustomer);
+    addAgain(manager);
+    this.setState({ order: manager.getOrder() }, this.handleOnOrderOpened);
+    this.ask({ title: texts.sale_closed_meanwhile });
+  }
 
   private handleOnNothingOpened = () => {
     if (!this.state.order) this.props.navigation.goBack();

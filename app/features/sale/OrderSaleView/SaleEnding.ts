@@ -283,6 +283,10 @@ export class SaleEnding {
       };
     switch (orderId && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
+      case ErrorReferences.ORDER_NOT_EDITABLE:
+      case ErrorReferences.ORDER_CANCELED:
+      // What a colleague has closed, not everybody sees.
+      case ErrorReferences.NOT_FOUND:
         return {
           title: texts.sale_changed_elsewhere,
           buttonPositiveTitle: texts.sale_load_again,

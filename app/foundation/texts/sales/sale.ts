@@ -90,6 +90,12 @@ export const sale = {
     zh: '此订单已无法更改。',
     ca: 'Aquesta comanda ja no es pot canviar.',
   },
+  sale_closed_meanwhile: {
+    es: 'Ese pedido ya está cerrado. Lo que has añadido está ahora en un pedido nuevo: guárdalo.',
+    en: 'That order is closed by now. What you have added is on a new order: save it.',
+    zh: '该订单已结束。您添加的内容已放入新订单，请保存。',
+    ca: 'Aquella comanda ja està tancada. El que has afegit és ara en una comanda nova: desa-la.',
+  },
   sale_open_drawer: { es: 'Abrir el cajón', en: 'Open the drawer', zh: '打开钱箱', ca: 'Obre el calaix' },
   sale_discard: { es: 'Descartar la venta', en: 'Discard the sale', zh: '放弃销售', ca: 'Descarta la venda' },
   sale_discard_for_refused: {
