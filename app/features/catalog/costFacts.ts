@@ -1,4 +1,4 @@
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -10,7 +10,7 @@ const texts = textsOf(itemRecords);
 /** A margin with two decimals, an exact half to the larger figure: 0.375 is "37.50%". */
 const percent = (rate: number) => {
   const hundredths = Math.round(Number((Math.abs(rate) * 10000).toPrecision(12)));
-  return `${rate < 0 && hundredths ? '-' : ''}${(hundredths / 100).toFixed(2)}%`;
+  return formatPercent((rate < 0 && hundredths ? '-' : '') + (hundredths / 100).toFixed(2));
 };
 
 /** What an item costs, from its parts to the margin; nothing while no cost is known. */

@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomerListsApi } from '@/api/customerLists';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { getPrettyDateSmallDayMonth, getShortMonthOfDate } from '@/foundation/format/dates';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -157,7 +157,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
               title: texts.customer_insights_revenue,
               ...besideMonthAgo(revenueThisMonth, revenueLastMonth, amount),
             }),
-            { title: texts.customer_insights_returning, value: `${Math.round(kpi.returningRate)} %` },
+            { title: texts.customer_insights_returning, value: formatPercent(Math.round(kpi.returningRate)) },
             ...ofMoney({ title: texts.customer_insights_average, value: amount(kpi.averageOrderValue) }),
           ]}
         />

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomerListsApi } from '@/api/customerLists';
 import { InventoryApi } from '@/api/inventory';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
+import { formatPercent } from '@/foundation/format/money';
 import { formatNameCapitalization } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -174,7 +175,7 @@ class InventoryManagementView extends Overview<Figures> {
     });
     const moved = sumOf(slices, ({ value }) => value);
     const [most] = slices;
-    const share = most && moved ? `${Math.round((100 * most.value) / moved)} %` : '';
+    const share = most && moved ? formatPercent(Math.round((100 * most.value) / moved)) : '';
     return (
       <Section title={texts.inventory_moved} bare>
         {moved > 0 ? (

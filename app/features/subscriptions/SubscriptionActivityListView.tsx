@@ -5,7 +5,7 @@ import { SubscriptionsApi } from '@/api/subscriptions';
 import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateHour, getPrettyDateForTitle, getShortMonthOfDate } from '@/foundation/format/dates';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -138,7 +138,7 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
           ...(ApplicationManager.getInstance().isStatsViewLimited()
             ? []
             : [{ title: texts.member_insights_income, ...besideMonthAgo(mrr, mrrLastMonth, amount) }]),
-          { title: texts.member_insights_left, value: `${Math.round(kpi.churnRate)} %` },
+          { title: texts.member_insights_left, value: formatPercent(Math.round(kpi.churnRate)) },
         ]}
         testID="subscription-activities-kpi"
       />

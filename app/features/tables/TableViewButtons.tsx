@@ -1,5 +1,6 @@
 import React from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { formatPercent } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { table } from '@/foundation/texts/table';
@@ -60,7 +61,7 @@ class ZoomButton extends BasePureComponent<ButtonProps<FloorPlanZoomLevel>> {
       actions: Object.values(FloorPlanZoomLevel)
         .sort((one, other) => other - one)
         .map(level => ({
-          title: `${level} %`,
+          title: formatPercent(level),
           selected: level === this.props.value,
           onPress: () => this.props.onPress(level),
         })),
@@ -72,12 +73,12 @@ class ZoomButton extends BasePureComponent<ButtonProps<FloorPlanZoomLevel>> {
       <>
         <Touchable
           style={[this.styles.zoom, style]}
-          accessibilityLabel={`${texts.table_zoom}: ${value} %`}
+          accessibilityLabel={`${texts.table_zoom}: ${formatPercent(value)}`}
           hitSlop={6}
           onPress={this.handleOnPress}
           testID={testID}
         >
-          <Text style={this.styles.zoom_text}>{value} %</Text>
+          <Text style={this.styles.zoom_text}>{formatPercent(value)}</Text>
           <Icon name="chevron-down" size={20} color={this.colors.textOnDark} />
         </Touchable>
         <ActionSheet ref={this.levels} testID={testID && `${testID}-level`} />

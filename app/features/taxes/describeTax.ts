@@ -1,4 +1,4 @@
-import { formatAmount, getFormattedPercentFloat } from '@/foundation/format/money';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
@@ -10,11 +10,8 @@ const texts = textsOf(tax, order);
 /** What it costs: "5.5% + $0.50", and "0%" where a sale must name a tax that is nothing. */
 export function describeCharge({ rate, fixed }: TaxSetting) {
   const currency = session().getCurrency();
-  const parts = [
-    rate ? `${getFormattedPercentFloat(rate, currency)}%` : '',
-    fixed ? formatAmount(currency, fixed) : '',
-  ];
-  return parts.filter(Boolean).join(' + ') || '0%';
+  const parts = [rate ? formatPercent(rate * 100) : '', fixed ? formatAmount(currency, fixed) : ''];
+  return parts.filter(Boolean).join(' + ') || formatPercent(0);
 }
 
 export const describeType = ({ type }: TaxSetting) =>

@@ -151,9 +151,9 @@ test('writes counts, abbreviations, percentages and terminal amounts', () => {
   ]);
   expect([formatProcessorAmount(12.5, USD), formatProcessorAmount(1234.5, EUR)]).toEqual(['1250', '123450']);
   texts.setLanguage('es');
-  expect(formatPercent(12.5)).toBe('12,5%');
+  expect([formatPercent(12.5, EUR), formatPercent(8.875, USD)]).toEqual(['12,5 %', '8.875 %']);
   texts.setLanguage('en');
-  expect(formatPercent(12.5)).toBe('12.5%');
+  expect(formatPercent(12.5, EUR)).toBe('12,5%');
 });
 
 test('fields accept what reads as one number in their currency', () => {

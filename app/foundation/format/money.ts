@@ -141,11 +141,10 @@ export const formatNumberAbbreviate = (value: Numeric, currency?: CurrencyCode) 
   return isEuro(currency) ? text.replace('.', ',') : text;
 };
 
-/** Percent units: 100 is all of it. Decimals follow the interface language, since no currency is at hand. */
-export const formatPercent = (percent: Numeric) => {
-  const text = String(roundToTwoDecimals(percent));
-  return `${['es', 'ca'].includes(texts.getLanguage()) ? text.replace('.', ',') : text}%`;
-};
+/** Percent units: 100 is all of it. A text keeps its digits. Spanish and Catalan set the sign apart. */
+export const formatPercent = (percent: Numeric, currency: CurrencyCode = session().getCurrency()) =>
+  localize(typeof percent === 'string' ? percent : String(truncateToDecimals(percent, 3)), currency) +
+  (['es', 'ca'].includes(texts.getLanguage()) ? ' %' : '%');
 
 /** The starting text of a rate field: 0.18 gives 18. In a euro field "8.5" would read back as 85. */
 export const getFormattedPercentFloat = (rate: Numeric, currency: CurrencyCode = session().getCurrency()) =>

@@ -49,7 +49,7 @@ export const ownership = {
   ownership_share: { es: 'Parte del negocio', en: 'Share of the business', zh: '持股比例', ca: 'Part del negoci' },
   ownership_share_wrong: {
     es: 'Más de 0 % y, entre todos, no más de 100 %',
-    en: 'Above 0 %, and at most 100 % all together',
+    en: 'Above 0%, and at most 100% all together',
     zh: '须大于 0%，合计不超过 100%',
     ca: 'Més de 0 % i, entre tots, no més de 100 %',
   },

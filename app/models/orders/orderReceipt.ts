@@ -1,4 +1,4 @@
-import { formatAmount, getFormattedPercentFloat, roundToTwoDecimals } from '@/foundation/format/money';
+import { formatAmount, formatPercent, roundToTwoDecimals } from '@/foundation/format/money';
 import { texts } from '@/foundation/texts/Localization';
 import { sumOf, toAmount } from '../amounts';
 import type { Transaction } from '../payments/Transaction';
@@ -104,7 +104,7 @@ export const getTaxDetailLines = (order: Pick<Order, 'taxDetails' | 'tax' | 'cur
   const details = (order.taxDetails ?? []).filter(detail => detail.amount != null);
   if (!details.length) return [{ name: texts.word_tax, amount: toAmount(order.tax) }];
   return details.map(({ name, rate, amount }) => {
-    const percent = toAmount(rate) > 0 ? ` (${getFormattedPercentFloat(rate, order.currency)}%)` : '';
+    const percent = toAmount(rate) > 0 ? ` (${formatPercent(toAmount(rate) * 100, order.currency)})` : '';
     return { name: (name || texts.word_tax) + percent, amount: toAmount(amount) };
   });
 };

@@ -1,4 +1,5 @@
 import { coalesceByKey } from '@/api/core/coalesce';
+import { formatPercent } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -39,6 +40,6 @@ export function generateTipValues() {
   const { rate1, rate2, rate3, rate4 } = state.tipSetting ?? {};
   return [rate1, rate2, rate3, rate4].map((rate, at) => {
     const value = rate ?? DEFAULT_RATES[at];
-    return { label: `${Math.round(Number((value * 100).toPrecision(12)))}%`, value };
+    return { label: formatPercent(Math.round(Number((value * 100).toPrecision(12)))), value };
   });
 }

@@ -1,4 +1,5 @@
 import { Dimensions, ScrollView, Text, View } from 'react-native';
+import { formatPercent } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -80,7 +81,7 @@ class KpiStrip extends RowComponent<KpiStripProps> {
               <Icon name={icon} size={16} color={color} />
               <Text style={this.styles.quiet_text}>
                 {change > 0 && '+'}
-                {change} %
+                {formatPercent(change)}
               </Text>
             </View>
           )}

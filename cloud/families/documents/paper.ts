@@ -77,7 +77,7 @@ export function writePaper(
 ): Buffer {
   const { currency, items, subtotal, total, notes, sequence, id, createdAt } = document;
   const money = (amount: unknown) => formatAmount(currency, toAmount(amount));
-  const percent = (rate: unknown) => (toAmount(rate) ? formatPercent(toAmount(rate) * 100) : '');
+  const percent = (rate: unknown) => (toAmount(rate) ? formatPercent(toAmount(rate) * 100, currency) : '');
   const number = sequence ?? `#${id}`;
   const [bank] = words.isPayable ? records.list('bank-transfer-informations', owner) : [];
   const [untilLabel, until] = words.until;

@@ -3,7 +3,7 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { calculateLiteCart, fromMinor } from '@/features/draft/liteCart';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatPrintDate } from '@/foundation/format/dateFields';
-import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
+import { formatAmount, formatPercent, roundToTwoDecimals } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { transaction as transactionTexts } from '@/foundation/texts/transactions/transaction';
@@ -159,7 +159,7 @@ function buildItemLines(order: Order, cart: ReturnType<typeof calculateLiteCart>
   const write = (amount: number) => formatAmount(order.currency, amount);
   return linesOf(order, cart).flatMap(({ quantity, name, unit, taxRate, modifiers, notes }) => [
     liteColumns(
-      [`${formatPrintQuantity(quantity)} ${name}`, `${Math.round(taxRate * 100)}%`, write(unit * quantity)],
+      [`${formatPrintQuantity(quantity)} ${name}`, formatPercent(Math.round(taxRate * 100)), write(unit * quantity)],
       liteItemWidths(width),
     ),
     LINE_FEED,
@@ -235,7 +235,7 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
     ...buildItemLines(order, cart, width),
     ...rule(width),
     ...rows.flatMap(({ rate, base, cuota }) => [
-      ...columnLine(`${texts.lite_ticket_base} ${rate}%`, write(base), width),
+      ...columnLine(`${texts.lite_ticket_base} ${formatPercent(rate)}`, write(base), width),
       ...columnLine(texts.formatString(texts.lite_ticket_tax, rate), write(cuota), width),
     ]),
     TEXT_SIZE.DOUBLE_HEIGHT,
