@@ -68,6 +68,8 @@ test('what was sold, given back and called off adds a link each, and the office 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
   await open('es');
   const { ask, owner, records, store } = rest;
+  // Of which 8 % are no whole cents.
+  records.update(records.list('items', owner, { name: 'Latte' })[0], { price: 4.3 });
   const first = await pay(await place('Latte', 'Enamel Mug'));
   const second = await pay(await place('Latte'));
   const mug = first.products.find(({ name }: Row) => name === 'Enamel Mug');
@@ -82,11 +84,11 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   const lines = readTable(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer);
   expect(records.list('verifactu-records')).toHaveLength(4);
   expect(lines.slice(1).map(line => [line[1], ...line.slice(3)])).toEqual([
-    ['T-000001', 8, 5, 0.4, 5.4],
+    ['T-000001', 8, 4.3, 0.34, 4.64],
     ['T-000001', 5.5, 16, 0.88, 16.88],
-    ['T-000002', 8, 5, 0.4, 5.4],
+    ['T-000002', 8, 4.3, 0.34, 4.64],
     ['R-000001', 5.5, -16, -0.88, -16.88],
-    ['T-000002', 8, -5, -0.4, -5.4],
+    ['T-000002', 8, -4.3, -0.34, -4.64],
   ]);
 });
 

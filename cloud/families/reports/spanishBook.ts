@@ -59,7 +59,8 @@ function byRate(records: Records, record: Row) {
   /** Lines are rounded to the cent, so that theirs is only nearly one of the rates. */
   const rateOf = ({ amount, tax }: (typeof lines)[number]) => {
     const near = amount ? tax / amount : 0;
-    return near ? rates.reduce((best, one) => (Math.abs(one - near) < Math.abs(best - near) ? one : best), near) : 0;
+    if (!near || !rates.length) return near;
+    return rates.reduce((best, one) => (Math.abs(one - near) < Math.abs(best - near) ? one : best));
   };
   const parts = addUp(
     lines.map(line => ({ rate: rateOf(line), netAmount: line.amount, taxAmount: line.tax })),
