@@ -18,7 +18,7 @@ export default (colors: Palette) => ({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: 16,
+    paddingHorizontal: 8,
     backgroundColor: colors.primaryAccent,
     borderRadius: 4,
   },
