@@ -24,10 +24,10 @@ interface DenominationRowProps {
 const MOST_DIGITS = 5;
 
 const styles = (colors: Palette) => ({
-  container: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 24 },
+  container: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 24 },
   value: { flex: 1, fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   quantity: {
-    width: 60,
+    width: 56,
     height: 44,
     textAlign: 'center',
     fontFamily: FontFamily.bold,
@@ -36,9 +36,12 @@ const styles = (colors: Palette) => ({
     backgroundColor: colors.primaryContent,
     borderRadius: 8,
   },
-  total: { width: 88, textAlign: 'right', fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  total: { width: 84, textAlign: 'right', fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
   nothing: { color: colors.secondaryText },
 });
+
+/** As people call it, which leaves room on a terminal: "5 €", and "0,05 €". */
+const nameOf = ({ value, currency }: Denomination) => formatAmount(currency, toAmount(value)).replace(/[.,]00\b/, '');
 
 /** One kind of coin or note, how many of it lie there, and what they come to. */
 class DenominationRow extends BasePureComponent<DenominationRowProps> {
@@ -67,11 +70,13 @@ class DenominationRow extends BasePureComponent<DenominationRowProps> {
   override render() {
     const { denomination, quantity, onSubmit, testID } = this.props;
     const { value, currency } = denomination;
-    const name = formatAmount(currency, toAmount(value));
+    const name = nameOf(denomination);
     const total = (Math.round(toAmount(value) * 100) * quantity) / 100;
     return (
       <View style={this.styles.container}>
-        <Text style={this.styles.value}>{name}</Text>
+        <Text style={this.styles.value} numberOfLines={1}>
+          {name}
+        </Text>
         {this.renderStep(-1, `${texts.word_less}: ${name}`)}
         <TextInput
           ref={this.input}

@@ -1,10 +1,12 @@
 import { ScrollView, View } from 'react-native';
 import { SettingsScreen } from '@/features/settings/SettingsScreen';
 import { SettingsActionType } from '@/features/settings/setting';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { hasProfessionalLauncherPermission, isLauncherFeatureVisible } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -13,7 +15,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(lite, liteShop);
+const texts = textsOf(lite, liteShop, cashCounts);
 const app = () => ApplicationManager.getInstance();
 
 type Opened =
@@ -21,6 +23,7 @@ type Opened =
   | typeof Screens.ITEM_SERVICE_CATEGORIES
   | typeof Screens.TAX_MANAGEMENT
   | typeof Screens.REPORT_HISTORY
+  | typeof Screens.CASH_RECONCILIATION_MANAGER
   | typeof Screens.PRINTER_MANAGE
   | typeof Screens.TERMINAL_MANAGER;
 
@@ -62,6 +65,14 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               Screens.ORDER_LIST,
               texts.lite_settings_sales_text,
             )}
+            {isLauncherFeatureVisible('cash') &&
+              hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_TRANSACTIONS_TENDER) &&
+              this.renderLink(
+                'cash-register',
+                texts.cash_counts,
+                Screens.CASH_RECONCILIATION_MANAGER,
+                texts.cash_counts_subtitle,
+              )}
             {app().hasProfessionalPermission(BusinessRolePermissionsEnum.LAUNCHER_ANALYTICS) &&
               this.renderLink(
                 'file-chart-outline',

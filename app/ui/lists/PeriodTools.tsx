@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { isLiteFocus } from '../base/LitePalette';
 import { DateRange, type Range } from '../controls/DateRange';
 
 interface PeriodToolsProps {
@@ -15,6 +16,8 @@ const styles = () => ({
   wide: { flexDirection: 'row', alignItems: 'center' },
   days: { marginHorizontal: 24 },
   days_wide: { width: 420 },
+  /** There the days stand in fields, which need room to the lines above and below. */
+  days_lite: { marginVertical: 12 },
 });
 
 /** The days that a list is about, with its other filters. */
@@ -23,7 +26,10 @@ class PeriodTools extends BaseComponent<PeriodToolsProps> {
     const { children, ...days } = this.props;
     return (
       <View style={this.wide && this.styles.wide}>
-        <DateRange {...days} style={[this.styles.days, this.wide && this.styles.days_wide]} />
+        <DateRange
+          {...days}
+          style={[this.styles.days, this.wide && this.styles.days_wide, isLiteFocus() && this.styles.days_lite]}
+        />
         {children}
       </View>
     );
