@@ -9,7 +9,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { daysInShop } from '@/shell/session/shopDays';
-import { PagedList } from '@/ui/archetypes/PagedList';
+import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
@@ -20,7 +20,7 @@ const texts = textsOf(cashCounts);
 const DAYS = 30;
 
 /** What was found in the drawer, day by day. */
-class CashReconciliationManagerView extends PagedList<CashReconciliation, Range> {
+class CashReconciliationManagerView extends PeriodList<CashReconciliation, Range> {
   about() {
     return {
       name: 'CashReconciliationManagerView',
@@ -52,8 +52,8 @@ class CashReconciliationManagerView extends PagedList<CashReconciliation, Range>
     );
   }
 
-  protected override hasSearch() {
-    return false;
+  protected override canAdd() {
+    return true;
   }
 
   protected override day({ createdAt }: CashReconciliation) {

@@ -68,6 +68,10 @@ class WorkstationTaskTrayListView extends PagedList<
   protected override canAdd() {
     return false;
   }
+  /** There may be some on other days, or of another kitchen. */
+  protected override isBare() {
+    return false;
+  }
   private get isFromParam() {
     return !!this.props.route.params?.workstationSerialized;
   }

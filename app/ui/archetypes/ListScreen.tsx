@@ -120,6 +120,10 @@ export abstract class ListScreen<
   protected isFiltered() {
     return !!this.state.search;
   }
+  /** Whether search and filters have nothing to find. */
+  protected isBare() {
+    return this.pages.items?.length === 0 && !this.isFiltered();
+  }
   /** Takes search and filters away. */
   protected clear() {
     this.search('');
@@ -272,7 +276,6 @@ export abstract class ListScreen<
   renderBoard() {
     const { add = texts.word_add, table, testID } = this.about();
     const { items, waiting, missing } = this.pages;
-    const isEmpty = items?.length === 0 && !this.isFiltered();
     const rows = this.rows();
     return (
       <View style={this.theme.flex_1}>
@@ -281,7 +284,7 @@ export abstract class ListScreen<
           waiting={waiting}
           missing={missing}
           onRetry={() => this.pages.load(missing ?? 'first')}
-          tools={!isEmpty && this.renderTools()}
+          tools={!this.isBare() && this.renderTools()}
           head={this.header?.()}
           nothing={this.renderNothing()}
           query={this.state.search}

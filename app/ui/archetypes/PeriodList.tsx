@@ -1,10 +1,8 @@
-import { isLiteFocus } from '../base/LitePalette';
 import type { ScreenProps } from '../base/ScreenComponent';
 import type { Identified } from '../lists/Pages';
-import InfoCardComponent from '../parts/InfoCardComponent';
 import { PagedList } from './PagedList';
 
-/** What has happened within some days. Nobody adds to it, and the days stay on show over nothing. */
+/** What has happened within some days, which stay on show over nothing. Mostly nobody adds to it. */
 export abstract class PeriodList<
   Item extends Identified,
   Filter extends object,
@@ -18,16 +16,14 @@ export abstract class PeriodList<
     return false;
   }
   protected override isFiltered() {
-    return true;
+    return false;
+  }
+  protected override isBare() {
+    return false;
   }
 
   /** Something more has happened, perhaps on other days. */
   protected override changed() {
     this.pages.renew();
-  }
-
-  override renderNothing() {
-    const { empty, emptyText, icon = 'calendar-blank-outline' } = this.about();
-    return <InfoCardComponent icon={icon} title={empty} subtitle={emptyText} lite={isLiteFocus()} />;
   }
 }
