@@ -47,10 +47,12 @@ const styles = (colors: Palette) => ({
   end: { alignItems: 'flex-end', gap: 6, maxWidth: '45%' },
 });
 
-/** When money comes next, or when it is over. */
-function dateOf({ status, nextPaymentAt, endAt }: SubscriptionSubscriber): [label: string, date: string] | null {
+/** When money comes next, since when it is owed, or when it is over. */
+function dateOf(member: SubscriptionSubscriber): [label: string, date: string] | null {
+  const { status, nextPaymentAt, endAt } = member;
   if (endAt) return [status === Status.CANCELED ? texts.member_ended : texts.member_ends, formatDateYear(endAt)];
-  return nextPaymentAt ? [texts.member_next_payment, formatDateYear(nextPaymentAt)] : null;
+  if (!nextPaymentAt) return null;
+  return [member.isOwed() ? texts.member_due_since : texts.member_next_payment, formatDateYear(nextPaymentAt)];
 }
 
 /** One member: who, of what, and how it stands. */
