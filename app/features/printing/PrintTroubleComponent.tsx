@@ -106,7 +106,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     const names = [...new Set(troubles.map(({ name }) => name || texts.printer_trouble_printer))];
     const waiting = troubles.filter(({ paper }) => paper === 'none');
     const lines = [
-      troubles.length > waiting.length && texts.printer_trouble_drawer_too,
+      troubles.length > waiting.length && texts.printer_trouble_shut,
       waiting.length > 0 && describeWaiting(waiting),
     ];
     const [first] = troubles;

@@ -112,7 +112,7 @@ export const printer = {
     zh: '%names% 没有响应，是否已开机？',
     ca: 'No responen: %names%. Estan engegades?',
   },
-  printer_trouble_drawer_too: {
+  printer_trouble_shut: {
     es: 'El cajón no se ha abierto.',
     en: 'The cash drawer stayed shut.',
     zh: '钱箱未打开。',
@@ -130,17 +130,11 @@ export const printer = {
     zh: '%name% 打印中断。',
     ca: "%name% s'ha aturat a mitja impressió.",
   },
-  printer_trouble_shut: {
-    es: 'El cajón no se ha abierto: %name% no responde.',
-    en: 'The cash drawer stayed shut: %name% is not answering.',
-    zh: '钱箱未打开：%name% 没有响应。',
-    ca: "El calaix no s'ha obert: %name% no respon.",
-  },
   printer_trouble_shut_text: {
-    es: 'Ábrelo con la llave o enciende la impresora.',
-    en: 'Open it with its key, or switch the printer on.',
-    zh: '请用钥匙打开，或开启打印机。',
-    ca: "Obre'l amb la clau o engega la impressora.",
+    es: 'Ábrelo con la llave, o mira si la impresora está encendida y tiene papel.',
+    en: 'Open it with its key, or see whether the printer is on and has paper.',
+    zh: '请用钥匙打开，或检查打印机是否已开机、是否有纸。',
+    ca: "Obre'l amb la clau, o mira si la impressora està engegada i té paper.",
   },
   printer_open_drawer: { es: 'Abrir el cajón', en: 'Open the drawer', zh: '打开钱箱', ca: 'Obre el calaix' },
   printer_trouble_late: {
