@@ -25,7 +25,7 @@ const insert = (collection: string, fields: object): Row =>
 
 it('tells managers how the day goes, and members how their own does', async () => {
   const wash = insert('items', { type: 'service', name: 'Wash', isWash: true });
-  const ofElena = { sellerUserId: cloud.user.id, products: [{ itemId: wash.id }] };
+  const ofElena = { sellerUserId: cloud.user.id, products: [{ itemId: wash.id, quantity: 2 }] };
   const order = insert('orders', { orderStatus: 'completed', ...ofElena });
   insert('orders', { orderStatus: 'in-progress', ...ofElena, requestSubscriptionSubscriberId: 1 });
   insert('orders', { orderStatus: 'completed', paymentStatus: 'partial', sellerUserId: cloud.user.id });
@@ -65,7 +65,7 @@ it('tells managers how the day goes, and members how their own does', async () =
       })),
     },
     serviceCounts: { total: 2, types: ['accepted', 'scheduled'].map(status => ({ status, quantity: 1 })) },
-    washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },
+    washes: { itemWashOrdersCount: 2, subscriptionWashOrdersCount: 2 },
     transactionsChartData: [
       {
         date: now.toISOString().slice(0, 10),

@@ -17,6 +17,7 @@ import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
 import { broughtIn } from './orders/brought';
 import { findEarnings, findMoved, isSameWay, wayOf } from './orders/earned';
+import { countUnits, SELLING, soldLines } from './orders/sold';
 import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -104,15 +105,16 @@ function batchOf({ records, owner, query }: Call) {
 
 // Home -----------------------------------------------------------------------------------------------------------------
 
-/** Cars washed for money, and on a membership that was paid before. */
+/** Washes that were sold by themselves, and to members. */
 function washesOf({ records, owner }: Call, orders: Row[]) {
   const washes = new Set(records.list('items', owner, { isWash: 1 }).map(({ id }) => id));
-  const washed = orders.filter(({ products }) => products?.some(({ itemId }: Fields) => washes.has(itemId)));
-  const bySubscription = washed.filter(order => order.requestSubscriptionSubscriberId);
-  return {
-    itemWashOrdersCount: washed.length - bySubscription.length,
-    subscriptionWashOrdersCount: bySubscription.length,
+  const count = (ofMembers: boolean) => {
+    const sold = orders
+      .filter(order => SELLING.includes(order.orderStatus) && !!order.requestSubscriptionSubscriberId === ofMembers)
+      .flatMap(order => soldLines(records, order));
+    return countUnits(sold.filter(({ line }) => washes.has(line.itemId)));
   };
+  return { itemWashOrdersCount: count(false), subscriptionWashOrdersCount: count(true) };
 }
 
 function catalogOf({ records, owner }: Call) {

@@ -12,7 +12,7 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift } from '../team/shifts';
-import { countUnits, soldLines } from './sold';
+import { countUnits, SELLING, soldLines } from './sold';
 import { links } from './view';
 
 // Which orders ---------------------------------------------------------------------------------------------------------
@@ -84,7 +84,7 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const isMeant = timesOf(call, owners);
   const place = Number(query.get('revenueCenterId'));
   const atPlace: Where = place > 0 ? { revenueCenterId: place } : {};
-  const where: Where = { orderStatus: ['in-progress', 'completed'], ...limits, ...atPlace };
+  const where: Where = { orderStatus: SELLING, ...limits, ...atPlace };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
   const name = isWhole ? JSON.stringify(['goods as charged', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {

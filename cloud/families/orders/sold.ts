@@ -19,6 +19,9 @@ interface SoldLine {
   userId: number | null;
 }
 
+/** Orders of these states have sold something. */
+export const SELLING = ['in-progress', 'completed'];
+
 /** A visit may have a tip of its own that its total does not know. */
 const withoutTip = ({ subtotal, discount, tax }: Fields) => toAmount(subtotal) - toAmount(discount) + toAmount(tax);
 
