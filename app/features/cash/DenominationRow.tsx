@@ -1,6 +1,6 @@
 import React from 'react';
 import { Text, TextInput, View } from 'react-native';
-import { formatAmount } from '@/foundation/format/money';
+import { formatAmountWithoutPrefix } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -40,8 +40,9 @@ const styles = (colors: Palette) => ({
   nothing: { color: colors.secondaryText },
 });
 
-/** As people call it, which leaves room on a terminal: "5 €", and "0,05 €". */
-const nameOf = ({ value, currency }: Denomination) => formatAmount(currency, toAmount(value)).replace(/[.,]00\b/, '');
+/** As people call it, which leaves room on a terminal for thousands of pesos: "2,000", "5" and "0.05". */
+const nameOf = ({ value, currency }: Denomination) =>
+  formatAmountWithoutPrefix(toAmount(value), currency).replace(/[.,]00\b/, '');
 
 /** One kind of coin or note, how many of it lie there, and what they come to. */
 class DenominationRow extends BasePureComponent<DenominationRowProps> {
@@ -94,7 +95,7 @@ class DenominationRow extends BasePureComponent<DenominationRowProps> {
         />
         {this.renderStep(1, `${texts.word_more}: ${name}`)}
         <Text style={[this.styles.total, !quantity && this.styles.nothing]} numberOfLines={1}>
-          {formatAmount(currency, total)}
+          {formatAmountWithoutPrefix(total, currency)}
         </Text>
       </View>
     );

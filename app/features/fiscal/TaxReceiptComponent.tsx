@@ -4,11 +4,12 @@ import type { Palette } from '@/foundation/palette';
 import type { TaxReceipt } from '@/models/fiscal/TaxReceipt';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { warningColor } from '@/ui/base/theme';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
-import { describeNumbers } from './receiptNumbers';
+import { describeNumbers, whyOver } from './receiptNumbers';
 
 interface TaxReceiptProps {
   taxReceipt: TaxReceipt;
@@ -36,7 +37,11 @@ class TaxReceiptComponent extends RowComponent<TaxReceiptProps> {
     const { taxReceipt, onPress, style, testID } = this.props;
     const content = (
       <>
-        <Icon name="relative-scale" size={30} color={this.colors.secondaryAccent} />
+        {whyOver(taxReceipt) ? (
+          <Icon name="alert-circle-outline" size={30} color={warningColor(this.colors)} />
+        ) : (
+          <Icon name="relative-scale" size={30} color={this.colors.secondaryAccent} />
+        )}
         <View style={this.styles.texts}>
           <FitText style={this.styles.type_text}>{getTaxReceiptAttributes(taxReceipt.type).text}</FitText>
           <FitText style={this.styles.sequence_text}>{describeNumbers(taxReceipt)}</FitText>

@@ -21,7 +21,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import HeaderComponent from '@/ui/headers/HeaderComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { judgeFirst, judgeLast, judgeUntil, prefixOf, readNumber, TYPES, typeIn } from './receiptNumbers';
+import { judgeFirst, judgeLast, judgeUntil, prefixOf, readNumber, TYPES, typeIn, whyOver } from './receiptNumbers';
 
 const texts = textsOf(ncf);
 
@@ -114,7 +114,9 @@ class UpdateTaxReceiptSequenceSelectorComponent extends AnswerSheet<object, Para
               testID="ncf-numbers-type"
             />
             {range && (
-              <Text style={this.styles.now_text}>{fillText(texts.ncf_now, { number: range.fullSequence ?? '' })}</Text>
+              <Text style={this.styles.now_text}>
+                {whyOver(range) ? texts.ncf_over_text : fillText(texts.ncf_now, { number: range.fullSequence ?? '' })}
+              </Text>
             )}
             <Pair>
               <TextInputComponent

@@ -52,14 +52,21 @@ export function judgeLast(type: TaxReceiptType, text: string, first: string): st
   return problem ?? (number < readNumber(type, first).number ? texts.ncf_last_before_first : null);
 }
 
+/** Why no number of this range is given any more, if so. */
+export function whyOver({ sequence, lastSequence, expiredAt }: TaxReceipt): string | null {
+  const lastDay = readDay(expiredAt);
+  if (lastDay && lastDay < startOfDay(new Date())) return fillText(texts.ncf_expired, { day: formatDateYear(lastDay) });
+  return lastSequence && Number(sequence) > Number(lastSequence) ? texts.ncf_over : null;
+}
+
 /** The next number, and how long the others last. */
-export function describeNumbers({ fullSequence, sequence, lastSequence, expiredAt }: TaxReceipt): string {
-  const left = lastSequence ? Math.max(0, Number(lastSequence) - Number(sequence) + 1) : null;
-  return [
+export function describeNumbers(range: TaxReceipt): string {
+  const { fullSequence, sequence, lastSequence, expiredAt } = range;
+  const left = lastSequence && Number(lastSequence) - Number(sequence) + 1;
+  const parts = [
     fullSequence,
-    left !== null && fillText(texts.ncf_left, { count: left }),
+    left && fillText(texts.ncf_left, { count: left }),
     expiredAt && `${texts.ncf_until} ${formatDateYear(readDay(expiredAt))}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ];
+  return whyOver(range) ?? parts.filter(Boolean).join(' · ');
 }

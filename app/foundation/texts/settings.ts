@@ -78,10 +78,10 @@ export const settings = {
   },
   settings_payment_setup: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   settings_payment_setup_subtitle: {
-    es: 'Formas de cobro, recuentos y lotes',
+    es: 'Formas de cobro, arqueos y lotes',
     en: 'Ways to get paid, cash counts and batches',
     zh: '收款方式、现金盘点和批次',
-    ca: 'Formes de cobrament, recomptes i lots',
+    ca: 'Formes de cobrament, arqueigs i lots',
   },
   settings_financial: { es: 'Finanzas', en: 'Finances', zh: '财务', ca: 'Finances' },
   settings_financial_subtitle: {

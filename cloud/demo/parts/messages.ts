@@ -128,6 +128,6 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
 
 /** What the team has written to each other, and what it was told in the last days. */
 export function createMessages(records: Records, owner: OwnerPath, shop: Shop) {
-  inLanguage(shop.country === 'es' ? 'es' : 'en', () => fillBells(records, owner, shop));
+  inLanguage(shop.country === 'us' ? 'en' : 'es', () => fillBells(records, owner, shop));
   for (const [place, one] of shop.talks.entries()) talk(records, one, `${shop.code}-${place}`);
 }

@@ -12,10 +12,10 @@ export const customItem = {
     ca: 'Desar al catàleg',
   },
   order_custom_item_keep_text: {
-    es: 'La próxima vez se vende con un toque.',
-    en: 'Next time it sells with one tap.',
-    zh: '下次一点即可销售。',
-    ca: 'La pròxima vegada es ven amb un toc.',
+    es: 'La próxima vez se añade con un toque.',
+    en: 'Next time it takes one tap.',
+    zh: '下次一点即可添加。',
+    ca: "La pròxima vegada s'afegeix amb un toc.",
   },
   order_custom_item_category: {
     es: 'Elige una categoría',

@@ -332,7 +332,7 @@ export const orderRecords = {
   order_address_unknown: { es: 'Sin dirección', en: 'No address', zh: '没有地址', ca: 'Sense adreça' },
   order_tray_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
   order_tray_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
-  order_tray_cash: { es: 'Cuadre de caja', en: 'Count the cash', zh: '清点现金', ca: 'Quadre de caixa' },
+  order_tray_cash: { es: 'Arqueo de caja', en: 'Count the cash', zh: '清点现金', ca: 'Arqueig de caixa' },
   order_tray_all: {
     es: 'Todos los pedidos y su exportación',
     en: 'All orders, to export them',
