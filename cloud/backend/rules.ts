@@ -109,6 +109,7 @@ export const rules: Record<string, Rule> = {
       'saleTipBindLoggedUser',
       'saleTipLoggedUser',
       'language',
+      'shownBy',
       'dimensions',
     ),
     days: FOR_GOOD,

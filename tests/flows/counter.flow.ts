@@ -3,7 +3,7 @@ import { askTerminal, script, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
-import { openDisplay } from './openDisplay';
+import { openDisplay, openTillAt } from './openDisplay';
 
 const payment = (name: string) => `service-payment-action-${name}`;
 
@@ -126,6 +126,30 @@ for (const connection of ['local-wifi', 'internet'] as const)
     await till.pick('Sourdough Loaf');
     await display.at('customer-display-line').waitFor();
     await till.start();
+    await display.at('customer-display-main-device').waitFor();
+  });
+
+for (const connection of ['local-wifi', 'internet'] as const)
+  flow(`Two tills share a display, and neither hides the order of the other (${connection})`, async house => {
+    const name = `Island ${connection}`;
+    const { display, till } = await openDisplay(house, name, connection);
+    const other = await openTillAt(house, name);
+    const reads = (item: string) => display.at('customer-display-line').getByText(item).waitFor();
+    for (const one of [till, other]) await one.start();
+    await till.press('home-sale');
+    await till.pick('Sourdough Loaf');
+    await reads('Sourdough Loaf');
+    await other.press('home-sale');
+    await other.pick('Butter Croissant');
+    await reads('Butter Croissant');
+    // What was touched last is to be seen, until its customer has paid.
+    await other.press('order-sale-control-15');
+    await other.press(payment('cash-exact'));
+    await other.at('action-result').waitFor();
+    await reads('Sourdough Loaf');
+    await till.press('order-sale-control-15');
+    await till.press(payment('cash-exact'));
+    await till.at('action-result').waitFor();
     await display.at('customer-display-main-device').waitFor();
   });
 

@@ -28,10 +28,15 @@ export async function openDisplay(
   await display.press('dialog-positive');
   await display.at('customer-display-main-device').waitFor();
 
+  return { display, till: await openTillAt(house, name, { mirrors, mode }) };
+}
+
+/** Elena opens a till whose customers stand before that display. */
+export async function openTillAt(house: House, name: string, { mirrors = true, mode = 'normal' } = {}) {
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await till.openSetting('devices', 'devices');
   // Below the tills, of which there may be many.
-  const row = till.page.getByText(name, { exact: true }).filter({ visible: true }).first();
+  const row = till.at(/^device-manager-customerDisplay-/).filter({ hasText: name });
   await till.sees('This device');
   await till.page.mouse.move(640, 400);
   while (!(await isSeen(row))) await till.page.mouse.wheel(0, 300);
@@ -44,5 +49,5 @@ export async function openDisplay(
   await till.at('customer-display-detail-save').waitFor({ state: 'hidden' });
   const here = till.at('device-manager-here').getByText(name);
   while (!(await isSeen(here))) await till.page.mouse.wheel(0, -300);
-  return { display, till };
+  return till;
 }

@@ -113,7 +113,12 @@ export class PaymentManager {
     requireUnpaid: orderId => this.ledger.requireNoOpenSale(orderId),
     startsWithCard: () =>
       this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD || isLimitCustomerInteractionEnabled(),
-    paid: () => void this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure)),
+    paid: orderId => {
+      const shown = this.device.getRecord()?.order as { id?: number | null } | null | undefined;
+      // Meanwhile another till may have begun to show the order of its own customer.
+      if (shown && shown.id !== orderId) return;
+      this.freeDisplay().catch(failure => error('PaymentManager/freeDisplay', failure));
+    },
   });
   private readonly device: ServingDevice = new ServingDevice(this.requests);
   private readonly links: DisplayLinks = new DisplayLinks(this.requests);
@@ -245,7 +250,7 @@ export class PaymentManager {
         this.requests.noteOrder((display.order as { id?: number }).id ?? null);
       void this.links.serve(display);
     };
-    this.links.onShown = this.device.show;
+    this.links.onShown = this.device.hear;
     this.links.onBound = this.display.catchUp;
     provideDisplayLink(this.links);
     provideCustomerDisplayLink({

@@ -38,6 +38,8 @@ export const describeShown = (update: CustomerDisplayUpdate): Shown => ({
   tenders: update.tenders ?? null,
   allowPayAtCounter: update.allowPayAtCounter ?? null,
   noInteractiveOptions: update.noInteractiveOptions ?? null,
+  // A till signs what it shows; a display that frees itself does so for all of them.
+  shownBy: null,
   // Whoever comes next may read another one.
   ...(update.state === CustomerDisplayState.AVAILABLE && { language: null }),
 });

@@ -42,8 +42,8 @@ interface Terminal {
   requireUnpaid(orderId: number | null): Promise<unknown>;
   /** The customer has nothing to choose here. */
   startsWithCard(): boolean;
-  /** The order of whoever stands here is paid. */
-  paid(): void;
+  /** Whoever stands here has paid for this order. */
+  paid(orderId: number): void;
 }
 
 const application = () => ApplicationManager.getInstance();
@@ -308,7 +308,8 @@ export class RemoteRequests {
     if (!current) return;
     log('end', { id: current.request.id, status });
     this.current = null;
-    if (isDisplay() && current.request.orderId && status === Status.COMPLETED) this.terminal.paid();
+    if (isDisplay() && current.request.orderId && status === Status.COMPLETED)
+      this.terminal.paid(current.request.orderId);
     if (!stays) this.showMain();
     else if (isDisplay()) {
       const { orderId } = current.request;

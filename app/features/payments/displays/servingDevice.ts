@@ -15,7 +15,7 @@ import { log } from '../log';
 import { AdsNews } from './AdsNews';
 import { type OwnRecord, OwnRecordListener } from './ownRecord';
 import type { RemoteRequests } from './remoteRequests';
-import { type Shown, settingsOf, shownOn } from './shown';
+import { hidesOther, type Shown, settingsOf, shownOn } from './shown';
 
 const WRITE_MS = 10_000;
 /** Whatever has ended its listeners, they are back after that at the latest. */
@@ -127,6 +127,13 @@ export class ServingDevice {
     const { record: known } = this;
     return this.keep(isNear ? { ...settingsOf(record as CustomerDisplayRecord), ...shownOn(known ?? {}) } : record);
   }
+
+  /** One of its tills shows something, or has finished. */
+  hear = (shown: Shown): boolean => {
+    if (!this.record || hidesOther(this.record, shown)) return false;
+    this.show(shown).catch(failure => error('ServingDevice/hear', failure));
+    return true;
+  };
 
   /** The customer sees something else from now on. */
   show = async (shown: Shown) => {

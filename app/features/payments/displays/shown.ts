@@ -1,4 +1,4 @@
-import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { type CustomerDisplayRecord, CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 
 /** What a till says to the customer before a display: no part of the device, and gone with the customer. */
 const SHOWN = [
@@ -13,10 +13,20 @@ const SHOWN = [
   'saleTipBindLoggedUser',
   'saleTipLoggedUser',
   'language',
+  'shownBy',
 ] as const;
 
 /** Fields with these names; null is said, too. */
 export type Shown = { [Name in (typeof SHOWN)[number]]?: unknown };
+
+/**
+ * Two tills may share a display, and it shows what was touched last. Whoever has nothing to show leaves there what the
+ * other one shows.
+ */
+export function hidesOther(there: object, { state, shownBy }: Shown) {
+  const { order, shownBy: known } = there as Shown;
+  return state === CustomerDisplayState.AVAILABLE && !!order && !!known && known !== shownBy;
+}
 
 const part = <Display extends object>(display: Display, isWanted: (name: string) => boolean) =>
   Object.fromEntries(Object.entries(display).filter(([name]) => isWanted(name)));

@@ -22,7 +22,8 @@ const AGAIN_MS = 5_000;
 /** The way over the network of the shop between a till and the display before its customers. It knows nothing of orders. */
 export class CustomerDisplayLocalTransport {
   private server: SocketServer | null = null;
-  private line: SealedLine | null = null;
+  /** Of a till the one to its display; of a display those of all its tills. */
+  private readonly lines = new Set<SealedLine>();
   /** The till has come there, and not seen yet who it is. */
   private opening: SealedLine | null = null;
   /** Where the till goes; none on a display. */
@@ -36,7 +37,7 @@ export class CustomerDisplayLocalTransport {
   /** Hears of each change of the connection, and of attempts that fail: the address may be an old one. */
   onChange: (isConnected: boolean) => void = () => {};
 
-  isConnected = () => this.line !== null;
+  isConnected = () => this.lines.size > 0;
   isServerListening = () => this.server !== null;
 
   /** Fails with the reason for which nobody can listen there. */
@@ -106,10 +107,9 @@ export class CustomerDisplayLocalTransport {
   }
 
   private readonly ends = {
-    /** Only who has the key takes the place of the one before. */
+    /** Only who has the key is heard. */
     proven: (line: SealedLine) => {
-      this.line?.close();
-      this.line = line;
+      this.lines.add(line);
       this.failures = 0;
       if (this.pulse) clearInterval(this.pulse);
       this.pulse = setInterval(this.beat, PULSE_MS);
@@ -117,31 +117,32 @@ export class CustomerDisplayLocalTransport {
       this.onChange(true);
     },
     message: (message: Message, line: SealedLine) => {
-      if (line === this.line) this.onMessage(message);
+      if (this.lines.has(line)) this.onMessage(message);
     },
     closed: (line: SealedLine) => {
-      if (line !== this.line) return;
+      if (!this.lines.delete(line) || this.isConnected()) return;
       this.drop();
       this.onChange(false);
     },
   };
 
   private beat = () => {
-    if (this.line && Date.now() - this.line.heardAt > SILENT_MS) this.line.close();
-    else void this.line?.ping().catch(() => {});
+    for (const line of [...this.lines])
+      if (Date.now() - line.heardAt > SILENT_MS) line.close();
+      else void line.ping().catch(() => {});
   };
 
   private drop() {
-    const { line } = this;
-    this.line = null;
+    const lines = [...this.lines];
+    this.lines.clear();
     if (this.pulse) clearInterval(this.pulse);
     this.pulse = null;
-    line?.close();
+    for (const line of lines) line.close();
   }
 
   async send(message: Message) {
-    if (!this.line) throw new Error('CDTransport not connected');
-    await this.line.send(message);
+    if (!this.isConnected()) throw new Error('CDTransport not connected');
+    await Promise.all([...this.lines].map(line => line.send(message)));
   }
 
   async stop() {

@@ -21,13 +21,15 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isKiosk, isStation } from '@/shell/session/station';
 import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
 import type { RemoteRequests } from '../displays/remoteRequests';
-import { type Shown, settingsOf } from '../displays/shown';
+import { hidesOther, type Shown, settingsOf, shownOn } from '../displays/shown';
 import type { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
 import { isNearAddress } from './nearAddress';
 import type { Message } from './SealedLine';
 
 const AGAIN_MS = 30_000;
 const NOTHING: Shown = { state: CustomerDisplayState.AVAILABLE, order: null, language: null };
+/** This till among those that share a display. */
+const here = () => device.profile().uniqueId;
 
 /** What both ends need to find and to understand each other; null where they talk through the cloud. */
 function endpointOf({ id, connectionType, linkKey, localPort }: CustomerDisplayRecord) {
@@ -41,12 +43,16 @@ export class DisplayLinks implements DisplayLink {
   private transport: CustomerDisplayLocalTransport | null = null;
   private bound: CustomerDisplayRecord | null = null;
   private served = '';
-  /** What the till's customer sees, as far as it goes over the network of the shop: the display may come back later. */
+  /** What the till wants its customer to see: the display may come back later, and another till may show something else. */
   private shown: Shown = NOTHING;
+  /** What is to be seen there, whoever shows it. */
+  private there: Shown = {};
   /** The till has shown something there since it knows its display. */
   private hasShown = false;
-  /** On a display: what the till shows there. */
-  onShown: (shown: Shown) => unknown = () => {};
+  /** On a display: what it has answered last. The till that has asked may come back later than others. */
+  private answer: Message | null = null;
+  /** On a display: what a till shows there. Answers whether it is to be seen. */
+  onShown: (shown: Shown) => boolean = () => false;
   /** On a till: it knows its display from now on. */
   onBound: () => unknown = () => {};
   private stops: (() => void)[] = [];
@@ -63,8 +69,10 @@ export class DisplayLinks implements DisplayLink {
     this.transport.onMessage = this.handleLocalTransportMessage;
     this.transport.onChange = isConnected => {
       const customerDisplay = this.bound;
+      if (isConnected && this.answer) this.transport!.send(this.answer).catch(() => {});
       if (!customerDisplay) return;
-      if (isConnected) this.tell(this.shown).catch(failure => error('DisplayLinks/tell', failure));
+      if (isConnected)
+        this.tell({ ...this.shown, shownBy: here() }).catch(failure => error('DisplayLinks/tell', failure));
       EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay });
     };
     return this.transport;
@@ -91,6 +99,7 @@ export class DisplayLinks implements DisplayLink {
       this.again = setTimeout(this.refreshBindedCustomerDisplayConfiguration, AGAIN_MS);
     };
     const hear = ({ data }: { data: object | null }) => {
+      if (!endpointOf(bound as CustomerDisplayRecord)) this.noteShown(shownOn(data ?? {}));
       this.clearLeftOver(data);
       this.hear(data);
     };
@@ -99,7 +108,8 @@ export class DisplayLinks implements DisplayLink {
 
   /** The till was switched off in the middle of a sale, which nobody goes on with. */
   private clearLeftOver(data: Partial<CustomerDisplayRecord> | null) {
-    if (this.hasShown || data?.state !== CustomerDisplayState.ORDERING) return;
+    const isOfOther = !!data?.shownBy && data.shownBy !== here();
+    if (this.hasShown || isOfOther || data?.state !== CustomerDisplayState.ORDERING) return;
     this.show(NOTHING).catch(failure => error('DisplayLinks/clearLeftOver', failure));
   }
 
@@ -117,13 +127,23 @@ export class DisplayLinks implements DisplayLink {
 
   hasDisplay = () => !!this.bound && this.bound.status !== CustomerDisplayStatus.INACTIVE;
 
+  /** Another till has finished there: the customer of this one sees her order again. */
+  private noteShown(there: Shown) {
+    this.there = there;
+    if (there.state !== CustomerDisplayState.AVAILABLE || there.shownBy === here()) return;
+    if (!there.shownBy) this.shown = NOTHING;
+    else if (this.shown.order) this.show(this.shown).catch(failure => error('DisplayLinks/noteShown', failure));
+  }
+
   /** Over the network of the shop, a display that is away gets it when it comes back. */
-  show = async (shown: Shown) => {
+  show = async (given: Shown) => {
     if (!this.bound) return;
+    const shown = given.state ? { ...given, shownBy: here() } : given;
     this.hasShown = true;
-    if (!endpointOf(this.bound)) return backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
     this.shown = { ...this.shown, ...shown };
-    if (this.isConnected()) await this.tell(shown);
+    if (hidesOther(this.there, shown)) return;
+    if (!endpointOf(this.bound)) await backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
+    else if (this.isConnected()) await this.tell(shown);
   };
 
   private apply(display: CustomerDisplayRecord) {
@@ -199,13 +219,17 @@ export class DisplayLinks implements DisplayLink {
 
   private handleLocalTransportMessage = ({ type, request, id, status, payload }: Message) => {
     if (type === 'state_sync') {
-      if (this.served) this.onShown(payload as Shown);
-      else this.shown = { ...this.shown, ...(payload as Shown) };
+      const shown = payload as Shown;
+      if (!this.served) this.noteShown(shown);
+      else if (this.onShown(shown) && shown.state === CustomerDisplayState.AVAILABLE)
+        // Other tills may still have somebody there.
+        this.tell(shown).catch(failure => error('DisplayLinks/tellOthers', failure));
     }
     if (type === 'remote_request' && this.served)
-      void this.requests.handle(request as RemoteRequest, ({ id: asked }, change) =>
-        this.transport!.send({ type: 'remote_request_status', id: asked, ...change }),
-      );
+      void this.requests.handle(request as RemoteRequest, ({ id: asked }, change) => {
+        this.answer = { type: 'remote_request_status', id: asked, ...change };
+        return this.transport!.send(this.answer);
+      });
     if (type === 'remote_request_status' && isTerminalCustomerDisplayRemoteStatus(status as string))
       this.waiters.get(String(id))?.(status as TerminalTransactionStatus);
   };
@@ -217,6 +241,8 @@ export class DisplayLinks implements DisplayLink {
     for (const answer of [...this.waiters.values()]) answer(new Error('Session released'));
     this.bound = null;
     this.shown = NOTHING;
+    this.there = {};
+    this.answer = null;
     this.hasShown = false;
     this.published = '';
     void this.transport?.stop();
