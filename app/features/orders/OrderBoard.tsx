@@ -1,7 +1,7 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { DeviceProfileApi } from '@/api/deviceProfile';
 import { type OrderListQuery, OrderListsApi } from '@/api/orderLists';
+import { type AskForDevices, deviceFilter } from '@/features/documents/deviceFilter';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { saleScreen } from '@/features/draft/saleScreen';
@@ -14,7 +14,6 @@ import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { tab } from '@/foundation/texts/tab';
-import type { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { type Order, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import { navigate } from '@/shell/navigation/navigate';
@@ -206,21 +205,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 
   // Filters ------------------------------------------------------------------------------------------------------------
 
-  private chooseDevice = (choose: (value: unknown) => void) => {
-    const { businessId } = orderScope();
-    this.act(
-      `${this.about().name}/loadDevices`,
-      () => ConnectionManager.getInstance(DeviceProfileApi).listBusinessDevices(businessId),
-      devices =>
-        this.devices.current?.present({
-          title: texts.order_search_device,
-          actions: [
-            { title: texts.word_all, onPress: () => choose(undefined) },
-            ...devices.map(device => ({ title: device.getDisplayName(), onPress: () => choose(device) })),
-          ],
-        }),
-    );
-  };
+  private askForDevices: AskForDevices = (ask, show) => this.act(`${this.about().name}/loadDevices`, ask, show);
 
   protected override filterFields(): FilterField[] {
     const text = (name: string, label: string, isNumber = false): FilterField => ({
@@ -253,17 +238,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
       text('transactionId', texts.order_search_transaction, true),
       text('reference', texts.word_reference),
       text('requestCustomerId', texts.order_search_customer_number, true),
-      ...(orderScope().businessId
-        ? [
-            {
-              kind: 'pick',
-              name: 'device',
-              label: texts.order_search_device,
-              text: (device: DeviceProfile) => device.getDisplayName(),
-              pick: this.chooseDevice,
-            } as const,
-          ]
-        : []),
+      ...deviceFilter(orderScope().businessId, this.devices, this.askForDevices),
       { kind: 'switch', name: 'oldestFirst', label: texts.order_oldest_first },
     ];
   }

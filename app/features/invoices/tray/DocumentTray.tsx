@@ -1,16 +1,14 @@
 import React from 'react';
-import { ConnectionManager } from '@/api/ConnectionManager';
 import type { ApiCore } from '@/api/core/ApiCore';
 import type { Upload } from '@/api/core/forms';
 import { isOpen, once, takeOver } from '@/api/core/once';
-import { DeviceProfileApi } from '@/api/deviceProfile';
+import { type AskForDevices, deviceFilter } from '@/features/documents/deviceFilter';
 import { EventManager } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import type { DeviceProfile } from '@/models/devices/DeviceProfile';
 import type { BusinessDocument, DocumentLine } from '@/models/documents/BusinessDocument';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
@@ -144,35 +142,13 @@ export abstract class DocumentTray<
     );
   };
 
-  private chooseDevice = (choose: (value: unknown) => void) =>
-    this.act(
-      `${this.about().name}/loadDevices`,
-      () => ConnectionManager.getInstance(DeviceProfileApi).listBusinessDevices(session().getOwner()?.businessId),
-      devices =>
-        this.devices.current?.present({
-          title: texts.order_search_device,
-          actions: [
-            { title: texts.word_all, onPress: () => choose(undefined) },
-            ...devices.map(device => ({ title: device.getDisplayName(), onPress: () => choose(device) })),
-          ],
-        }),
-    );
+  private askForDevices: AskForDevices = (ask, show) => this.act(`${this.about().name}/loadDevices`, ask, show);
 
   protected override filterFields(): FilterField[] {
     return [
       ...this.moreFilters(),
       { kind: 'dates', name: 'dates', label: texts.order_search_dates },
-      ...(session().getOwner()?.businessId
-        ? [
-            {
-              kind: 'pick',
-              name: 'device',
-              label: texts.order_search_device,
-              text: (device: DeviceProfile) => device.getDisplayName(),
-              pick: this.chooseDevice,
-            } as const,
-          ]
-        : []),
+      ...deviceFilter(session().getOwner()?.businessId, this.devices, this.askForDevices),
     ];
   }
 
