@@ -41,22 +41,6 @@ export interface ItemFlagsEdit {
   taxIds?: number[] | null;
   lastMinuteBuffer?: number | null;
 }
-const FLAGS = [
-  'allowedServiceTypeLocal',
-  'allowedServiceTypeOnSite',
-  'allowedCustomization',
-  'allowedTaxes',
-  'allowedStock',
-  'stockRecipe',
-  'allowedOnline',
-  'allowedKiosk',
-  'allowedPos',
-  'customPricing',
-  'snapEligible',
-  'supportUnreferencedRefund',
-  'taxIds',
-  'lastMinuteBuffer',
-] as const;
 
 export interface CostPreview {
   itemId: number | null;
@@ -233,13 +217,11 @@ export class CatalogApi extends ApiCore {
   }
 
   bulkEditItemsFlags(userId: Id, businessId: Id, edit: ItemFlagsEdit) {
-    const flags = FLAGS.filter(flag => edit[flag] !== undefined).map(flag => [flag, edit[flag]]);
-    const body = { itemIds: edit.itemIds, ...Object.fromEntries(flags) };
     const address = at(userId != null ? url.ITEM_USER_ITEMS_BULK_EDIT : url.ITEM_BUSINESS_ITEMS_BULK_EDIT, {
       userId,
       businessId,
     });
-    return this.put(address, body, nothing);
+    return this.put(address, edit, nothing);
   }
 
   deleteItems(userId: Id, businessId: Id, itemId: Id) {
