@@ -1,4 +1,5 @@
 import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
+import { DISPLAY_SHOWN } from '@/models/devices/CustomerDisplay';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import type { Fields } from '@/platform/backend/contract';
 import { Refusal } from '../http';
@@ -97,21 +98,7 @@ export const rules: Record<string, Rule> = {
   'paymentDevices/requests': request,
   customerDisplays: {
     read: orGone,
-    ...changes(
-      'state',
-      'order',
-      'orderPaymentBill',
-      'orderTotals',
-      'orderTips',
-      'tenders',
-      'noInteractiveOptions',
-      'allowPayAtCounter',
-      'saleTipBindLoggedUser',
-      'saleTipLoggedUser',
-      'language',
-      'shownBy',
-      'dimensions',
-    ),
+    ...changes(...DISPLAY_SHOWN, 'dimensions'),
     days: FOR_GOOD,
   },
   'customerDisplays/requests': request,

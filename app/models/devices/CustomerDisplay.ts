@@ -44,6 +44,22 @@ export const PaymentDeviceRequestType = {
 } as const;
 export type PaymentDeviceRequestType = OneOf<typeof PaymentDeviceRequestType>;
 
+/** What a till says to the customer before a display: no part of the device, and gone with the customer. */
+export const DISPLAY_SHOWN = [
+  'state',
+  'order',
+  'orderPaymentBill',
+  'orderTotals',
+  'orderTips',
+  'tenders',
+  'noInteractiveOptions',
+  'allowPayAtCounter',
+  'saleTipBindLoggedUser',
+  'saleTipLoggedUser',
+  'language',
+  'shownBy',
+] as const;
+
 /** The screen that a customer sees, as the server keeps it. Devices store it whole. */
 export interface CustomerDisplayRecord {
   id: number;

@@ -1,23 +1,7 @@
-import { type CustomerDisplayRecord, CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-
-/** What a till says to the customer before a display: no part of the device, and gone with the customer. */
-const SHOWN = [
-  'state',
-  'order',
-  'orderPaymentBill',
-  'orderTotals',
-  'orderTips',
-  'tenders',
-  'noInteractiveOptions',
-  'allowPayAtCounter',
-  'saleTipBindLoggedUser',
-  'saleTipLoggedUser',
-  'language',
-  'shownBy',
-] as const;
+import { type CustomerDisplayRecord, CustomerDisplayState, DISPLAY_SHOWN } from '@/models/devices/CustomerDisplay';
 
 /** Fields with these names; null is said, too. */
-export type Shown = { [Name in (typeof SHOWN)[number]]?: unknown };
+export type Shown = { [Name in (typeof DISPLAY_SHOWN)[number]]?: unknown };
 
 /**
  * Two tills may share a display, and it shows what was touched last. Whoever has nothing to show leaves there what the
@@ -30,7 +14,7 @@ export function hidesOther(there: object, { state, shownBy }: Shown) {
 
 const part = <Display extends object>(display: Display, isWanted: (name: string) => boolean) =>
   Object.fromEntries(Object.entries(display).filter(([name]) => isWanted(name)));
-const isShown = (name: string) => (SHOWN as readonly string[]).includes(name);
+const isShown = (name: string) => (DISPLAY_SHOWN as readonly string[]).includes(name);
 
 export const shownOn = (display: object): Shown => part(display, isShown);
 export const settingsOf = (display: CustomerDisplayRecord) =>
