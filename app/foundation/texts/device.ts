@@ -119,16 +119,16 @@ export const device = {
     ca: 'Un PIN obre només el que permet cada rol',
   },
   device_mode_operation_confirm: {
-    es: 'Tu sesión se cerrará aquí. Solo el PIN de un encargado saca al dispositivo de este modo. ¿Continuar?',
+    es: 'Tu sesión se cerrará aquí. Solo el PIN de un responsable saca al dispositivo de este modo. ¿Continuar?',
     en: "You will be signed out here. Only a manager's PIN ends this mode. Go on?",
     zh: '您将在此设备上退出。只有经理的 PIN 码才能结束此模式。要继续吗？',
-    ca: "La teva sessió es tancarà aquí. Només el PIN d'un encarregat treu el dispositiu d'aquest mode. Vols continuar?",
+    ca: "La teva sessió es tancarà aquí. Només el PIN d'un responsable treu el dispositiu d'aquest mode. Vols continuar?",
   },
   device_mode_operation_no_manager_pin: {
-    es: 'Ningún encargado tiene PIN, así que nadie podría salir de este modo. Pon uno primero.',
+    es: 'Ningún responsable tiene PIN, así que nadie podría salir de este modo. Pon uno primero.',
     en: 'No manager has a PIN, so nobody could leave this mode. Set one first.',
     zh: '没有经理设置 PIN 码，将无人能退出此模式。请先设置。',
-    ca: "Cap encarregat té PIN, així que ningú podria sortir d'aquest mode. Posa'n un primer.",
+    ca: "Cap responsable té PIN, així que ningú podria sortir d'aquest mode. Posa'n un primer.",
   },
   device_mode_payment: { es: 'Terminal de cobro', en: 'Payment device', zh: '付款设备', ca: 'Terminal de cobrament' },
   device_mode_payment_confirm: {

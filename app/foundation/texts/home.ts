@@ -118,6 +118,6 @@ export const home = {
     ca: "Encara no ets a cap negoci. Demana al responsable que t'afegeixi a l'equip amb el correu %email%.",
   },
   home_role_administrator: { es: 'Administración', en: 'Administrator', zh: '管理员', ca: 'Administració' },
-  home_role_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },
+  home_role_manager: { es: 'Responsable', en: 'Manager', zh: '经理', ca: 'Responsable' },
   home_role_professional: { es: 'Miembro del equipo', en: 'Team member', zh: '团队成员', ca: "Membre de l'equip" },
 } satisfies Texts;

@@ -17,16 +17,16 @@ export const operation = {
   },
   operation_exit: { es: 'Salir del modo equipo', en: 'Leave team mode', zh: '退出团队模式', ca: 'Surt del mode equip' },
   operation_exit_text: {
-    es: 'Escribe el PIN de un encargado',
+    es: 'Escribe el PIN de un responsable',
     en: "Enter a manager's PIN",
     zh: '请输入经理的 PIN 码',
-    ca: "Escriu el PIN d'un encarregat",
+    ca: "Escriu el PIN d'un responsable",
   },
   operation_exit_not_manager: {
-    es: 'Este PIN no es de un encargado',
+    es: 'Este PIN no es de un responsable',
     en: "This PIN is not a manager's",
     zh: '这不是经理的 PIN 码',
-    ca: "Aquest PIN no és d'un encarregat",
+    ca: "Aquest PIN no és d'un responsable",
   },
   operation_permissions_empty_title: {
     es: 'Aún no puedes usar nada aquí',
@@ -35,10 +35,10 @@ export const operation = {
     ca: 'Encara no pots fer servir res aquí',
   },
   operation_permissions_empty_text: {
-    es: 'Pide a un encargado que revise los permisos de tu rol.',
+    es: 'Pide a un responsable que revise los permisos de tu rol.',
     en: 'Ask a manager to check what your role may do.',
     zh: '请让经理检查您角色的权限。',
-    ca: 'Demana a un encarregat que revisi els permisos del teu rol.',
+    ca: 'Demana a un responsable que revisi els permisos del teu rol.',
   },
   operation_permissions_empty_action: {
     es: 'Volver al PIN',

@@ -39,15 +39,15 @@ export const pin = {
   pin_save: { es: 'Guardar PIN', en: 'Save PIN', zh: '保存 PIN 码', ca: 'Desa el PIN' },
   pin_saved: { es: 'PIN guardado', en: 'PIN saved', zh: 'PIN 码已保存', ca: 'PIN desat' },
   pin_ask_manager: {
-    es: 'Pide a un encargado que te ponga el PIN',
+    es: 'Pide a un responsable que te ponga el PIN',
     en: 'Ask a manager to set your PIN',
     zh: '请让经理为您设置 PIN 码',
-    ca: 'Demana a un encarregat que et posi el PIN',
+    ca: 'Demana a un responsable que et posi el PIN',
   },
   pin_of_manager: {
-    es: 'El PIN de un encargado se cambia en los ajustes, tras entrar con su contraseña',
+    es: 'El PIN de un responsable se cambia en los ajustes, tras entrar con su contraseña',
     en: 'Managers set their own PIN in the settings, after signing in with their password',
     zh: '经理需用密码登录后，在设置中更改自己的 PIN 码',
-    ca: "El PIN d'un encarregat es canvia a la configuració, després d'entrar amb la contrasenya",
+    ca: "El PIN d'un responsable es canvia a la configuració, després d'entrar amb la contrasenya",
   },
 } satisfies Texts;

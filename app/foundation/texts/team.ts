@@ -91,7 +91,7 @@ export const team = {
     ca: "Segons l'acordat per a cada article",
   },
   team_permissions: { es: 'Permisos', en: 'Permissions', zh: '权限', ca: 'Permisos' },
-  team_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },
+  team_manager: { es: 'Responsable', en: 'Manager', zh: '经理', ca: 'Responsable' },
   team_manager_text: {
     es: 'Puede ver y cambiar todo el negocio',
     en: 'May see and change the whole business',
@@ -158,7 +158,7 @@ export const team = {
   team_roles_none_text: { es: 'Lo encuentra todo', en: 'Finds everything', zh: '可进入所有功能', ca: 'Ho troba tot' },
   team_roles_name: { es: 'Nombre del rol', en: 'Name of the role', zh: '角色名称', ca: 'Nom del rol' },
   team_roles_professional: { es: 'Para el equipo', en: 'For the team', zh: '适用于员工', ca: "Per a l'equip" },
-  team_roles_manager: { es: 'Para encargados', en: 'For managers', zh: '适用于经理', ca: 'Per a encarregats' },
+  team_roles_manager: { es: 'Para responsables', en: 'For managers', zh: '适用于经理', ca: 'Per a responsables' },
   team_roles_launcher: { es: 'Qué encuentra', en: 'What they find', zh: '可进入的功能', ca: 'Què troba' },
   team_roles_general: { es: 'Además', en: 'Besides', zh: '其他', ca: 'A més' },
   team_roles_needed: {

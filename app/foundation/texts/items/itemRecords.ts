@@ -585,9 +585,9 @@ export const itemRecords = {
   },
   item_service_categories: { es: 'Lo que ofrecemos', en: 'What we offer', zh: '我们的服务', ca: 'El que oferim' },
   item_right_missing: {
-    es: 'Pídeselo a un encargado: tu función no permite cambiar el catálogo.',
+    es: 'Pídeselo a un responsable: tu función no permite cambiar el catálogo.',
     en: 'Ask a manager: your role does not change the catalog.',
     zh: '请联系经理：您的角色无权修改目录。',
-    ca: 'Demana-ho a un encarregat: la teva funció no permet canviar el catàleg.',
+    ca: 'Demana-ho a un responsable: la teva funció no permet canviar el catàleg.',
   },
 } satisfies Texts;

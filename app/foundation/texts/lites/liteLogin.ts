@@ -3,7 +3,7 @@ import type { Texts } from '../Texts';
 export const liteLogin = {
   lite_login_email_title: { es: 'Hola otra vez', en: 'Hello again', zh: '欢迎回来', ca: 'Hola una altra vegada' },
   lite_login_email_text: {
-    es: 'Escribe tu e-mail para abrir la caja.',
+    es: 'Escribe tu correo para abrir la caja.',
     en: 'Write your e-mail to open the till.',
     zh: '输入邮箱以打开收银台。',
     ca: 'Escriu el teu correu per obrir la caixa.',

@@ -171,7 +171,7 @@ export const liteTill = {
   lite_result_take_rest: { es: 'Cobrar el resto', en: 'Take the rest', zh: '收取余款', ca: 'Cobra la resta' },
   lite_result_print: { es: 'Imprimir', en: 'Print', zh: '打印', ca: 'Imprimeix' },
   lite_result_slip: { es: 'Recibo de tarjeta', en: 'Card slip', zh: '刷卡单', ca: 'Rebut de targeta' },
-  lite_result_email: { es: 'E-mail', en: 'E-mail', zh: '电子邮件', ca: 'Correu' },
+  lite_result_email: { es: 'Correo', en: 'E-mail', zh: '电子邮件', ca: 'Correu' },
   lite_result_whatsapp: { es: 'WhatsApp', en: 'WhatsApp', zh: 'WhatsApp', ca: 'WhatsApp' },
   lite_result_new_sale: { es: 'Nueva venta', en: 'New sale', zh: '新销售', ca: 'Nova venda' },
   lite_result_done: {

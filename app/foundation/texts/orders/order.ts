@@ -69,7 +69,7 @@ export const order = {
   order_filter_no_selected: { es: 'Sin elegir', en: 'None chosen', zh: '未选择', ca: 'Sense triar' },
   order_filter_all_types: { es: 'Todos los tipos', en: 'All types', zh: '所有类型', ca: 'Tots els tipus' },
   order_filter_all_sources: { es: 'Todos los canales', en: 'All channels', zh: '所有渠道', ca: 'Tots els canals' },
-  order_source_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },
+  order_source_manager: { es: 'Responsable', en: 'Manager', zh: '经理', ca: 'Responsable' },
   order_source_cashier: { es: 'Caja', en: 'Cashier', zh: '收银员', ca: 'Caixa' },
   order_source_professional: { es: 'Profesional', en: 'Professional', zh: '服务人员', ca: 'Professional' },
   order_source_pos: { es: 'Punto de venta', en: 'Point of sale', zh: '收银台', ca: 'Punt de venda' },
