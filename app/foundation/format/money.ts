@@ -133,7 +133,7 @@ const magnitudes = [
   [1e3, 'K'],
 ] as const;
 /** Short enough for the edge of a chart. */
-export const formatNumberAbbreviate = (value: Numeric, currency?: CurrencyCode) => {
+export const formatNumberAbbreviate = (value: Numeric, currency: CurrencyCode = session().getCurrency()) => {
   const number = toNumber(value);
   const magnitude = magnitudes.find(([size]) => Math.abs(number) >= size);
   if (!magnitude) return formatNumber(value, currency);

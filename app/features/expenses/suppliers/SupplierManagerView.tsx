@@ -133,7 +133,7 @@ class SupplierManagerView extends Overview<Data> {
         groups={shown.map(({ period, total }, at) => ({
           label: getShortMonthOfDate(`${period}-01`),
           bars: [{ value: total, color: at === shown.length - 1 ? this.colors.primaryAccent : this.colors.aux06 }],
-          text: total > 0 ? formatNumberAbbreviate(total, session().getCurrency()) : undefined,
+          text: total > 0 ? formatNumberAbbreviate(total) : undefined,
           strong: at === shown.length - 1,
         }))}
         legend={[]}

@@ -33,7 +33,6 @@ interface Place extends Pick<ChartCardProps, 'height' | 'beside' | 'bare'> {
 
 const application = () => ApplicationManager.getInstance();
 const money = (amount: unknown) => formatAmount(application().getCurrency(), toAmount(amount));
-const shortMoney = (value: number) => formatNumberAbbreviate(value, application().getCurrency() ?? undefined);
 
 /** Leads to what a card counts, once the build has a screen for it. */
 const way = ({ open }: Place, screen: Screens) => (canOpen(screen) ? () => open(screen) : undefined);
@@ -52,7 +51,7 @@ function batchCard({ batch }: Day, place: Place) {
         { color: themeColors.destructive, text: `${texts.batch_chart_refunds}: ${money(refundAmount)}` },
         { color: themeColors.aux03, text: `${texts.batch_chart_voids}: ${money(voidAmount)}` },
       ]}
-      formatY={shortMoney}
+      formatY={formatNumberAbbreviate}
       height={place.height}
       bare={place.bare}
       onPress={way(place, Screens.BATCH_TRAY_LIST)}
@@ -80,7 +79,7 @@ function salesCard({ transactionsChartData: hours }: Day, place: Place) {
       ]}
       points={buildMultiSeriesChartData(hours, series)}
       legend={series.map(one => ({ color: one.color, text: `${one.label}: ${money(totalOf(one, hours))}` }))}
-      formatY={shortMoney}
+      formatY={formatNumberAbbreviate}
       height={place.height}
       bare={place.bare}
       onPress={way(place, Screens.TRANSACTION_LIST_TENDER)}

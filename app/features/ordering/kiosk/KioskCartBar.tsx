@@ -3,7 +3,6 @@ import ItemPicture from '@/features/catalog/ItemPicture';
 import { picturedItems } from '@/features/checkout/kiosk/picturedItems';
 import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { session } from '@/foundation/session';
 import { kiosk } from '@/foundation/texts/kiosk';
 import { textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
@@ -98,7 +97,7 @@ class KioskCartBar extends BaseComponent<KioskCartBarProps> {
           testID="customer-order-sale-cart"
         >
           <View style={this.styles.count}>
-            <Text style={this.styles.count_text}>{formatNumberAbbreviate(count, session().getCurrency())}</Text>
+            <Text style={this.styles.count_text}>{formatNumberAbbreviate(count)}</Text>
           </View>
           <View style={this.styles.words}>
             <FitText style={this.styles.cart_text}>{words}</FitText>

@@ -1,6 +1,5 @@
 import { Text, View } from 'react-native';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
-import { session } from '@/foundation/session';
 import { kiosk } from '@/foundation/texts/kiosk';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
@@ -40,7 +39,7 @@ class CartButton extends BaseComponent<CartButtonProps, { units: number }> {
   override render() {
     const { singular = texts.kiosk_item_in_cart, plural = texts.kiosk_items_in_cart, onPress, testID } = this.props;
     const { units } = this.state;
-    const count = formatNumberAbbreviate(units, session().getCurrency());
+    const count = formatNumberAbbreviate(units);
     const label = units === 1 ? singular : plural;
     return (
       <Touchable

@@ -2,7 +2,6 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { ALLERGEN_ICON_ROW_EXTRA } from '@/features/catalog/AllergenChipComponent.styles';
 import ItemPicture from '@/features/catalog/ItemPicture';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
-import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import type { Item } from '@/models/catalog/Item';
@@ -114,7 +113,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
       <View style={[this.styles.stepper, this.isVertical && this.look('stepper_on_picture')]}>
         {this.renderRemove(quantity === 1 ? 'trash-can-outline' : 'minus', 1)}
         <Text style={this.look('quantity_text')} numberOfLines={1} aria-live="polite">
-          {formatNumberAbbreviate(quantity, session().getCurrency())}
+          {formatNumberAbbreviate(quantity)}
         </Text>
         {hasRoom && (
           <Touchable
