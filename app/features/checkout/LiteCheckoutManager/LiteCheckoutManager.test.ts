@@ -95,6 +95,17 @@ test('a colleague sends what was sold before her, in the name of who sold it', a
   expect(paymentsInCloud().at(-1)).toMatchObject({ collectorUserId: elena, amount: 5.4, change: 4.6 });
 });
 
+test('the simple till sells at the price that its customer was told, though the catalog has changed since', async () => {
+  const till = await openNew();
+  const { products } = await till.add();
+  const { calculateLiteCart } = await import('@/features/draft/liteCart');
+  const latte = box.records.list('items', null, { name: 'Latte' })[0];
+  box.records.update(latte, { price: 6 });
+  const sold = await till.checkouts.charge(products!, calculateLiteCart(products!, false), false, CASH);
+  box.records.update(latte, { price: 5 });
+  expect(sold).toMatchObject({ failed: null, order: { total: 5.4, paid: 5.4 } });
+});
+
 test('a sale has the discounts of the moment in which its total was told, not of the one in which it was paid', async () => {
   const till = await openNew();
   const createdAt = new Date(Date.now() - 120_000);

@@ -254,9 +254,11 @@ export class LiteCheckoutManager {
     setProductsUnassigned(draft, [...products]);
     const [subtotal, tax, total] = [totals.subtotalMinor, totals.taxMinor, totals.totalMinor].map(fromMinor);
     const requested = { requestCustomer: customer, requestCustomerId: customer?.id ?? null };
-    return this.recordOf(
+    const sold = this.recordOf(
       getOrder(draft)!.copyWith({ subtotal, tax, total, createdAt: new Date(createdAt), ...requested }),
     );
+    // The cloud keeps to the prices that the customer was told, though the catalog may change.
+    return { ...sold, products: sold.products.map((line: Json) => ({ ...line, basePrice: line.price })) };
   }
 
   /** The server knows everybody by her id, except whom only this device knows. */
