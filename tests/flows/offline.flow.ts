@@ -115,3 +115,44 @@ flow('a paid sale that the cloud refuses is entered anew, and stays on the devic
   await till.at('service-payment-action-cash-1').waitFor();
   await till.at('refused-sale').waitFor({ state: 'hidden' });
 });
+
+flow('guests at a table pay in cash while the network is gone, and newcomers sit down and eat', async house => {
+  const till = await house.open({ as: 'Vivian', on: 'tablet' });
+  const buy = async (name: string) => {
+    await add(till, name);
+    await till.press(PAY);
+    await till.press('offline-cash-exact');
+    await till.press('action-result-close');
+  };
+  await till.press('tab-table_management_tab');
+  await till.press('tables-table-10');
+  await till.press('table-open-confirm');
+  await add(till, 'Corn Soup');
+  await till.press('order-sale-control-14');
+  await till.at('table-order-complete').waitFor();
+  await till.press('table-session-back');
+  await till.context.route(CLOUD, route => route.abort());
+
+  await till.press('tables-table-10');
+  await till.press('table-session-add');
+  await buy('Coffee');
+  await till.press('table-order-complete');
+  await till.press('dialog-positive');
+  await till.press('offline-cash-exact');
+  await till.press('action-result-close');
+  await till.sees('Fully paid $11.88');
+  await till.press('table-session-back');
+
+  await till.press('tables-table-12');
+  await till.press('table-open-confirm');
+  await till.press('dialog-positive');
+  await till.sees('Table 12');
+  await buy('Iced Tea');
+
+  await till.context.unroute(CLOUD);
+  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.show('TABLE_MANAGEMENT_TAB');
+  await till.press('tables-table-10');
+  await till.at('table-order').nth(1).waitFor();
+  await till.at('table-order-complete').waitFor({ state: 'detached' });
+});

@@ -15,7 +15,7 @@ import type { PriceBook } from './priceBook';
 // What a sale costs when the cloud cannot be asked: the same calculation, with what this device knows.
 
 /** What only the cloud can decide about a sale. */
-export type CloudMatter = 'saved' | 'appointment' | 'benefit' | 'table';
+export type CloudMatter = 'saved' | 'appointment' | 'benefit';
 
 /** Whether the sale has to wait for the network, and for what: nobody is asked for a sum that may be wrong. */
 export function findCloudMatter(order: Order): CloudMatter | null {
@@ -29,9 +29,7 @@ export function findCloudMatter(order: Order): CloudMatter | null {
     !!order.loyaltyCreditApplyAmount ||
     products.some(line => isRenewal(line) || line.generatesPlatformCard() || line.type === ItemType.RAFFLE) ||
     !!order.relatedDiscounts?.some(isGranted);
-  if (hasBenefit) return 'benefit';
-  // What it costs is known here. Whether its guests still sit there is not.
-  return order.restaurantTableSessionId ? 'table' : null;
+  return hasBenefit ? 'benefit' : null;
 }
 
 /** The one price of whole hundredths from which the card's was made. */

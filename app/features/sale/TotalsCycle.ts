@@ -74,7 +74,7 @@ const askCloud = (order: Order, asked = client()) =>
 
 /** What this device can say for certain, or nothing. */
 function reckonHere(order: Order): OrderTotals | null {
-  const book = [null, 'table'].includes(findCloudMatter(order)) ? readPriceBook() : null;
+  const book = findCloudMatter(order) ? null : readPriceBook();
   return book && totalHere(order, book);
 }
 

@@ -2,11 +2,20 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { followQuery } from '@/api/follow';
 import { TablesApi } from '@/api/tables';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { session } from '@/foundation/session';
+import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { type Owner, session } from '@/foundation/session';
 import type { FloorPlan } from '@/models/tables/FloorPlan';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
+import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
 import { type SessionChange, withTableChange } from './sessionChange';
+
+export interface KnownParty {
+  session: RestaurantTableSession;
+  /** Null where the cloud has just told of it. */
+  outdatedSince: Date | null;
+}
 
 type AccountId = number | null;
 const nameOf = (userId: AccountId, businessId: AccountId) => (userId ? `users/${userId}` : `businesses/${businessId}`);
@@ -40,6 +49,25 @@ export class TableManagementManager {
 
   setTablesCacheForFloorPlan(userId: AccountId, businessId: AccountId, planId: number, tables: RestaurantTable[]) {
     this.tables.set(`${nameOf(userId, businessId)}/${planId}`, tables);
+  }
+
+  // Parties --------------------------------------------------------------------------------------------------------------
+
+  /** As this device has read them last, for a time without a network. Those who have left are forgotten. */
+  private parties = new Map<number, KnownParty>();
+
+  async readParty({ userId, businessId }: Owner, sessionId: number): Promise<KnownParty> {
+    try {
+      const session = await ConnectionManager.getInstance(TablesApi).getTableSession(userId, businessId, sessionId);
+      if (session.closedAt) this.parties.delete(sessionId);
+      else this.parties.set(sessionId, { session, outdatedSince: new Date() });
+      return { session, outdatedSince: null };
+    } catch (failure) {
+      const known = hasNoAnswer(failure) ? this.parties.get(sessionId) : null;
+      if (!known) throw failure;
+      error('TableManagementManager/readParty', failure);
+      return known;
+    }
   }
 
   // Colleagues -----------------------------------------------------------------------------------------------------------

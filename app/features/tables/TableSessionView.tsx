@@ -1,14 +1,18 @@
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TablesApi } from '@/api/tables';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { table as tableTexts } from '@/foundation/texts/table';
+import { OrderType } from '@/models/orders/values';
 import { type RestaurantTable, RestaurantTableStatus } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -97,6 +101,26 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
           createOrderImmediately: serverUserId === appSession().getUser()?.id && !ordersCount,
         }),
     );
+
+  /** Nobody else can hear that the table is taken, but its guests eat and pay as ever. The kitchen reads where they sit. */
+  private handleOnSellOffline = () => {
+    const application = ApplicationManager.getInstance();
+    const manager = OrderManager.getInstance();
+    manager.initializeForSale(application.getUser(), application.getBusiness());
+    manager.setOrderType(OrderType.DINE_IN);
+    manager.setNotes([nameTable(this.table!), this.state.customerLabel.trim()].filter(Boolean).join(' · '));
+    replace(this.props.navigation, Screens.ORDER_SALE, {});
+  };
+
+  protected override presentFailure(failure: unknown) {
+    if (this.party || !hasNoAnswer(failure)) return super.presentFailure(failure);
+    this.dialogComponent.current?.present({
+      title: texts.table_session_offline,
+      buttonPositiveTitle: texts.table_session_offline_order,
+      buttonNegativeTitle: texts.word_back,
+      buttonPositiveOnPress: this.handleOnSellOffline,
+    });
+  }
 
   private handleOnPressSave = () =>
     this.carryOut(

@@ -167,6 +167,13 @@ export const table = {
     zh: '这桌客人已离开。您的订单仍在：要不指定餐桌保存吗？',
     ca: 'Aquests comensals ja han marxat. La teva comanda continua aquí: la vols desar sense taula?',
   },
+  table_session_offline: {
+    es: 'Sin red no se puede ocupar la mesa para los demás. Puedes tomar el pedido y cobrarlo en efectivo.',
+    en: 'Without a network, others cannot see that the table is taken. You can take the order now and have it paid in cash.',
+    zh: '没有网络，其他设备看不到此桌已占用。您可以先点单并收取现金。',
+    ca: 'Sense xarxa, els altres no veuran la taula ocupada. Pots prendre la comanda i cobrar-la en efectiu.',
+  },
+  table_session_offline_order: { es: 'Tomar el pedido', en: 'Take the order', zh: '点单', ca: 'Pren la comanda' },
   table_session_without_table: {
     es: 'Guardar sin mesa',
     en: 'Save without a table',

@@ -5,6 +5,7 @@ import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
+import { findParty } from '../tables/seats';
 import { accountOfNewOrder, type OrderAccess, orderToPay, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
@@ -101,6 +102,8 @@ function writeSale(call: Call, told: Fields, terms?: Records): { access: OrderAc
     deviceProfileId: deviceProfileId(call, account.owner),
     ...readSequence(sent),
     ...{ createdAt, kitchenTickets },
+    // Guests who have paid may be gone before the cloud hears of it: it is still what they had.
+    restaurantTableSessionId: findParty(records, account.owner, sent.restaurantTableSessionId)?.id ?? null,
   };
   const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
   return { access, order: writeOrder(call, access, sent, agreedThen(call, account.owner, told, terms)) };

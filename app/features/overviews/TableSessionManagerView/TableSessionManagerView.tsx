@@ -3,6 +3,7 @@ import { Dimensions, type NativeScrollEvent, type NativeSyntheticEvent, ScrollVi
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { untilAnswered } from '@/api/core/untilAnswered';
 import { TablesApi } from '@/api/tables';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { tellKitchen } from '@/features/orders/cancelOrder';
@@ -11,22 +12,23 @@ import * as actions from '@/features/orders/orderActions';
 import { canCompleteAtTable, isUnpaidAtTable } from '@/features/orders/orderRules';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { type SessionChange, withSessionChange } from '@/features/tables/sessionChange';
-import { TableManagementManager } from '@/features/tables/TableManagementManager';
+import { type KnownParty, TableManagementManager } from '@/features/tables/TableManagementManager';
 import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
 import { getTableLabel, nameTable } from '@/features/tables/tableStates';
 import { within } from '@/foundation/attempts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatDateHour } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { hasReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { table as tableTexts } from '@/foundation/texts/table';
-import { Order, OrderStatus } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { navigate } from '@/shell/navigation/navigate';
@@ -40,6 +42,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import IconButton from '@/ui/controls/IconButton';
 import { MissingList } from '@/ui/lists/MissingList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { OrderMenu } from '../order/OrderMenu';
 import type { OrderPage } from '../order/OrderPage';
 import { extraReaders, noExtras } from '../order/orderExtras';
@@ -56,6 +59,8 @@ interface Params {
 
 interface State {
   session: RestaurantTableSession | null;
+  /** Since when this device has heard nothing of it. */
+  outdatedSince: Date | null;
   table: RestaurantTable | null;
   loading: boolean;
   refreshing: boolean;
@@ -85,10 +90,30 @@ const styles = (colors: Palette) => ({
 const isEnded = ({ orderStatus }: Order) =>
   orderStatus === OrderStatus.COMPLETED || orderStatus === OrderStatus.CANCELED;
 
+/** Of cash that was taken without a network the cloud has still to hear: nobody is asked for it again. */
+const withPaidHere = (orders: Order[]) =>
+  Promise.all(
+    orders.map(async order =>
+      (await LiteCheckoutManager.getInstance().holdsPaymentOf(order))
+        ? order.copyWith({
+            orderStatus: OrderStatus.COMPLETED,
+            paymentStatus: OrderPaymentStatus.COMPLETED,
+            paid: order.total,
+          })
+        : order,
+    ),
+  );
+
 /** The party at one table: its orders side by side, each with the step that it needs next. */
 class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State> implements OrderPage {
   override state: State = {
-    ...{ session: null, table: this.props.route.params?.restaurantTable ?? null, loading: true, refreshing: false },
+    ...{
+      session: null,
+      outdatedSince: null,
+      table: this.props.route.params?.restaurantTable ?? null,
+      loading: true,
+      refreshing: false,
+    },
     ...{ scrollPageIndex: 0, orderForActionMenu: null },
     hasPrinterCapabilities: ApplicationManager.getInstance().hasPrinterCapabilities(),
   };
@@ -139,10 +164,14 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     if (!sessionId || !owner) return void this.setState({ loading: false, refreshing: false });
     const tag = 'TableSessionManagerView/loadSession';
     const { heard } = this;
+    const read = async () => {
+      const { session, outdatedSince } = await TableManagementManager.getInstance().readParty(owner, sessionId);
+      return { session: session.copyWith({ orders: await withPaidHere(session.orders ?? []) }), outdatedSince };
+    };
     const ask = async () => {
-      const found = await this.client.getTableSession(owner.userId, owner.businessId, sessionId);
+      const found = await read();
       // It may have been on its way while a colleague went on.
-      return heard === this.heard ? found : this.client.getTableSession(owner.userId, owner.businessId, sessionId);
+      return heard === this.heard ? found : read();
     };
     return this.load(tag, ask, this.showSession, { quiet: this.orders.length > 0 }).finally(() =>
       this.setState({ loading: false, refreshing: false }),
@@ -150,13 +179,13 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   }
   private reload = () => this.loadSession(this.sessionId);
 
-  private showSession = (session: RestaurantTableSession) => {
+  private showSession = ({ session, outdatedSince }: KnownParty) => {
     const table = session.restaurantTable ?? this.state.table;
     const last = Math.max((session.orders?.length ?? 0) - 1, 0);
     const scrollPageIndex = Math.min(this.state.scrollPageIndex, last);
     // It may have joined others at their table meanwhile.
     if (session.id !== this.sessionId) this.props.navigation.setParams({ restaurantTableSessionId: session.id! });
-    this.setState({ session, table, scrollPageIndex, loading: false }, () => {
+    this.setState({ session, outdatedSince, table, scrollPageIndex, loading: false }, () => {
       if (session.closedAt) this.presentAlreadyClosedNotice();
       else if (this.props.route.params?.createOrderImmediately) {
         this.props.navigation.setParams({ createOrderImmediately: false });
@@ -279,8 +308,8 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   handleCreateOrder = () => {
     const application = ApplicationManager.getInstance();
     const [user, business] = [application.getUser(), application.getBusiness()];
-    const { session } = this.state;
-    if (session?.id) OrderManager.getInstance().initializeForTableSession(user, business, session.id);
+    const { sessionId } = this;
+    if (sessionId) OrderManager.getInstance().initializeForTableSession(user, business, sessionId);
     else OrderManager.getInstance().initializeForSale(user, business);
     navigate(this.props.navigation, Screens.ORDER_SALE, { place: this.place });
   };
@@ -290,7 +319,11 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
 
   private handleOnPressCompleteOrder = (order: Order) =>
     this.run(async () => {
-      const completed = await actions.completeOrder(order);
+      // Without a network, guests still pay in cash for what they had.
+      const completed = await actions.completeOrder(order).catch(failure => {
+        if (!hasNoAnswer(failure)) throw failure;
+        return order.copyWith({ orderStatus: OrderStatus.COMPLETED });
+      });
       if (completed.needPayment()) this.collect(completed);
       return completed;
     });
@@ -540,7 +573,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   }
 
   override render() {
-    const { table, session, orderForActionMenu } = this.state;
+    const { table, session, outdatedSince, orderForActionMenu } = this.state;
     const menuOrder = this.orders.find(({ id }) => id === orderForActionMenu?.id) ?? this.orders[0];
     const title = table ? nameTable(table) : '';
     return this.frame(
@@ -551,6 +584,13 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         rightButton: this.handleHeaderRightButton,
       },
       <>
+        {outdatedSince && (
+          <NoticeStrip
+            icon="wifi-off"
+            text={fillText(texts.table_outdated, { time: formatDateHour(outdatedSince) })}
+            testID="table-session-outdated"
+          />
+        )}
         <View style={this.theme.flex_1}>{this.renderOrders()}</View>
         {this.canClose && (
           <ActionBar

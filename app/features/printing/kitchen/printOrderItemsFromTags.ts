@@ -3,6 +3,7 @@ import { KitchenApi, type TakenTickets } from '@/api/kitchen';
 import { TablesApi } from '@/api/tables';
 import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
+import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer as printerTexts } from '@/foundation/texts/printers/printer';
 import type { Tag } from '@/models/catalog/Tag';
@@ -32,6 +33,17 @@ const LOOK_AGAIN_MS = 30_000;
 const news = new KitchenNews();
 export const catchUpWithKitchen = news.catchUp;
 
+/** Without a network, the plans that this device has seen last know where the guests sit. */
+async function findOnPlan(sessionId: number, { userId, businessId }: Owner): Promise<RestaurantTableSession | null> {
+  const client = ConnectionManager.getInstance(TablesApi);
+  for (const floorPlan of await client.retrieveFloorPlans(userId, businessId)) {
+    const tables = await client.retrieveFloorPlanTables(userId, businessId, floorPlan.id);
+    const table = tables.find(({ currentSessionId }) => currentSessionId === sessionId);
+    if (table?.currentSession) return table.currentSession.copyWith({ restaurantTable: table.copyWith({ floorPlan }) });
+  }
+  return null;
+}
+
 export async function resolveOrderTableSession(order: Order): Promise<RestaurantTableSession | null> {
   const owner = ApplicationManager.getInstance().getOwner();
   if (!order.restaurantTableSessionId || !owner) return null;
@@ -49,7 +61,7 @@ export async function resolveOrderTableSession(order: Order): Promise<Restaurant
     return session;
   } catch (failure) {
     error('resolveOrderTableSession', failure);
-    return null;
+    return findOnPlan(order.restaurantTableSessionId, owner);
   }
 }
 

@@ -27,8 +27,6 @@ const styles = (colors: Palette) => ({
 
 interface Props {
   isCutOff: boolean;
-  /** Their order waits, and so does their money. */
-  atTable: boolean;
   /** The sale is for somebody whose membership only the cloud would know. */
   mayBeMember: boolean;
 }
@@ -53,7 +51,7 @@ class OfflineNotice extends ManagedComponent<Props, { waiting: number }> {
   }
 
   override render() {
-    const { isCutOff, atTable, mayBeMember } = this.props;
+    const { isCutOff, mayBeMember } = this.props;
     const { waiting } = this.state;
     if (!isCutOff && !waiting) return null;
     const count =
@@ -62,7 +60,7 @@ class OfflineNotice extends ManagedComponent<Props, { waiting: number }> {
       <View style={this.styles.container} role="status" testID="order-sale-offline">
         <Icon name="cloud-off-outline" size={20} color={this.colors.iconSecondary} />
         <View style={this.styles.texts}>
-          {isCutOff && <Text style={this.styles.text}>{atTable ? texts.sale_offline_table : texts.sale_offline}</Text>}
+          {isCutOff && <Text style={this.styles.text}>{texts.sale_offline}</Text>}
           {isCutOff && mayBeMember && <Text style={this.styles.text}>{texts.sale_offline_member}</Text>}
           {waiting > 0 && <Text style={this.styles.text}>{count}</Text>}
         </View>

@@ -163,11 +163,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
             />
           </View>
         )}
-        <OfflineNotice
-          isCutOff={isCutOff}
-          atTable={!!order.restaurantTableSessionId}
-          mayBeMember={mayBeMember(order)}
-        />
+        <OfflineNotice isCutOff={isCutOff} mayBeMember={mayBeMember(order)} />
         {this.renderProblem()}
         {this.renderTotals(isEmpty)}
         <CompleteButtons

@@ -18,7 +18,6 @@ const reasons: Record<CloudMatter, () => string> = {
   saved: () => texts.sale_offline_saved,
   appointment: () => texts.sale_offline_appointment,
   benefit: () => texts.sale_offline_benefit,
-  table: () => texts.sale_offline_table,
 };
 
 /** Has at hand what the cloud usually adds, for a network that goes in the middle of a sale. It never fails. */

@@ -186,12 +186,6 @@ export const sale = {
     zh: '已保存的订单需等网络恢复后才能更改或收款。',
     ca: 'Sense xarxa no es pot cobrar ni canviar una comanda desada. Espera que torni.',
   },
-  sale_offline_table: {
-    es: 'Sin red no se puede enviar el pedido de la mesa. Lo apuntado sigue aquí: guárdalo cuando vuelva.',
-    en: 'No network to send the table’s order. What you typed stays here: save it once the network is back.',
-    zh: '没有网络，无法发送该桌订单。已输入的内容会保留，请在网络恢复后保存。',
-    ca: 'Sense xarxa no es pot enviar la comanda de la taula. El que has apuntat es queda aquí: desa-ho quan torni.',
-  },
   sale_offline_appointment: {
     es: 'Las citas necesitan red. Quítalas para cobrar lo demás en efectivo.',
     en: 'Appointments need the network. Take them off, and the rest can be paid in cash.',
