@@ -41,6 +41,11 @@ flow('whoever comes to the till is found or added there, and the order is hers',
   await search(tablet, 'order-customer', '(207) 555-0120', 'Abigail Frost');
   await tablet.at('order-sale-customer').filter({ hasText: 'Abigail Frost' }).waitFor();
   await tablet.pick('Espresso');
+
+  // Somebody else asks for something meanwhile: the sale in progress does not become hers.
+  await find(tablet, 'simon pratt', 'Simon Pratt');
+  await tablet.press('customer-summary-add');
+  await tablet.press('dialog-negative');
   const saving = tablet.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await tablet.press('order-sale-control-14');
   assert.equal((await (await saving).json()).requestCustomer.fullName, 'Abigail Frost');

@@ -15,7 +15,9 @@ import { taxIdLabel } from '@/features/customers/taxIdLabel';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { saleScreen } from '@/features/draft/saleScreen';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { hasSaleAtStake } from '@/features/sale/saleLines';
 import CustomerCards from '@/features/savedCards/CustomerCards';
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -310,8 +312,28 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     return {
       title: texts.customer_new_order,
       icon: 'cart-plus',
-      onPress: () => startOrderFor(customer, this.props.navigation),
+      onPress: () => this.startOrder(customer),
     };
+  }
+
+  /** Nobody else's sale becomes hers, and none is lost, unless the cashier says so. */
+  private startOrder(customer: Customer) {
+    const order = OrderManager.getInstance();
+    const other = order.requestCustomer?.default ? null : order.requestCustomer;
+    const start = () => startOrderFor(customer, this.props.navigation);
+    if (!hasSaleAtStake(order) || other?.id === customer.id) return start();
+    const question = other ? texts.customer_sale_of_other : texts.customer_sale_of_nobody;
+    return this.dialogComponent.current?.present({
+      title: fillText(question, { name: customer.getFullName(), other: other?.getFullName() ?? '' }),
+      buttonNegativeTitle: other ? texts.customer_sale_keep : texts.customer_sale_take,
+      buttonNegativeOnPress: other ? () => navigate(this.props.navigation, saleScreen()) : start,
+      buttonPositiveTitle: texts.customer_sale_discard,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonPositiveOnPress: () => {
+        order.release();
+        start();
+      },
+    });
   }
 
   private invoiceFor = (customer: Customer) => ({

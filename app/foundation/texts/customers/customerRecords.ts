@@ -124,6 +124,21 @@ export const customerRecords = {
     ca: 'Ús de les subscripcions',
   },
   customer_new_order: { es: 'Nuevo pedido', en: 'New order', zh: '新订单', ca: 'Comanda nova' },
+  customer_sale_of_other: {
+    es: 'Hay una venta sin terminar de %other%.',
+    en: 'A sale for %other% is not finished.',
+    zh: '%other%的销售尚未完成。',
+    ca: 'Hi ha una venda sense acabar de %other%.',
+  },
+  customer_sale_of_nobody: {
+    es: 'Hay una venta sin terminar. ¿Es de %name%?',
+    en: 'A sale is not finished. Is it for %name%?',
+    zh: '有一笔销售尚未完成。是%name%的吗？',
+    ca: 'Hi ha una venda sense acabar. És de %name%?',
+  },
+  customer_sale_keep: { es: 'Seguir con ella', en: 'Go on with it', zh: '继续该笔', ca: 'Continua-la' },
+  customer_sale_take: { es: 'Sí, seguir', en: 'Yes, go on', zh: '是，继续', ca: 'Sí, continua' },
+  customer_sale_discard: { es: 'Descartarla', en: 'Discard it', zh: '放弃该笔', ca: 'Descarta-la' },
   customer_link: {
     es: 'Vincular con su tarjeta',
     en: 'Link with their card',
