@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '../base/BaseComponent';
@@ -12,6 +13,8 @@ interface AmountRowProps {
   id: unknown;
   icon?: string;
   iconColor?: string;
+  /** Stands in place of the icon, 40 wide. */
+  picture?: ReactNode;
   name: string;
   text: string;
   amount?: string | null;
@@ -49,11 +52,22 @@ class AmountRow extends RowComponent<AmountRowProps> {
   }
 
   override render() {
-    const { icon, iconColor = this.colors.iconSecondary, name, text, amount, onPress, style, testID } = this.props;
+    const {
+      icon,
+      iconColor = this.colors.iconSecondary,
+      picture,
+      name,
+      text,
+      amount,
+      onPress,
+      style,
+      testID,
+    } = this.props;
     const look = [this.styles.container, { height: heightOfRow(this) }, style];
     const content = (
       <>
-        {icon && (
+        {picture}
+        {!picture && icon && (
           <View style={this.styles.mark}>
             <Icon name={icon} size={22} color={iconColor} />
           </View>

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi, type PayoutPerson } from '@/api/finance';
 import { EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
+import { getInitialsFromName } from '@/foundation/format/names';
 import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import type { Owner } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -9,6 +10,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isInitialMonday } from '@/shell/session/options';
 import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
@@ -16,11 +18,18 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import AmountRow from '@/ui/lists/AmountRow';
 import FactRow from '@/ui/lists/FactRow';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { nameOf, totalsOf } from './settlement';
 
 const texts = textsOf(financial, launcher);
+const application = () => ApplicationManager.getInstance();
+const pictureOf = (userId: number | null) =>
+  application()
+    .getBusinessUsers()
+    .find(member => member.userId === userId)
+    ?.user?.getImage();
 
 /** How much is still to be paid to whom, of what some days have brought. */
 class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
@@ -75,12 +84,19 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
   private renderPerson = (person: PayoutPerson) => {
     const { target, userId, remainder, currency } = person;
     const isBusiness = target === 'business';
+    const name = nameOf(isBusiness, person);
     return (
       <AmountRow
         key={`${userId} ${currency}`}
         id={userId}
-        icon={isBusiness ? 'storefront-outline' : 'account-outline'}
-        name={nameOf(isBusiness, person)}
+        picture={
+          <AvatarComponent
+            size={40}
+            source={isBusiness ? application().getBusiness()?.getImage() : pictureOf(userId)}
+            initials={getInitialsFromName(name)}
+          />
+        }
+        name={name}
         text={isBusiness ? texts.financial_summary_sales : texts.financial_summary_team}
         amount={formatAmount(currency, remainder)}
         onPress={() => this.settle(person)}
