@@ -61,8 +61,8 @@ export const getSourceEntityFilterAttributes = (source?: Value, options?: Source
 
 // Statuses, of appointments too ----------------------------------------------------------------------------------
 
+const scheduled = ['thirdAccent', 'calendar-clock'] as const;
 // An appointment shares these with its order.
-const scheduled = ['service_scheduled', 'thirdAccent', 'calendar-clock'] as const;
 const inProgress = ['service_progress', 'positive', 'progress-wrench'] as const;
 const pendingPayment = ['service_pending_payment', 'aux03', 'hand-coin-outline'] as const;
 
@@ -71,13 +71,13 @@ export const getOrderStatusAttributes = attributes(() => ({
   [OrderStatus.IN_PROGRESS]: inProgress,
   [OrderStatus.COMPLETED]: ['order_status_completed', 'positiveDark', 'check'],
   [OrderStatus.CANCELED]: ['order_status_canceled', 'aux07', 'close'],
-  [ExtraOrderStatus.SCHEDULED]: scheduled,
+  [ExtraOrderStatus.SCHEDULED]: ['order_status_scheduled', ...scheduled],
   [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
 }));
 
 export const getServiceStatusAttributes = attributes(() => ({
   [ServiceStatus.REQUESTED]: ['service_requested', 'aux06', 'receipt'],
-  [ServiceStatus.SCHEDULED]: scheduled,
+  [ServiceStatus.SCHEDULED]: ['service_scheduled', ...scheduled],
   [ServiceStatus.WAITING]: ['service_waiting', 'fourthAccent', 'timer-sand'],
   [ServiceStatus.ON_THE_WAY]: ['service_driving', 'aux05', 'car-arrow-right'],
   [ServiceStatus.IN_PROGRESS]: inProgress,

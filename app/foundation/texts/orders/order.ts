@@ -3,6 +3,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 export const order = {
   // What an order is called besides, an appointment is, too: see `service`.
   order_status_requested: { es: 'Solicitado', en: 'Requested', zh: '已申请', ca: 'Sol·licitada' },
+  order_status_scheduled: { es: 'Programado', en: 'Scheduled', zh: '已预约', ca: 'Programada' },
   order_status_completed: { es: 'Completado', en: 'Completed', zh: '已完成', ca: 'Completada' },
   order_status_canceled: { es: 'Cancelado', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },
   order_custom_item: { es: 'Artículo libre', en: 'Custom item', zh: '自定义商品', ca: 'Article lliure' },
