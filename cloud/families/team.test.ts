@@ -154,6 +154,16 @@ test('members clock in and out by their shift', async () => {
   await client.processShiftRecord(businessId, user.id);
   const records = await client.retrieveShiftRecords(businessId, user.id, { from: 0, limit: 25 });
   expect(records).toMatchObject([{ status: 'closed', clockOutTime: expect.any(Date) }]);
+
+  // She has gone home without a word: what she has worked ends when it was planned to.
+  await client.processShiftRecord(businessId, user.id, { start: '08:00', end: '16:00' });
+  const [forgotten] = cloud.records.list('shift-records', null, { status: 'open' });
+  const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+  const planned = { scheduledStartTime: hoursAgo(23), scheduledEndTime: hoursAgo(15) };
+  cloud.records.update(forgotten, { ...planned, clockInTime: planned.scheduledStartTime });
+  const list = await client.retrieveShiftRecords(businessId, user.id, { from: 0, limit: 25 });
+  const ended = list.find(({ id }) => id === forgotten.id)!;
+  expect([ended.status, ended.getWorkedMinutes()]).toEqual(['closed', 8 * 60]);
   await client.deleteBusinessShift(businessId, shift.id);
   // Devices send the whole membership, with what they knew of it.
   await assign(shift.id);

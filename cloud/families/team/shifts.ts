@@ -55,13 +55,24 @@ function personOf(call: Call): number {
   return userId;
 }
 
+/** Nobody stays so much longer than planned: she has forgotten to clock out. */
+const FORGOTTEN_AFTER = 8 * 60 * MINUTE;
+
+/** When a record that nobody has ended ends by itself: as the shift says, else with its planned hours. */
+function endOf(open: Row, shift: Shift | null): Date | null {
+  const limit = (shift?.killThresholdMinutes ?? 0) * MINUTE;
+  if (limit) return new Date(Date.parse(open.clockInTime) + limit);
+  const planned = new Date(open.scheduledEndTime ?? Date.now());
+  const hasWorked = planned > new Date(open.clockInTime);
+  return hasWorked && Date.now() - planned.getTime() >= FORGOTTEN_AFTER ? planned : null;
+}
+
 /** The open record, if any; one that was forgotten has ended by itself. */
 function openRecord({ records, owner }: Call, userId: number, shift: Shift | null): Row | null {
   const [open] = records.list('shift-records', owner, { userId, status: ShiftRecordStatus.OPEN });
-  const limit = (shift?.killThresholdMinutes ?? 0) * MINUTE;
-  const endsAt = open && limit ? Date.parse(open.clockInTime) + limit : Number.POSITIVE_INFINITY;
-  if (!open || Date.now() < endsAt) return open ?? null;
-  records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: new Date(endsAt).toISOString() });
+  const end = open && endOf(open, shift);
+  if (!end || Date.now() < end.getTime()) return open ?? null;
+  records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: end.toISOString() });
   return null;
 }
 
@@ -140,8 +151,10 @@ const listRecords: Answer = call => {
   const { query, caller, records, owner } = call;
   const isManager = manages(caller, Number(call.params.businessId));
   const userId = isManager ? Number(query.get('focusProfessionalId')) : caller.user.id;
-  for (const member of records.list('business-users', owner, userId ? { userId } : { status: 'active' }))
+  for (const member of records.list('business-users', owner, userId ? { userId } : { status: 'active' })) {
+    openRecord(call, member.userId, shiftOf(call, member.userId));
     noteAbsences(call, member);
+  }
   return listOf(call, 'shift-records', shiftRecords, { where: userId ? { userId } : {} });
 };
 
