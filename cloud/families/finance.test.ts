@@ -119,6 +119,16 @@ it('banks no more than is there after goods came back without their sale', async
   expect(owed).toMatchObject({ takenBack: amount });
 });
 
+it('takes what a quiet day has lost off the days around it', async () => {
+  const { records } = rest;
+  const [payment, { amount }] = [sell(0), sell(0)];
+  const yesterday = new Date(Date.now() - 86_400_000).toISOString();
+  records.insert('transactions', rest.owner, {
+    ...{ ...payment, id: undefined, orderId: null, type: 'refund', createdAt: yesterday },
+  });
+  expect((await openOf(null)).transfers).toMatchObject([{ remainder: amount }]);
+});
+
 it('has less to bank once cash was given for goods that a gift card has paid', async () => {
   const { records, owner, ask } = rest;
   const { amount } = sell(0);

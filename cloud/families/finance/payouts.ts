@@ -45,10 +45,28 @@ async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, p
     order: 'earnedAt',
   }))
     paid.set(share, (paid.get(share) ?? 0) + amount);
-  return days
-    .flat()
-    .map(share => ({ ...share, remainder: round(share.amount - (paid.get(share.id) ?? 0)) }))
-    .filter(({ remainder }) => remainder > 0);
+  const shares = days.flat();
+  // What went back of a day that was paid out is owed by itself.
+  const lost = shares.filter(({ id, amount }) => amount < 0 && !paid.has(id));
+  return takeOff(
+    lost,
+    shares.map(share => ({ ...share, remainder: round(share.amount - (paid.get(share.id) ?? 0)) })),
+  ).filter(({ remainder }) => remainder > 0);
+}
+
+/** On a quiet day more may go back than comes in: there is less left of the others. */
+function takeOff(lost: readonly Share[], open: readonly Open[]): Open[] {
+  const rests = lost.map(({ userId, currency, amount }) => ({ userId, currency, amount: -amount }));
+  return open.map(share => {
+    let { remainder } = share;
+    for (const rest of rests) {
+      if (rest.userId !== share.userId || rest.currency !== share.currency) continue;
+      const part = Math.max(0, Math.min(rest.amount, remainder));
+      rest.amount = round(rest.amount - part);
+      remainder = round(remainder - part);
+    }
+    return { ...share, remainder };
+  });
 }
 
 // What has gone back after it was paid out -----------------------------------------------------------------------------
