@@ -31,7 +31,8 @@ export interface EcfReceipt {
   modificationName: string | null;
 }
 
-const taxLine = (taxId: string | null) => (taxId && isSpainBusiness() ? `${taxIdLabel()} ${taxId}` : taxId);
+/** Whoever sells has one on paper in Spain and in the Dominican Republic only. */
+const taxLine = (taxId: string | null) => taxId && `${isSpainBusiness() ? 'NIF' : 'RNC'} ${taxId}`;
 
 function personLines(userId: number) {
   const { address, taxId } = ApplicationManager.getInstance().resolveUserPrinterExtras(userId);
