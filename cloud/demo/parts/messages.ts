@@ -9,6 +9,7 @@ import { memberNotice, requestNotice } from '../../families/team/notices';
 import { forgetNotices, MESSAGES, managersOf, type Notice, notify } from '../../rest/notices';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop, Talk } from '../Shop';
+import { languageIn } from './callOf';
 
 const HOUR_MS = 60 * 60 * 1000;
 
@@ -128,6 +129,6 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
 
 /** What the team has written to each other, and what it was told in the last days. */
 export function createMessages(records: Records, owner: OwnerPath, shop: Shop) {
-  inLanguage(shop.country === 'us' ? 'en' : 'es', () => fillBells(records, owner, shop));
+  inLanguage(languageIn(shop.country), () => fillBells(records, owner, shop));
   for (const [place, one] of shop.talks.entries()) talk(records, one, `${shop.code}-${place}`);
 }

@@ -118,7 +118,7 @@ export async function insightsOf(call: Call) {
       currency,
       owed: figure(debts),
       overdue: figure(debts.filter(({ late }) => late > 0)),
-      dueSoon: figure(debts.filter(({ late }) => late <= 0 && late > -SOON)),
+      dueSoon: figure(debts.filter(({ late }) => late <= 0 && late >= -SOON)),
       uninvoiced: { amount: sumOf(sales, ({ amount }) => amount), count: sales.length },
       collected: await collectedThisMonth(call),
     },
