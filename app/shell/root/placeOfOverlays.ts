@@ -7,6 +7,8 @@ const SHEET = 640;
 const GAP = 12;
 /** The tabs, and the buttons of a page; on a phone also the totals of the cart. */
 const [TABS, TOTALS] = [84, 236];
+/** Where the header and the amount to pay end, and how high a window is that has room below them. */
+const [HEADER, AMOUNT, TALL] = [56, 160, 740];
 /** A card with the header above it. */
 const ROOM = 190;
 /** Their keys take the whole phone. */
@@ -15,7 +17,7 @@ const KEYPADS: (string | undefined)[] = [Screens.LITE_AMOUNT_SALE, Screens.LITE_
 /**
  * Where cards lie that speak over every screen: at the bottom, never over what people search, choose or pay with. An open
  * sheet has them beside or above it; one that takes the whole window is finished first, as is an amount on its keypad.
- * Where money is taken, the usual ways to pay stand higher than elsewhere, and only rare ones at the edge.
+ * Where money is taken, ways to pay fill the lower part: there they lie below the amount, or on it in a small window.
  */
 export function placeOfOverlays(taken: number, screen?: string): ViewStyle {
   const { width, height } = Dimensions.get('window');
@@ -23,6 +25,9 @@ export function placeOfOverlays(taken: number, screen?: string): ViewStyle {
   const column: ViewStyle = { justifyContent: 'flex-end', gap: 8, paddingHorizontal: GAP };
   if (isBeside) return { ...column, right: undefined, width: BESIDE + 2 * GAP, paddingBottom: TABS };
   if (taken > height - ROOM || KEYPADS.includes(screen)) return { display: 'none' };
-  const free = screen === Screens.SERVICE_PAYMENT_ACTION ? GAP : TOTALS;
-  return { ...column, alignItems: 'center', paddingBottom: taken ? taken + GAP : free };
+  if (!taken && screen === Screens.SERVICE_PAYMENT_ACTION) {
+    const paddingTop = height < TALL ? HEADER : AMOUNT;
+    return { ...column, justifyContent: 'flex-start', alignItems: 'center', paddingTop };
+  }
+  return { ...column, alignItems: 'center', paddingBottom: taken ? taken + GAP : TOTALS };
 }
