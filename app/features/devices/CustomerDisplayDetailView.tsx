@@ -71,7 +71,7 @@ class CustomerDisplayDetailView extends DeviceForm<DisplayDraft, ScreenProps<{ c
   }
 
   begin() {
-    return this.read(this.props.route.params?.customerDisplay ?? {});
+    return this.read(this.props.route.params?.customerDisplay ?? { name: texts.customer_display_title });
   }
   protected read(record: object) {
     const display = new DisplayDraft().deserialize({

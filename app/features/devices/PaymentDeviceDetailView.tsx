@@ -31,7 +31,7 @@ class PaymentDeviceDetailView extends DeviceForm<PaymentDevice, ScreenProps<{ pa
   }
 
   begin() {
-    return this.read(this.props.route.params?.paymentDevice ?? {});
+    return this.read(this.props.route.params?.paymentDevice ?? { name: texts.payment_device });
   }
   protected read(record: object) {
     return new PaymentDevice().deserialize(record);
