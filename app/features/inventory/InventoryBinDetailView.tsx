@@ -6,6 +6,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { InventoryBin, type InventoryBinSerialized } from '@/models/inventory/InventoryBin';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { onceEmpty } from './onceEmpty';
 import { PlaceForm } from './PlaceForm';
 
 const texts = textsOf(inventoryRecords);
@@ -40,7 +41,7 @@ class InventoryBinDetailView extends PlaceForm<InventoryBin, ScreenProps<Params>
   }
 
   protected override remove({ userId, businessId }: Owner, { id, warehouseId }: InventoryBin) {
-    return ConnectionManager.getInstance(InventoryApi).deleteBin(userId, businessId, warehouseId, id);
+    return onceEmpty(ConnectionManager.getInstance(InventoryApi).deleteBin(userId, businessId, warehouseId, id));
   }
 }
 

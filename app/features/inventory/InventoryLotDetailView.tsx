@@ -11,6 +11,7 @@ import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import { onceEmpty } from './onceEmpty';
 
 const texts = textsOf(inventoryRecords);
 
@@ -52,7 +53,7 @@ class InventoryLotDetailView extends RecordForm<InventoryLot, ScreenProps<Params
   }
 
   protected override remove({ userId, businessId }: Owner, { id, itemId }: InventoryLot) {
-    return ConnectionManager.getInstance(InventoryApi).deleteLot(userId, businessId, itemId, id);
+    return onceEmpty(ConnectionManager.getInstance(InventoryApi).deleteLot(userId, businessId, itemId, id));
   }
 
   fields() {

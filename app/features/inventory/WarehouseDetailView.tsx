@@ -9,6 +9,7 @@ import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { onceEmpty } from './onceEmpty';
 import { PlaceForm } from './PlaceForm';
 
 const texts = textsOf(inventoryRecords);
@@ -37,7 +38,7 @@ class WarehouseDetailView extends PlaceForm<Warehouse, ScreenProps<{ warehouseSe
   }
 
   protected override remove({ userId, businessId }: Owner, { id }: Warehouse) {
-    return ConnectionManager.getInstance(InventoryApi).deleteWarehouse(userId, businessId, id);
+    return onceEmpty(ConnectionManager.getInstance(InventoryApi).deleteWarehouse(userId, businessId, id));
   }
 
   protected override leave(warehouse: Warehouse, action: EventAction) {

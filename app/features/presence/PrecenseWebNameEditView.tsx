@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { PresenceApi } from '@/api/presence';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -69,9 +70,10 @@ class PrecenseWebNameEditView extends RecordForm<WebPresence, ScreenProps<Params
     const { userId, businessId } = presenceOwner(this.entityType);
     const api = ConnectionManager.getInstance(PresenceApi);
     const name = toWebName(webName ?? '');
-    return this.isNew
+    const saved = this.isNew
       ? api.createWebPresenceName(userId, businessId, name)
       : api.updateWebPresenceName(userId, businessId, name);
+    return inWords(saved, { 'web_presence/name_taken': () => texts.presence_name_taken });
   }
 
   fields() {

@@ -133,6 +133,12 @@ export const inventoryRecords = {
   inventory_first: { es: 'Se usa primero', en: 'Used first', zh: '优先使用', ca: "S'utilitza primer" },
 
   // Lots
+  inventory_still_stocked: {
+    es: 'Aún quedan existencias. Muévelas o ponlas a cero primero.',
+    en: 'There is still some in stock. Move it or set it to zero first.',
+    zh: '还有库存。请先转移或清零。',
+    ca: 'Encara queden existències. Mou-les o posa-les a zero primer.',
+  },
   inventory_lot: { es: 'Lotes', en: 'Lots', zh: '批次', ca: 'Lots' },
   inventory_lot_one: { es: 'Lote', en: 'Lot', zh: '批次', ca: 'Lot' },
   inventory_lot_none: { es: 'Sin lote', en: 'No lot', zh: '不指定批次', ca: 'Sense lot' },

@@ -143,6 +143,12 @@ export const presence = {
     zh: '请至少使用三个英文字母或数字',
     ca: 'Fes servir almenys tres lletres de la A a la Z o xifres',
   },
+  presence_name_taken: {
+    es: 'Otro negocio ya usa este nombre. Prueba con otro.',
+    en: 'Another shop has this name already. Try another one.',
+    zh: '已有其他商家使用此名称，请换一个。',
+    ca: 'Un altre negoci ja fa servir aquest nom. Prova’n un altre.',
+  },
   presence_name_former: {
     es: 'Los códigos que ya imprimiste seguirán funcionando.',
     en: 'Codes that you have printed go on working.',
