@@ -158,11 +158,11 @@ const editMany: Answer = call => {
 };
 
 /**
- * With its place on each menu, those who perform it and what they earn with it. Somebody may have it in her cart: there it
- * goes on with its taxes.
+ * With its place on each menu and shelf, those who perform it and what they earn with it. Somebody may have it in her cart:
+ * there it goes on with its taxes.
  */
 function removeItem({ records, owner }: Call, item: Row) {
-  for (const collection of ['item-assignations', 'menu-items', 'commissions'])
+  for (const collection of ['item-assignations', 'menu-items', 'commissions', 'stocks', 'lots'])
     for (const own of records.list(collection, owner, { itemId: item.id })) records.remove(own.id);
   records.remove(item.id);
   const { name, itemTaxIds, allowedTaxes } = item;

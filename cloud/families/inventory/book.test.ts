@@ -23,12 +23,13 @@ afterEach(() => {
 });
 afterAll(() => rest.store.close());
 
-// Whatever has happened in a test, each place holds what its lines have changed.
+// Whatever has happened in a test, each place holds what its lines have changed of what is still in the catalog.
 function requireSums() {
   const sums: Record<string, number> = {};
   for (const { inventoryMovements } of rest.records.list('inventories', rest.owner))
     for (const { place, by } of inventoryMovements.flatMap(changesOf))
-      sums[JSON.stringify(place)] = exact((sums[JSON.stringify(place)] ?? 0) + by);
+      if (rest.records.get('items', place.itemId))
+        sums[JSON.stringify(place)] = exact((sums[JSON.stringify(place)] ?? 0) + by);
   const held = rest.records.list('stocks', rest.owner).map(row => [JSON.stringify(placeOf(row)), row.quantity]);
   expect(Object.fromEntries(held)).toEqual(Object.fromEntries(Object.entries(sums).filter(([, sum]) => sum)));
 }
@@ -347,4 +348,10 @@ test('nobody deletes a place that holds something, and nobody names that of anot
         inventoryMovements: [line(muffin, { quantity: 1, ...more })],
       }),
     ).toMatchObject({ status: 404 });
+
+  // What is sold no more keeps nothing from being tidied up.
+  const { id } = await buy(muffin, 2);
+  await rest.ask(elena, 'DELETE', address(`items/${muffin.id}`));
+  await rest.ask(elena, 'DELETE', address(`inventories/${id}`));
+  await rest.ask(elena, 'DELETE', address(`warehouses/${cellar.id}`));
 });

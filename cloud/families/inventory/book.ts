@@ -78,6 +78,8 @@ export const stocksOf = (records: Records, owner: OwnerPath, itemId: number): Ro
   records.list('stocks', owner, { itemId });
 
 function addToStock(records: Records, owner: OwnerPath, place: Place, by: number) {
+  // Nobody looks any more for what has left the catalog.
+  if (!records.getOwn(owner, 'items', place.itemId)) return;
   const known = stocksOf(records, owner, place.itemId).find(row => isSame(placeOf(row), place));
   const quantity = exact((known?.quantity ?? 0) + by);
   if (!quantity) {
