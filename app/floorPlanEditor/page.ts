@@ -79,7 +79,8 @@ async function ask(method: string, path: string, body: object) {
   const headers = { 'content-type': 'application/json', 'x-drawing-key': key };
   const answer = await fetch(`/floor-plans/${path}`, { method, headers, body: JSON.stringify(body) });
   const content = await answer.json();
-  if (!answer.ok) throw new Error(answer.status === 401 ? texts.floor_draw_expired : content.message);
+  if (answer.status === 401) throw new Error(texts.floor_draw_expired);
+  if (!answer.ok) throw new Error(content.reference === 'table/occupied' ? texts.floor_draw_seated : content.message);
   return content;
 }
 

@@ -47,6 +47,12 @@ export const floor = {
     zh: '有未保存的更改',
     ca: 'Hi ha canvis sense desar',
   },
+  floor_draw_seated: {
+    es: 'Hay comensales en una mesa que quitas. Espera a que se vayan.',
+    en: 'Guests sit at a table that you take away. Wait until they have left.',
+    zh: '要移除的餐桌还有客人，请等他们离开。',
+    ca: 'Hi ha comensals en una taula que treus. Espera que marxin.',
+  },
   floor_draw_expired: {
     es: 'Vuelve a abrir esta página desde la aplicación',
     en: 'Open this page from the application again',

@@ -292,8 +292,11 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   protected override presentFailure(failure: unknown) {
     const isClosed = hasReference(failure, ErrorReferences.TABLE_SESSION_CLOSED);
     if (isClosed) return this.presentAlreadyClosedNotice();
+    const isUnpaid = hasReference(failure, 'table/unpaid');
     this.dialogComponent.current?.present({
-      title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
+      title: isUnpaid
+        ? texts.table_session_close_requires_all_paid
+        : (actions.describeRefusal(failure) ?? connectionErrorTitle(failure)),
     });
     // Mostly somebody else was faster.
     if (failure instanceof ServerError && failure.status === 409) this.reload();

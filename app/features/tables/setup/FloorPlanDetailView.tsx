@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TablesApi } from '@/api/tables';
 import { EventAction } from '@/foundation/EventManager';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { floor } from '@/foundation/texts/floor';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -40,7 +41,9 @@ class FloorPlanDetailView extends RecordForm<FloorPlan, ScreenProps<{ floorPlanS
   }
 
   protected override remove({ userId, businessId }: Owner, { id }: FloorPlan) {
-    return ConnectionManager.getInstance(TablesApi).deleteFloorPlan(userId, businessId, id);
+    return inWords(ConnectionManager.getInstance(TablesApi).deleteFloorPlan(userId, businessId, id), {
+      'table/occupied': () => texts.floor_draw_seated,
+    });
   }
 
   protected override leave(floorPlan: FloorPlan, action: EventAction) {
