@@ -12,7 +12,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { payoutShare } from '@/foundation/texts/payoutShare';
 import { team } from '@/foundation/texts/team';
@@ -162,7 +162,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     const name = this.record.user?.getFullName() ?? '';
     const question = texts.formatString(texts.team_remove_question, { name });
     const owed = await findOwed(this.record);
-    return owed ? `${fillText(texts.team_remove_owed, { name, amount: owed })}\n\n${question}` : question;
+    return owed ? `${texts.formatString(texts.team_remove_owed, { name, amount: owed })}\n\n${question}` : question;
   }
   /** Whoever may change nothing can still leave. */
   protected override menu() {
