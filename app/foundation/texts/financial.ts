@@ -147,6 +147,7 @@ export const financial = {
     ca: 'Encara no s’han mogut diners',
   },
 
+  financial_payout_owed: { es: 'Por pagar', en: 'Owed', zh: '应付', ca: 'Per pagar' },
   financial_payout_empty: {
     es: 'Todo está pagado en estos días',
     en: 'Everything is paid for these days',

@@ -97,7 +97,7 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
           />
         }
         name={name}
-        text={isBusiness ? texts.financial_summary_sales : texts.financial_summary_team}
+        text={isBusiness ? texts.financial_summary_sales : texts.financial_payout_owed}
         amount={formatAmount(currency, remainder)}
         onPress={() => this.settle(person)}
         testID="financial-payouts-person"
