@@ -18,7 +18,10 @@ function describeRest(item: SubscriptionItem, { items, maxUse }: Subscription) {
   return [
     isBeyond(item, items ?? []) && texts.plan_beyond,
     remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod, Math.min(...limits)),
-    remainingToday !== null && texts.formatString(texts.member_left_today, remainingToday),
+    // All that is left may be had today.
+    remainingToday !== null &&
+      remainingToday !== remainingPeriod &&
+      texts.formatString(texts.member_left_today, remainingToday),
   ]
     .filter(Boolean)
     .join(' · ');

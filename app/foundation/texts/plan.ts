@@ -75,7 +75,7 @@ export const plan = {
     zh: '请填写优惠幅度。',
     ca: 'Digues què es descompta.',
   },
-  plan_amount_off: { es: 'Importe menos', en: 'Amount off', zh: '减免金额', ca: 'Import menys' },
+  plan_amount_off: { es: 'Descuento (importe)', en: 'Amount off', zh: '减免金额', ca: 'Descompte (import)' },
   plan_how_often: { es: 'Cuántas veces', en: 'How often', zh: '使用次数', ca: 'Quantes vegades' },
   plan_per_period: { es: '{0} por periodo', en: '{0} per period', zh: '每期 {0} 次', ca: '{0} per període' },
   plan_per_day: { es: '{0} al día', en: '{0} a day', zh: '每天 {0} 次', ca: '{0} al dia' },
