@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
+import { describeVehicle } from '@/foundation/captions/describeVehicle';
 import { belongings } from '@/foundation/texts/consumers/belongings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
@@ -37,8 +38,8 @@ class VehicleManagerView extends RecordList<UserVehicle> {
   row(vehicle: UserVehicle) {
     return new PersonRow({
       id: vehicle.id,
-      name: vehicle.getDisplayTitle(),
-      text: [vehicle.licensePlate, vehicle.color, vehicle.getDisplayYear()].filter(Boolean).join(' · '),
+      name: vehicle.licensePlate || vehicle.getDisplayTitle(),
+      text: describeVehicle(vehicle),
       placeholderIcon: 'car-outline',
       onPress: () => this.open(vehicle),
       testID: `vehicle-manager-${vehicle.id}`,

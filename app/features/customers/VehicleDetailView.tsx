@@ -78,7 +78,7 @@ class VehicleDetailView extends RecordForm<UserVehicle, ScreenProps<Params>> {
           required
         />
         <Pair>
-          <TextInputComponent {...this.bind('brand')} placeholder={texts.vehicle_brand} required />
+          <TextInputComponent {...this.bind('brand')} placeholder={texts.vehicle_brand} />
           <TextInputComponent {...this.bind('model')} placeholder={texts.vehicle_model} />
         </Pair>
         <Pair>

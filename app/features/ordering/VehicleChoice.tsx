@@ -1,5 +1,6 @@
 import React from 'react';
 import VehicleListSelectorComponent from '@/features/subscriptions/VehicleListSelectorComponent';
+import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import { EventAction, EventType } from '@/foundation/EventManager';
 import { joining } from '@/foundation/texts/joining';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -64,7 +65,7 @@ class VehicleChoice extends ManagedComponent<VehicleChoiceProps> {
             <OptionRowComponent
               key={vehicleId}
               icon="car-outline"
-              title={[userVehicle?.getDisplayTitle(), userVehicle?.licensePlate].filter(Boolean).join(' · ')}
+              title={userVehicle ? nameVehicle(userVehicle) : ''}
               onPress={this.open}
             />
           ))}

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import type { Palette } from '@/foundation/palette';
 import { code } from '@/foundation/texts/code';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -9,7 +10,6 @@ import { theme } from '@/ui/base/theme';
 import ActionBar from '@/ui/controls/ActionBar';
 import { RowList } from '@/ui/lists/RowList';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
-import { describeVehicle } from './describeVehicle';
 import MemberRow from './MemberRow';
 import { membershipWithVehicle } from './membershipVehicles';
 
@@ -68,7 +68,7 @@ class MembershipVerificationSelectorComponent extends SheetComponent<{ testID?: 
       const vehicles = membership.getVehicles();
       const choices = vehicles.length ? vehicles : [null];
       return choices.map(vehicle => {
-        const car = vehicle && [vehicle.licensePlate, describeVehicle(vehicle)].filter(Boolean).join(' · ');
+        const car = vehicle && nameVehicle(vehicle);
         return new MemberRow({
           subscriptionSubscriber: membership,
           text: [membership.subscription?.name, car].filter(Boolean).join(' · '),

@@ -3,6 +3,7 @@ import { once } from '@/api/core/once';
 import { CustomersApi } from '@/api/customers';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
+import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -312,7 +313,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
           <ChoiceRowComponent
             key={vehicle.id}
             icon="car-outline"
-            title={[vehicle.licensePlate, vehicle.getDisplayTitle()].filter(Boolean).join(' · ')}
+            title={nameVehicle(vehicle)}
             selected={chosen.includes(vehicle.id)}
             onPress={() => this.toggleVehicle(vehicle)}
             testID={`subscription-operator-create-vehicle-${vehicle.id ?? 'seen'}`}

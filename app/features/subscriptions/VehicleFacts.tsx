@@ -1,9 +1,9 @@
+import { describeVehicle } from '@/foundation/captions/describeVehicle';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
-import { describeVehicle } from './describeVehicle';
 
 const texts = textsOf(member);
 

@@ -1,6 +1,7 @@
 import { ActivityIndicator, ScrollView } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
+import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -99,7 +100,7 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
       <ChoiceRowComponent
         key={vehicle.id}
         icon="car-outline"
-        title={[vehicle.getDisplayTitle(), vehicle.licensePlate].filter(Boolean).join(' · ')}
+        title={nameVehicle(vehicle)}
         selected={selected.includes(Number(vehicle.id))}
         onPress={() => this.handleOnPressObject(vehicle)}
         testID="vehicle-list-vehicle"

@@ -4,6 +4,7 @@ import { endOfNumber } from '@/features/balances/giftCards';
 import AddressSimpleEditComponent from '@/features/customers/AddressSimpleEditComponent';
 import OrderSimpleComponent, { dateOf } from '@/features/orders/OrderSimpleComponent';
 import { describeMembership } from '@/features/subscriptions/benefits';
+import { describeVehicle } from '@/foundation/captions/describeVehicle';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
 import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
@@ -80,8 +81,8 @@ export const VehiclesSection = ({ vehicles, onPress }: VehiclesProps) => (
       <OptionRowComponent
         key={vehicle.id}
         icon="car-outline"
-        title={vehicle.getDisplayTitle()}
-        subtitle={[vehicle.licensePlate, vehicle.color, vehicle.getDisplayYear()].filter(Boolean).join(' · ')}
+        title={vehicle.licensePlate || vehicle.getDisplayTitle()}
+        subtitle={describeVehicle(vehicle)}
         onPress={() => onPress(vehicle)}
         testID="customer-summary-vehicle"
       />
