@@ -8,6 +8,7 @@ import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
+import { ItemType } from '@/models/catalog/Item';
 import type { Order } from '@/models/orders/Order';
 import { RefundInventoryType } from '@/models/orders/OrderRefund';
 import { navigatePastRefundSteps } from '@/shell/navigation/navigate';
@@ -145,7 +146,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
         name={line.name ?? ''}
         text={fillText(texts.refund_left, { count: Math.max(0, left) })}
         quantities={quantities}
-        isWork={line.item?.isWash === true || isRenewal(line)}
+        isWork={line.type === ItemType.SERVICE || line.item?.isWash === true || isRenewal(line)}
         onStep={(kind, step) => this.step(line, kind, step)}
         testID="refund-by-item"
       />

@@ -34,10 +34,10 @@ export const refund = {
   refund_products: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   refund_services: { es: 'Servicios', en: 'Services', zh: '服务', ca: 'Serveis' },
   refund_left: {
-    es: 'Por devolver: %count%',
+    es: 'Sin devolver: %count%',
     en: '%count% left to refund',
     zh: '还可退 %count%',
-    ca: 'Per tornar: %count%',
+    ca: 'Sense tornar: %count%',
   },
   refund_how_many: { es: '¿Cuántos se devuelven?', en: 'How many come back?', zh: '退多少？', ca: 'Quants en tornen?' },
   refund_quantity: { es: 'Se devuelven', en: 'To refund', zh: '退款数量', ca: 'Es tornen' },
