@@ -13,7 +13,7 @@ import { earlierTerms, LATEST_MS } from './earlierTerms';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
-import { CREDITS } from './sale';
+import { CREDITS } from './SaleReader';
 import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { readSent } from './sent';
 import type { Amounts } from './settlement';

@@ -4,7 +4,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
 import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
-import { CREDITS } from './sale';
+import { CREDITS } from './SaleReader';
 
 type Fields = Record<string, any>;
 
