@@ -51,10 +51,13 @@ const headOfPayments = () => [
 function lineOfPayment(call: Call, row: Row): Cell[] {
   const payment = new Transaction().deserialize(row);
   const order = row.orderId ? call.records.get('orders', row.orderId) : null;
+  const invoice = row.invoiceId ? call.records.get('invoices', row.invoiceId) : null;
   return [
     payment.createdAt,
     getTransactionTypeAttributes(payment.type).text,
-    order && formatOrderDisplayLabel(new Order().deserialize(order)),
+    order
+      ? formatOrderDisplayLabel(new Order().deserialize(order))
+      : invoice && `${texts.report_name_invoice_invoice} ${invoice.sequence}`,
     payment
       .getTendersAttributes()
       .map(({ text }) => text)
