@@ -1,6 +1,6 @@
 import { getDateFromFormat, validateDate, validateDateInput } from '@/foundation/format/dateFields';
 import { formatDateYear, startOfDay } from '@/foundation/format/dates';
-import { wrongInput } from '@/foundation/format/money';
+import { formatNumber, wrongInput } from '@/foundation/format/money';
 import { readDay } from '@/foundation/format/readDate';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { ncf } from '@/foundation/texts/ncf';
@@ -59,14 +59,19 @@ export function whyOver({ sequence, lastSequence, expiredAt }: TaxReceipt): stri
   return lastSequence && Number(sequence) > Number(lastSequence) ? texts.ncf_over : null;
 }
 
+/** Numbers are asked for anew some weeks before they expire. */
+const SOON_DAYS = 60;
+
 /** The next number, and how long the others last. */
 export function describeNumbers(range: TaxReceipt): string {
   const { fullSequence, sequence, lastSequence, expiredAt } = range;
   const left = lastSequence && Number(lastSequence) - Number(sequence) + 1;
+  const lastDay = readDay(expiredAt);
+  const isSoon = lastDay && lastDay < startOfDay(new Date(), SOON_DAYS);
   const parts = [
     fullSequence,
-    left && fillText(texts.ncf_left, { count: left }),
-    expiredAt && `${texts.ncf_until} ${formatDateYear(readDay(expiredAt))}`,
+    left && fillText(texts.ncf_left, { count: formatNumber(left) }),
+    isSoon && `${texts.ncf_until} ${formatDateYear(lastDay)}`,
   ];
   return whyOver(range) ?? parts.filter(Boolean).join(' · ');
 }
