@@ -122,6 +122,52 @@ export function finishTasks(records: Records, order: Row) {
   shareProgress(records, owner, order.id);
 }
 
+/** What every task says of its order. */
+const headOf = (records: Records, owner: OwnerPath, order: Row): Fields => ({
+  orderId: order.id,
+  orderReference: order.reference,
+  orderSequence: order.sequence,
+  orderCustomerName: customerOf(records, order),
+  orderType: order.type ?? null,
+  sourceEntity: order.sourceEntity ?? null,
+  notes: order.notes ?? null,
+  licensePlate: platesOf(records, owner, order),
+});
+
+function begin({ startAfterTime, estimatedCompletionTime }: Row, wantedAt: string | null) {
+  const isAhead = !!wantedAt && Date.parse(wantedAt) > Date.now();
+  // Nobody is late with what has no time.
+  const usual = estimatedCompletionTime ? later((startAfterTime ?? 0) + estimatedCompletionTime) : null;
+  return {
+    status: 'pending',
+    marked: false,
+    startedAt: later(startAfterTime),
+    estimatedCompletionAt: isAhead ? wantedAt : usual,
+    completedAt: null,
+    cancelledAt: null,
+  };
+}
+
+/** How a task follows its line; null while both say the same. */
+function follow(task: Row, work: Fields, head: Fields, again: Fields): Fields | null {
+  const isNew = !isDeepStrictEqual(asRead(task), asRead(work));
+  const isSameHead = Object.entries(head).every(([name, value]) => (task[name] ?? null) === (value ?? null));
+  if (!isNew && isSameHead) return null;
+  // Who has finished it must hear that there is more to do.
+  const hasMore = isNew && work.quantity >= task.quantity && !isOpenTask(task);
+  return { ...work, ...head, ...(hasMore && again), ...(isNew && { previousData: before(task) }) };
+}
+
+/** What becomes of a task that nobody wants any more; null once it says so. */
+function giveUp(records: Records, task: Row, isOff: boolean): Fields | null {
+  const end = { status: 'canceled', cancelledAt: new Date().toISOString() };
+  if (!isOff) return end;
+  const gone = { quantity: 0, previousData: before(task) };
+  if (isTunnel(records, task)) return { ...gone, ...end };
+  // Cooks see that, and take it off themselves.
+  return task.quantity === 0 ? null : gone;
+}
+
 /**
  * Brings the tasks of kitchen screens and wash tunnels in line with an order: one for each line and tag, made when the
  * order is saved or, where the tag says so, once it is paid; of what is wanted later, when it is time to begin. A task
@@ -135,33 +181,7 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   if (!tags.length && !known.length && !tunnelsOf(records, owner).length) return wakeFor(records, order, []);
   const updatedAt = new Date().toISOString();
   const goesOn = isBegun(order);
-  const ofOrder = {
-    orderId: order.id,
-    orderReference: order.reference,
-    orderSequence: order.sequence,
-    orderCustomerName: customerOf(records, order),
-    orderType: order.type ?? null,
-    sourceEntity: order.sourceEntity ?? null,
-    notes: order.notes ?? null,
-    licensePlate: platesOf(records, owner, order),
-  };
-  const now = Date.now();
-  const begin = ({ startAfterTime, estimatedCompletionTime }: Row, wantedAt: string | null) => ({
-    status: 'pending',
-    marked: false,
-    startedAt: later(startAfterTime),
-    // Nobody is late with what has no time.
-    estimatedCompletionAt:
-      wantedAt && Date.parse(wantedAt) > now
-        ? wantedAt
-        : estimatedCompletionTime
-          ? later((startAfterTime ?? 0) + estimatedCompletionTime)
-          : null,
-    completedAt: null,
-    cancelledAt: null,
-  });
-  const isOld = (task: Row) =>
-    Object.entries(ofOrder).some(([name, value]) => (task[name] ?? null) !== (value ?? null));
+  const head = headOf(records, owner, order);
   let isChanged = false;
   const share = (task: Row) => {
     shareTask(records, task);
@@ -176,37 +196,25 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     const isIts = (one: Row) => (one.tagId == null ? one.workstationId === workstationId : one.tagId === tagId);
     const task = known.filter(isFor(work)).find(isIts);
     work.quantity = countWanted(task, work.quantity, left);
-    if (!work.quantity || (!task && !isDue)) continue;
-    if (!task) {
-      const beginsAt = wantedAt ? beginOf(wantedAt, tag) : now;
-      if (beginsAt > now) {
-        begins.push(beginsAt);
-        continue;
-      }
+    if (!work.quantity) continue;
+    if (task) {
+      kept.add(task.id);
+      const changes = follow(task, work, head, begin(tag, wantedAt));
+      if (changes) share(records.update(task, { ...changes, updatedAt }));
+    } else if (isDue) {
+      const beginsAt = wantedAt ? beginOf(wantedAt, tag) : 0;
       const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
-      share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag, wantedAt), ...more }));
-      continue;
+      if (beginsAt > Date.now()) begins.push(beginsAt);
+      else share(records.insert('workstation-tasks', owner, { ...work, ...head, ...begin(tag, wantedAt), ...more }));
     }
-    kept.add(task.id);
-    const isNew = !isDeepStrictEqual(asRead(task), asRead(work));
-    if (!isNew && !isOld(task)) continue;
-    // Who has finished it must hear that there is more to do.
-    const hasMore = isNew && work.quantity >= task.quantity;
-    const again = hasMore && !isOpenTask(task) ? begin(tag, wantedAt) : {};
-    const previousData = isNew ? before(task) : task.previousData;
-    share(records.update(task, { ...work, ...ofOrder, ...again, previousData, updatedAt }));
   }
   wakeFor(records, order, begins);
 
-  for (const task of known) {
-    if (kept.has(task.id) || !isOpenTask(task)) continue;
-    // The line was taken out, or the whole order is off: cooks see that and take the task off themselves.
-    const isOff = goesOn || order.orderStatus === 'canceled';
-    const isCooked = !isTunnel(records, task);
-    if (isOff && isCooked && task.quantity === 0) continue;
-    const gone = isOff ? { quantity: 0, previousData: before(task) } : {};
-    const end = isOff && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
-    share(records.update(task, { ...gone, ...end, updatedAt }));
+  // The line was taken out, or the whole order is off.
+  const isOff = goesOn || order.orderStatus === 'canceled';
+  for (const task of known.filter(one => !kept.has(one.id) && isOpenTask(one))) {
+    const changes = giveUp(records, task, isOff);
+    if (changes) share(records.update(task, { ...changes, updatedAt }));
   }
   if (isChanged || !goesOn) shareProgress(records, owner, order.id);
 }
