@@ -135,7 +135,10 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
       return (
         <View style={this.styles.figures}>
           {this.renderFigure(texts.lite_charge_in_cash, cashMinor)}
-          {this.renderFigure(texts.lite_charge_on_card, this.totals.totalMinor - cashMinor)}
+          {this.renderFigure(
+            hasTerminal() ? texts.lite_charge_on_card : texts.lite_charge_on_other,
+            this.totals.totalMinor - cashMinor,
+          )}
         </View>
       );
     return (
@@ -170,9 +173,10 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
   private renderChoice() {
     const { way, typedMinor } = this.state;
     const payment = splitPayment(way, this.totals.totalMinor, typedMinor);
-    const { missingMinor } = payment;
+    const { missingMinor, cashMinor } = payment;
     const total = formatMinor(this.totals.totalMinor);
-    const isElsewhere = way === 'card' && !hasTerminal();
+    // Nobody hands over the goods before the terminal of the bank has had its part, too.
+    const isElsewhere = cashMinor < this.totals.totalMinor && !hasTerminal();
     const usual = isElsewhere ? texts.lite_charge_charged : texts.formatString(texts.lite_charge_amount, total);
     const title = missingMinor ? texts.formatString(texts.lite_charge_missing, formatMinor(missingMinor)) : usual;
     return (

@@ -63,6 +63,7 @@ export const liteTill = {
   lite_charge_change: { es: 'Cambio', en: 'Change', zh: '找零', ca: 'Canvi' },
   lite_charge_in_cash: { es: 'En efectivo', en: 'In cash', zh: '现金部分', ca: 'En efectiu' },
   lite_charge_on_card: { es: 'Con tarjeta', en: 'By card', zh: '刷卡部分', ca: 'Amb targeta' },
+  lite_charge_on_other: { es: 'Con tu datáfono', en: 'On your terminal', zh: '用您的刷卡机', ca: 'Amb el teu datàfon' },
   lite_charge_missing: { es: 'Faltan {0}', en: '{0} are missing', zh: '还差 {0}', ca: 'Falten {0}' },
   lite_charge_present: {
     es: 'Acerca la tarjeta al terminal',
