@@ -2,6 +2,7 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { InventoryApi } from '@/api/inventory';
+import { readable } from '@/features/documents/readable';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
@@ -41,11 +42,13 @@ export default class DeliveryNotePicker extends React.Component<DeliveryNotePick
     const owner = session().getOwner();
     if (!owner) return;
     const read = () =>
-      ConnectionManager.getInstance(InventoryApi).generateInventoryFromFile(
-        owner.userId,
-        owner.businessId,
-        file,
-        this.warehouseId,
+      readable(
+        ConnectionManager.getInstance(InventoryApi).generateInventoryFromFile(
+          owner.userId,
+          owner.businessId,
+          file,
+          this.warehouseId,
+        ),
       );
     act('DeliveryNotePicker/handleOnPickerResolved', read, draft => {
       if (!draft.movements.length && !draft.unmatched.length) say(texts.inventory_from_file_empty);

@@ -5,6 +5,7 @@ import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
 import { endOfDay } from '@/foundation/format/dates';
+import { inWords } from '@/foundation/logs/inWords';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
@@ -64,11 +65,14 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
     this.act(
       'ReportGenerateView/handleOnGenerate',
       () =>
-        ConnectionManager.getInstance(ReportsApi).requestReportGeneration(userId, businessId, {
-          dateFrom,
-          dateTo,
-          reportType,
-        }),
+        inWords(
+          ConnectionManager.getInstance(ReportsApi).requestReportGeneration(userId, businessId, {
+            dateFrom,
+            dateTo,
+            reportType,
+          }),
+          { 'report/no_tax_id': () => texts.report_no_tax_id },
+        ),
       ({ resourceUrl }) => {
         const title = getPrettyReportName(reportType);
         // One that takes longer appears among the others.

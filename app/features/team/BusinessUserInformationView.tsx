@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
@@ -46,7 +47,7 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
 
   async save({ businessId }: Owner, person: Colleague) {
     const { firstName, lastName, email: address, phoneNumber } = person;
-    const isInvited = await ConnectionManager.getInstance(TeamApi).createUserInBusiness(
+    const added = ConnectionManager.getInstance(TeamApi).createUserInBusiness(
       businessId,
       firstName ?? '',
       lastName ?? '',
@@ -55,6 +56,7 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
       BusinessUserRole.PROFESSIONAL,
       false,
     );
+    const isInvited = await inWords(added, { 'business_user/exists': () => texts.team_member_already });
     return person.copyWith({ isInvited });
   }
 

@@ -49,6 +49,12 @@ export const commission = {
     zh: '请输入比例或金额',
     ca: 'Indica una part o un import',
   },
+  commission_already: {
+    es: 'Ya tiene una comisión para esto',
+    en: 'There is a commission for this already',
+    zh: '已有此项提成',
+    ca: 'Ja té una comissió per a això',
+  },
   commission_too_much: {
     es: 'Más del 100 % no puede ser',
     en: 'It cannot be more than 100%',

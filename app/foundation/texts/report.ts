@@ -143,6 +143,12 @@ export const report = {
   report_came: { es: 'Entrada', en: 'Came', zh: '上班', ca: 'Entrada' },
   report_went: { es: 'Salida', en: 'Left', zh: '下班', ca: 'Sortida' },
   report_worked: { es: 'Horas', en: 'Hours', zh: '小时', ca: 'Hores' },
+  report_no_tax_id: {
+    es: 'Falta el número fiscal del negocio: añádelo en su perfil',
+    en: 'The business has no tax number yet: add it to its profile',
+    zh: '商家还没有税号，请先在资料中填写',
+    ca: 'Falta el número fiscal del negoci: afegeix-lo al perfil',
+  },
   report_net: { es: 'Sin impuestos', en: 'Before tax', zh: '税前', ca: 'Sense impostos' },
   report_tax: { es: 'Impuestos', en: 'Tax', zh: '税款', ca: 'Impostos' },
   report_surcharge: { es: 'Recargos', en: 'Surcharges', zh: '附加费', ca: 'Recàrrecs' },

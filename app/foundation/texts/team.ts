@@ -30,6 +30,12 @@ export const team = {
 
   team_first_name: { es: 'Nombre', en: 'First name', zh: '名', ca: 'Nom' },
   team_last_name: { es: 'Apellidos', en: 'Last name', zh: '姓', ca: 'Cognoms' },
+  team_member_already: {
+    es: 'Esta persona ya forma parte del equipo',
+    en: 'This person belongs to the team already',
+    zh: '此人已在团队中',
+    ca: "Aquesta persona ja forma part de l'equip",
+  },
   team_added: {
     es: 'Ya está en el equipo. Ponle un PIN en su página.',
     en: 'Added to the team. Set a PIN on their page.',

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
+import { inWords } from '@/foundation/logs/inWords';
 import { type Owner, session } from '@/foundation/session';
 import { commission } from '@/foundation/texts/commission';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -45,9 +46,10 @@ class CommissionManageConfigurationDetailView extends RecordForm<Commission, Scr
   save({ businessId }: Owner, draft: Commission) {
     const { businessUserId } = this.props.route.params!;
     const api = ConnectionManager.getInstance(TeamApi);
-    return this.isNew
+    const saved = this.isNew
       ? api.createBusinessCommission(businessId, businessUserId, draft)
       : api.updateBusinessCommission(businessId, businessUserId, draft);
+    return inWords(saved, { 'commission/exists': () => texts.commission_already });
   }
   protected override remove({ businessId }: Owner, { id }: Commission) {
     const { businessUserId } = this.props.route.params!;

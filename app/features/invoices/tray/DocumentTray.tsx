@@ -3,6 +3,7 @@ import type { ApiCore } from '@/api/core/ApiCore';
 import type { Upload } from '@/api/core/forms';
 import { isOpen, once, takeOver } from '@/api/core/once';
 import { type AskForDevices, deviceFilter } from '@/features/documents/deviceFilter';
+import { readable } from '@/features/documents/readable';
 import { EventManager } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
@@ -133,7 +134,7 @@ export abstract class DocumentTray<
     this.act(
       `${name}/handleOnPickerResolved`,
       async () => {
-        const { answer } = await once(client, act, null, keyed => read(keyed, file));
+        const { answer } = await once(client, act, null, keyed => readable(read(keyed, file)));
         // Without its picture it is worth as much.
         await attach(answer, file).catch(failure => error(`${name}/handleOnPickerResolved.attach`, failure));
         return answer;

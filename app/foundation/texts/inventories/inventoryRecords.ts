@@ -268,6 +268,12 @@ export const inventoryRecords = {
     zh: '文件中没有找到商品。',
     ca: "No s'ha trobat cap article al fitxer.",
   },
+  inventory_from_file_unreadable: {
+    es: 'No se puede leer este archivo. Prueba con otro PDF u otra foto.',
+    en: 'This file cannot be read. Try another PDF or photo.',
+    zh: '无法读取此文件。请换一个 PDF 或照片。',
+    ca: 'No es pot llegir aquest fitxer. Prova amb un altre PDF o una altra foto.',
+  },
   inventory_from_file_matched: { es: 'Reconocido', en: 'Recognized', zh: '已识别', ca: 'Reconegut' },
   inventory_from_file_unmatched: { es: 'Sin asignar', en: 'Not recognized', zh: '未识别', ca: 'No reconegut' },
   inventory_from_file_ambiguous: {
