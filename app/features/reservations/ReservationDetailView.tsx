@@ -11,6 +11,7 @@ import {
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { formatPhoneNumer } from '@/foundation/format/phones';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -20,6 +21,7 @@ import { reservations } from '@/foundation/texts/reservations';
 import { type Reservation, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -178,8 +180,10 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
 
   renderGuest(reservation: Reservation) {
     const { guestPhone, guestEmail, customer, confirmationCode, depositAmount, currency } = reservation;
+    const phone = guestPhone || customer?.phoneNumber?.getDigits();
+    const { isoCode2 } = ApplicationManager.getInstance().getCountry() ?? {};
     const facts: [label: string, value: string | null | undefined][] = [
-      [texts.reservations_guest_phone, guestPhone || customer?.phoneNumber?.getDigits()],
+      [texts.reservations_guest_phone, formatPhoneNumer(isoCode2, phone)],
       [texts.reservations_guest_email, guestEmail || customer?.email],
       [texts.reservations_confirmation, confirmationCode],
       [

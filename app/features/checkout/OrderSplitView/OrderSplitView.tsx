@@ -230,7 +230,8 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
     const events = EventManager.getInstance();
     for (const one of changed) events.dispatchEvent(EventType.ORDER_CHANGED, one);
     events.dispatchEvent(EventType.ORDER_SPLITTED, order);
-    this.toastComponent.current?.present(texts.order_split_success, 'positive');
+    // Where the bills are paid they stand at the top: no word lies over the ways to pay.
+    if (this.isOrder) this.toastComponent.current?.present(texts.order_split_success, 'positive');
     this.props.navigation.goBack();
   }
 

@@ -23,7 +23,7 @@ interface BillChipsProps {
 
 const styles = (colors: Palette) => ({
   container: { flexGrow: 0, marginTop: 12 },
-  content: { flexGrow: 1, gap: 10 },
+  content: { flexGrow: 1, gap: 8 },
   chip: {
     minHeight: 48,
     flexGrow: 1,
@@ -31,7 +31,7 @@ const styles = (colors: Palette) => ({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
-    paddingHorizontal: 16,
+    paddingHorizontal: 12,
     borderWidth: 2,
     borderColor: colors.borderContent,
     borderRadius: 24,

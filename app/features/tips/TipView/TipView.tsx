@@ -380,7 +380,11 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
       sumOf(given, tip => tip.amount),
     );
     return this.frame(
-      { title: subtotal ? formatAmount(currency, subtotal) : '', back: true, backTestID: 'tip-close' },
+      {
+        title: subtotal ? `${texts.word_subtotal} ${formatAmount(currency, subtotal)}` : '',
+        back: true,
+        backTestID: 'tip-close',
+      },
       <View style={this.theme.flex_1}>
         {this.renderBody()}
         {this.isAdvanceMode && (
