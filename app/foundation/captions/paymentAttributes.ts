@@ -1,3 +1,4 @@
+import { getThemeColors } from '@/foundation/palette';
 import { batch } from '@/foundation/texts/batches/batch';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { transactionStates } from '@/foundation/texts/transactions/transactionStates';
@@ -44,7 +45,9 @@ interface Way {
 /** A way of paying as figures tell of it; a business may have some of its own, each with its name. */
 export const getWayAttributes = ({ tenderType, customTypeName, cardExternalTerminal }: Way) => {
   const way = getTransactionTenderAttributes(tenderType, null, cardExternalTerminal);
-  return { ...way, text: customTypeName || way.text };
+  // In a chart they stand beside the cards of the own terminal.
+  const color = cardExternalTerminal ? getThemeColors().aux01 : way.color;
+  return { ...way, color, text: customTypeName || way.text };
 };
 
 export const getTransactionStatusAttributes = attributes(() => ({
