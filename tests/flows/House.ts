@@ -148,7 +148,7 @@ export class House {
     const { records } = this.cloud;
     const [user] = records.list('users', 'system', { firstName });
     const shop = (name: string) => `businesses/${records.list('businesses', 'system', { name })[0].id}` as const;
-    const known = { fullName: firstName, referenceUserId: user.id };
+    const known = { fullName: firstName, referenceUserId: user.id, createdAt: new Date().toISOString() };
     const [cafe, wash] = [shop('Harbor Café'), shop('Tidewater Car Wash')];
     const held = { customerId: records.insert('customers', cafe, known).id, userId: user.id };
     insertGiftCard(records, cafe, 50, 'usd', held);

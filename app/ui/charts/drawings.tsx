@@ -123,6 +123,8 @@ export const HourLines = ({ points, series, width, height, colors, formatY }: Ho
         spacing={spacing}
         maxValue={roundUp(highest(points))}
         noOfSections={2}
+        showFractionalValues
+        roundToDigits={1}
         formatYLabel={label => formatY(Number(label))}
         yAxisLabelWidth={AXIS}
         yAxisTextStyle={letters}
