@@ -118,6 +118,10 @@ flow('Whether a card was charged at a kiosk the cashier is asked, and not its cu
   await kiosk.press('service-payment-action-set-tender-card-retry');
   await kiosk.sees('Thank you, Eva!');
   assert.deepEqual(await readBooks(house, sent), { charged: [4.59], orders: [['completed', 4.59]] });
+  // The order is not hers to look at any more.
+  await till.sees('Payment received');
+  await till.press('dialog-positive');
+  await till.at('home').waitFor();
 });
 
 flow('The next customer orders while the cashier finds out what a kiosk has charged', async house => {

@@ -15,6 +15,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findLostHandOver, isElsewhere } from '../charge/handOver';
 import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
+import { isHidden } from './isHidden';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -198,10 +199,12 @@ export class PaymentSubmission {
       isCanceled = now.orderStatus === OrderStatus.CANCELED;
     } catch (failure) {
       error('ServicePaymentActionView/isStillDue', failure);
-      return true;
+      if (!isHidden(failure)) return true;
+      this.screen.tellOver();
+      return false;
     }
     this.screen.loadData();
-    if (isCanceled) this.screen.askAboutCanceled();
+    if (isCanceled) this.screen.tellOver();
     else this.screen.ask({ title: texts.payment_changed });
     return false;
   }

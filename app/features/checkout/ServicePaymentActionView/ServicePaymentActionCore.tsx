@@ -65,6 +65,7 @@ import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager'
 import LoyaltyEarnedSelectorComponent from '../LoyaltyEarnedSelectorComponent/LoyaltyEarnedSelectorComponent';
 import TenderRows from '../TenderRows';
 import BillChips from './BillChips';
+import { isHidden } from './isHidden';
 import { log } from './log';
 import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
@@ -166,7 +167,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     if ((hasNoAnswer(failure) && this.offerCash(failure)) || this.cards.complete(failure)) return;
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
-    else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
+    else if (reference === ErrorReferences.ORDER_CANCELED) this.tellOver();
     else if (reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED) this.ask({ title: texts.sale_coupon_used_up });
     else if (reference === ErrorReferences.LOYALTY_POINTS) this.ask({ title: texts.loyalty_rewards_too_few });
     else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.order_lines_paid });
@@ -179,6 +180,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   // Without a network ---------------------------------------------------------------------------------------------------
 
   protected override offerRetry(tag: string, failure: unknown, again: () => unknown) {
+    if (isHidden(failure)) return this.tellOver();
     if (!hasNoAnswer(failure) || !this.offerCash(failure)) super.offerRetry(tag, failure, again);
   }
 
@@ -308,6 +310,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       }
     } catch (failure) {
       error('ServicePaymentActionView/handleOnEndedElsewhere', failure);
+      if (isHidden(failure)) this.tellOver(isPaid ? texts.payment_received : undefined);
     }
   };
 
@@ -375,9 +378,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   };
 
   /** Nothing is left to pay here. */
-  askAboutCanceled() {
+  tellOver(title = texts.payment_order_over) {
     this.tenders.giveBack();
-    this.ask({ title: texts.payment_order_over, buttonPositiveOnPress: () => this.props.navigation.goBack() });
+    this.ask({ title, buttonPositiveOnPress: () => this.leave(this.totals.order, false) });
   }
 
   handleOnPressEditOrder = () => {

@@ -111,10 +111,10 @@ export const payment = {
     ca: 'Aquesta comanda acaba de canviar en un altre dispositiu. Mira què falta per cobrar.',
   },
   payment_order_over: {
-    es: 'Este pedido ya no está abierto: se ha cancelado, o su cuota se ha cobrado en otra caja. Devuelve lo que hayas cogido.',
-    en: 'This order is no longer open: it was canceled, or its membership was paid at another till. Give back whatever you have taken.',
-    zh: '该订单已关闭：已被取消，或会员费已在其他收银台收取。如已收款，请退还顾客。',
-    ca: "Aquesta comanda ja no és oberta: s'ha cancel·lat, o la quota s'ha cobrat en una altra caixa. Torna el que hagis agafat.",
+    es: 'Este pedido ya no está abierto: se ha cancelado o se ha cobrado en otra caja. Devuelve lo que hayas cogido.',
+    en: 'This order is no longer open: it was canceled or paid at another till. Give back whatever you have taken.',
+    zh: '该订单已关闭：已被取消，或已在其他收银台付款。如已收款，请退还顾客。',
+    ca: "Aquesta comanda ja no és oberta: s'ha cancel·lat o s'ha cobrat en una altra caixa. Torna el que hagis agafat.",
   },
   payment_offline: {
     es: 'Sin red: solo efectivo. La venta se enviará sola.',
