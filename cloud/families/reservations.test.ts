@@ -107,3 +107,17 @@ test('a reservation takes one step after the other, and what it owes follows its
   expect((await send('PATCH', `reservations/${id}`, { partySize: 4 })).status).toBe(409);
   expect(await ask('PATCH', `reservations/${id}`, { notes: 'Left a scarf' })).toMatchObject({ status: 'completed' });
 });
+
+test('what was promised is not called off at the last minute, what still waits for an answer is', async () => {
+  const space = await openSpace({ requireStaffConfirm: true, cancelCutoffMinutes: 3 * 24 * 60 });
+  const [first, second] = await tomorrow(space);
+  const book = (reservedAt: string) =>
+    ask('POST', 'reservations', { ...party, reservationsSpaceId: space.id, reservedAt });
+  const step = async ({ id }: Row, action: string) =>
+    (await send('POST', `reservations/${id}/action?action=${action}`)).status;
+  const [promised, open] = [await book(first), await book(second)];
+  expect([await step(promised, 'confirm'), await step(promised, 'cancel'), await step(open, 'cancel')]).toEqual([
+    200, 409, 200,
+  ]);
+  expect(await step(promised, 'no-show')).toBe(200);
+});

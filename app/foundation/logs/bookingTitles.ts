@@ -22,6 +22,7 @@ const REFUSED: Record<string, keyof typeof events | keyof typeof reservations> =
   'reservation/party': 'reservations_party_refused',
   'reservation/step': 'reservations_changed',
   'reservation/closed': 'reservations_changed',
+  'reservation/too_late': 'reservations_too_late',
   'reservation_space/reserved': 'reservations_space_reserved',
 };
 

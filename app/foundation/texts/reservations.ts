@@ -266,6 +266,12 @@ export const reservations = {
     zh: '该场地不适合此人数。',
     ca: 'Aquest espai no és per a tanta gent.',
   },
+  reservations_too_late: {
+    es: 'Ya no se puede cancelar. Si no vienen, indica que no se han presentado.',
+    en: 'It is too late to cancel. If they don’t come, say so here.',
+    zh: '已过取消时限。如客人未到，请标记为未到店。',
+    ca: 'Ja no es pot cancel·lar. Si no venen, indica que no s’han presentat.',
+  },
   reservations_changed: {
     es: 'Alguien ha cambiado esta reserva. Mírala otra vez.',
     en: 'Somebody has changed this reservation. Look at it again.',

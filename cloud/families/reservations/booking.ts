@@ -135,11 +135,19 @@ const TRANSITIONS: Record<string, Record<string, Step>> = {
 
 const REASON_LENGTH = 256;
 
+/** So short before its start a table that was promised stays theirs, or they have not come. */
+function isTooLate({ records, owner }: Call, { status, reservationsSpaceId, reservedAt }: Row) {
+  const cutoff = records.getOwn(owner, 'reservation-spaces', reservationsSpaceId)?.cancelCutoffMinutes;
+  return status === Status.CONFIRMED && cutoff > 0 && Date.parse(reservedAt) - cutoff * 60_000 < Date.now();
+}
+
 export const takeStep: Answer = call => {
   const reservation = reservationOf(call);
   const action = call.query.get('action') ?? '';
   const step = TRANSITIONS[reservation.status]?.[action];
   if (!step) throw refuse('step', 'Somebody has changed this reservation: look at it again');
+  if (step === CANCEL && isTooLate(call, reservation))
+    throw refuse('too_late', 'It is too late to cancel: say that they have not come');
   const now = new Date().toISOString();
   const reason = String(call.body.cancellationReason ?? '')
     .trim()
