@@ -51,6 +51,13 @@ export interface Call {
 type Details = Omit<Call, 'method' | 'body'>;
 type Read<T> = (body: any, version?: string) => T | Promise<T>;
 
+interface Told {
+  /** Null where the caller has the newest answer. */
+  body: any;
+  version?: string;
+  isKnown: boolean;
+}
+
 const NOT_MODIFIED = 304;
 
 const isLate = (answer: Promise<unknown>, milliseconds: number) =>
@@ -146,78 +153,84 @@ export class ApiCore {
   }
 
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
-  async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
+  async call<T>(address: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const key = this.key ?? (call.method === 'GET' || call.body instanceof Form ? null : takeName());
-    const isSamePerson = () => signIn === this.session.signIns;
-    let told: unknown;
-    const send = async () => {
-      const { method = 'GET', query, body, timeout, spare, anonymous, asText, version } = call;
-      await rememberSilence();
-      const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
-      if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
-      if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = key ?? newUuid();
-      const data = body instanceof Form ? await body.write() : body;
-      if (version) headers['If-None-Match'] = version;
-      // Somebody else has signed in meanwhile: nothing may be sent in her name.
-      if (!anonymous && !isSamePerson()) throw new Error(ConnectionError.API_SESSION_TOKEN);
-      const sentAt = ++turn;
-      const sent = this.http.request({
-        method,
-        url: typeof query === 'string' ? joinQuery(url, query) : url,
-        shownUrl: shown,
-        params: typeof query === 'object' ? query : undefined,
-        headers,
-        data,
-        timeout: timeoutOf(timeout, spare && !this.isPatient),
-        signIn,
-        responseType: asText ? LONG_TEXT : undefined,
-        ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
-      });
-      const answer = await sent.finally(() => call.changes && changedAt.set(call.changes, ++turn));
-      const isKnown = answer.status === NOT_MODIFIED;
-      if (!isKnown) told = answer.data;
-      // One that was asked for earlier and comes later takes no newer one's place.
-      if (call.keep && isNewer(sentAt, askedAt.get(call.keep))) {
-        askedAt.set(call.keep, sentAt);
-        if (!isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
-      }
-      return read(isKnown ? null : answer.data, answer.headers.etag);
-    };
-    const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
-    const mustWait = !call.keep || this.isPatient || isNewer(changedAt.get(call.keep), askedAt.get(call.keep));
-    const asked = send();
-    const { news } = this;
-    const recalled = news && !mustWait ? findKept() : null;
-    if (news && recalled) {
-      const isNews = asked.then(
-        async () => told !== undefined && JSON.stringify(told) !== JSON.stringify((await recalled)?.body),
-        failure => !hasNoAnswer(buildException(failure)),
-      );
-      const known = await recalled;
-      if (known) {
-        news.push(isNews);
-        return read(known.body, known.version);
-      }
-    }
+    const findKept = async () =>
+      call.keep && signIn === this.session.signIns ? findAnswer(await this.nameOf(call.keep)) : null;
+    const asked = this.send(address, call, key, signIn);
     try {
-      if (!mustWait && (await isLate(asked, patience()))) {
-        noteSilence(true);
-        const known = await findKept();
-        // The answer may still come, and is kept for the next time.
-        if (known) return read(known.body, known.version);
-      }
-      return await asked;
+      const { body, version } = (await this.findSooner(call, asked, findKept)) ?? (await asked);
+      return await read(body, version);
     } catch (thrown) {
       const failure = buildException(thrown);
-      if (key && (failure as ServerError).reference === ErrorReferences.REQUEST_KEY_USED)
-        return this.readEarlier(key, read);
-      if (call.method !== 'GET' && (failure as ServerError).reference === ErrorReferences.AUTH_FORBIDDEN)
+      const { reference } = failure as ServerError;
+      if (key && reference === ErrorReferences.REQUEST_KEY_USED) return this.readEarlier(key, read);
+      if (call.method !== 'GET' && reference === ErrorReferences.AUTH_FORBIDDEN)
         EventManager.getInstance().dispatchEvent(EventType.USER_RIGHT_REFUSED);
       const kept = hasNoAnswer(failure) ? await findKept() : null;
       if (!kept) throw failure;
       return read(kept.body, kept.version);
     }
+  }
+
+  private async send({ url, shown }: Address, call: Call, key: string | null, signIn: number): Promise<Told> {
+    const { method = 'GET', query, body, timeout, spare, anonymous, asText, version, keep, changes } = call;
+    const isSamePerson = () => signIn === this.session.signIns;
+    await rememberSilence();
+    const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
+    if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
+    if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = key ?? newUuid();
+    const data = body instanceof Form ? await body.write() : body;
+    if (version) headers['If-None-Match'] = version;
+    // Somebody else has signed in meanwhile: nothing may be sent in her name.
+    if (!anonymous && !isSamePerson()) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    const sentAt = ++turn;
+    const sent = this.http.request({
+      method,
+      url: typeof query === 'string' ? joinQuery(url, query) : url,
+      shownUrl: shown,
+      params: typeof query === 'object' ? query : undefined,
+      headers,
+      data,
+      timeout: timeoutOf(timeout, spare && !this.isPatient),
+      signIn,
+      responseType: asText ? LONG_TEXT : undefined,
+      ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
+    });
+    const answer = await sent.finally(() => changes && changedAt.set(changes, ++turn));
+    const { etag } = answer.headers;
+    const isKnown = answer.status === NOT_MODIFIED;
+    // One that was asked for earlier and comes later takes no newer one's place.
+    if (keep && isNewer(sentAt, askedAt.get(keep))) {
+      askedAt.set(keep, sentAt);
+      if (!isKnown) keepAnswer(this.nameOf(keep), answer.data, etag, isSamePerson);
+    }
+    return { body: isKnown ? null : answer.data, version: etag, isKnown };
+  }
+
+  /**
+   * What the device was told before, for whoever can work with that: at once while the application opens, else when the
+   * answer is late. That may still come, and is kept for the next time.
+   */
+  private async findSooner({ keep }: Call, asked: Promise<Told>, findKept: () => ReturnType<typeof findAnswer>) {
+    if (!keep || this.isPatient || isNewer(changedAt.get(keep), askedAt.get(keep))) return null;
+    const { news } = this;
+    if (news) {
+      const recalled = findKept();
+      const isNews = asked.then(
+        async ({ body, isKnown }) => !isKnown && JSON.stringify(body) !== JSON.stringify((await recalled)?.body),
+        failure => !hasNoAnswer(buildException(failure)),
+      );
+      const known = await recalled;
+      if (known) {
+        news.push(isNews);
+        return known;
+      }
+    }
+    if (!(await isLate(asked, patience()))) return null;
+    noteSilence(true);
+    return findKept();
   }
 
   /** What is sent again under its own name may say it in other words by then: the first ones have counted. */
