@@ -39,9 +39,10 @@ const yearsAgo = (years: number) => {
   return date;
 };
 
-const documentNames: Record<string, 'personal_id_ssn' | 'personal_id_nif'> = {
+const documentNames: Record<string, 'personal_id_ssn' | 'personal_id_nif' | 'personal_id_cedula'> = {
   us: 'personal_id_ssn',
   es: 'personal_id_nif',
+  do: 'personal_id_cedula',
 };
 
 /** Asks a newcomer who she is: her name stands on appointments and receipts. */

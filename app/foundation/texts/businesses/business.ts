@@ -7,7 +7,12 @@ export const business = {
   business_user_status_requested: { es: 'Quiere unirse', en: 'Wants to join', zh: '申请加入', ca: 'Vol unir-se' },
   business_user_status_declined: { es: 'Rechazado', en: 'Declined', zh: '已拒绝', ca: 'Rebutjat' },
   business_tax_rnc: { es: 'RNC', en: 'RNC', zh: 'RNC', ca: 'RNC' },
-  business_tax_rnc_placeholder: { es: '9 dígitos', en: '9 digits', zh: '9 位数字', ca: '9 dígits' },
+  business_tax_rnc_placeholder: {
+    es: '9 dígitos o cédula',
+    en: '9 digits or cédula',
+    zh: '9 位数字或身份证号',
+    ca: '9 dígits o cèdula',
+  },
   business_tax_ein: { es: 'EIN', en: 'EIN', zh: 'EIN', ca: 'EIN' },
   business_tax_ein_placeholder: { es: '12-3456789', en: '12-3456789', zh: '12-3456789', ca: '12-3456789' },
   business_tax_nif: { es: 'NIF', en: 'NIF', zh: 'NIF', ca: 'NIF' },

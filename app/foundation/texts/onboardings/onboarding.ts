@@ -8,7 +8,7 @@ export const onboarding = {
     ca: 'Ven sense esperes',
   },
   onboarding_welcome_sell_text: {
-    es: 'Toca, cobra y a por el siguiente, también con la cola hasta la puerta.',
+    es: 'Toca, cobra y al siguiente, aunque la fila llegue a la puerta.',
     en: 'Tap, charge, next, even with a line out the door.',
     zh: '点选、收款、下一位，排长队也从容。',
     ca: 'Toca, cobra i al següent, fins i tot amb cua fins a la porta.',
