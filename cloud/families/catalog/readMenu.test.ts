@@ -7,6 +7,7 @@ test.each([
   ['7 Up $2', '7 Up', 2, null],
   ['Haircut, 45 min 1,200.00', 'Haircut', 1200, 45],
   ['Agua 1,5 l: 2', 'Agua 1,5 l', 2, null],
+  ['Refresco 2 L 95 pesos', 'Refresco 2 L', 95, null],
 ])('%s', (line, name, price, minutes) => {
   expect(readMenu(line)).toEqual([{ name: null, items: [{ name, price, minutes }] }]);
 });

@@ -13,7 +13,7 @@ interface MenuSection {
   items: MenuItem[];
 }
 
-const CURRENCY = '(?:€|\\$|£|RD\\$|C\\$|eur|euros?|usd|dop|cad|gbp)';
+const CURRENCY = '(?:€|\\$|£|RD\\$|C\\$|eur|euros?|pesos?|d[oó]lares|dollars?|usd|dop|cad|gbp)';
 const PRICE = new RegExp(
   `^(.*?)[\\s.:;,|…·_–—-]*(?:^|\\s|[.:;|…·_–—-]|(?=${CURRENCY}))${CURRENCY}?\\s*(\\d[\\d.,]*)\\s*${CURRENCY}?$`,
   'i',
