@@ -20,7 +20,6 @@ export const supplier = {
   supplier_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
   supplier_person: { es: 'Persona', en: 'Person', zh: '个人', ca: 'Persona' },
   supplier_business: { es: 'Empresa', en: 'Company', zh: '公司', ca: 'Empresa' },
-  supplier_tax_id: { es: 'Número fiscal', en: 'Tax number', zh: '税号', ca: 'Número fiscal' },
   supplier_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
   supplier_phone: { es: 'Teléfono', en: 'Phone', zh: '电话', ca: 'Telèfon' },
   supplier_notes: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ExpensesApi } from '@/api/expenses';
+import { taxIdLabel } from '@/features/customers/taxIdLabel';
 import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -83,7 +84,7 @@ class SupplierDetailView extends RecordForm<Supplier, ScreenProps<Params>> {
         <TextInputComponent {...this.bind('name')} placeholder={texts.supplier_name} required autoCapitalize="words" />
         <TextInputComponent
           {...this.bind('taxId')}
-          placeholder={texts.supplier_tax_id}
+          placeholder={taxIdLabel()}
           autoCapitalize="characters"
           autoCorrect={false}
         />

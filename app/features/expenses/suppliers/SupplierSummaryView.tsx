@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ExpensesApi } from '@/api/expenses';
+import { taxIdLabel } from '@/features/customers/taxIdLabel';
 import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -157,7 +158,7 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
 
   sections({ name, taxId, email, phone, notes }: Supplier) {
     const facts = [
-      [texts.supplier_tax_id, taxId],
+      [taxIdLabel(), taxId],
       [texts.supplier_phone, phone],
       [texts.supplier_email, email],
     ].filter(([, value]) => value?.trim());
