@@ -41,6 +41,7 @@ test('an order becomes a document for its customer, and all orders a table', asy
   const table = cellsOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`, {}, inSpanish));
   expect(table[0]).toContain('Cliente');
   expect(table[1]).toContain('=1+1 (Núñez);=2+2\r=3+3');
+  expect(table[1].slice(-2)).toEqual([5, 1]);
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });
