@@ -125,10 +125,10 @@ export const team = {
   },
   team_remove: { es: 'Quitar del equipo', en: 'Remove from the team', zh: '移出团队', ca: "Treu de l'equip" },
   team_remove_owed: {
-    es: 'A {name} se le deben todavía {amount}. También podrás pagárselo después, en “Pagos al equipo”.',
-    en: 'You still owe {name} {amount}. You can also pay it later, in “Payouts”.',
-    zh: '您还欠{name} {amount}。之后也可以在“结算”中支付。',
-    ca: 'A {name} encara se li deuen {amount}. També podràs pagar-ho després, a “Pagaments”.',
+    es: 'A %name% se le deben todavía %amount%. También podrás pagárselo después, en “Pagos al equipo”.',
+    en: 'You still owe %name% %amount%. You can also pay it later, in “Payouts”.',
+    zh: '您还欠%name% %amount%。之后也可以在“结算”中支付。',
+    ca: 'A %name% encara se li deuen %amount%. També podràs pagar-ho després, a “Pagaments”.',
   },
   team_remove_question: {
     es: '¿Quitar a {name} del equipo? Su PIN dejará de servir y su sesión se cerrará en todas partes, también en las pantallas del negocio que funcionen con su cuenta. Sus citas pendientes quedan en el calendario, en “Otros”.',
