@@ -54,8 +54,14 @@ test('a professional hears what others do with her appointments, once, and not w
   await book(elena, aisha, 0, headers);
   expect(await titles(aisha)).toEqual(['New appointment']);
   const [{ id }] = order.services;
+  // The shop's clocks count, not those of the cloud's machine.
+  const [schedule] = rest.records.list('schedules', `businesses/${rest.cafe.id}`);
+  rest.records.update(schedule, { timezone: 'Asia/Tokyo' });
   const service = `v1/users/me/services/${id}`;
   await rest.ask(elena, 'PUT', `${service}/reschedule`, { reservationDate: at(2) });
+  const shown = { timeZone: 'Asia/Tokyo', hour: '2-digit', minute: '2-digit' } as const;
+  const hour = new Date(at(2)).toLocaleTimeString('en-US', shown).toLowerCase();
+  expect((await read(aisha))[0].content).toContain(hour);
   await rest.ask(aisha, 'PUT', `${service}/reschedule`, { reservationDate: at(3) });
   await rest.ask(elena, 'PUT', `${service}/reschedule`, { reservationDate: at(3), professionalUserId: tom.id });
   await rest.ask(elena, 'PUT', `${service}/canceled`);

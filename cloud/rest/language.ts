@@ -1,5 +1,9 @@
-import { inLanguage } from '@/foundation/texts/Localization';
+import { provideClock } from '@/foundation/format/clock';
+import { inLanguage, texts } from '@/foundation/texts/Localization';
 import type { Call } from './call';
+
+/** People are written to on the clock of their language, not on that of the cloud's machine. */
+provideClock({ is24Hour: () => texts.getLanguage() !== 'en' });
 
 /** The language in which the caller reads the application. */
 const languageOf = ({ exchange }: Call) => (exchange.headers['accept-language'] ?? '').slice(0, 2);

@@ -71,6 +71,10 @@ export function momentIn(timeZone: string, shown: number) {
 export const sameTimeIn = (timeZone: string, here: Date) =>
   momentIn(timeZone, here.getTime() - here.getTimezoneOffset() * MINUTE);
 
+/** The date that shows on the clocks here what those of a time zone show at this moment. */
+export const shownIn = (timeZone: string, moment: Date) =>
+  new Date(moment.getTime() + aheadOfUtc(moment, timeZone) + moment.getTimezoneOffset() * MINUTE);
+
 const DAY = 24 * 60 * MINUTE;
 /** The day that it is in a time zone, from its first to its last moment. */
 export function dayIn(timeZone: string, moment = new Date()) {

@@ -1,3 +1,4 @@
+import { getTimeZone, shownIn } from '@/foundation/format/clock';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
@@ -16,10 +17,17 @@ const customerOf = (records: Records, { customerId, requestCustomerId, requestUs
   records.get('customers', customerId ?? requestCustomerId)?.fullName ??
   fullNameOf(records.get('users', requestUserId));
 
+/** On the clocks of the shop, wherever the cloud stands. */
+function hourOf(records: Records, { id, reservationDate }: Fields) {
+  const owner = records.ownerOf(id);
+  const timeZone = owner && records.list('schedules', owner)[0]?.timezone;
+  return formatDateDayHour(shownIn(timeZone ?? getTimeZone(), new Date(reservationDate)));
+}
+
 /** Who comes when for what. */
 const describe = (records: Records, service: Fields) =>
   [
-    formatDateDayHour(service.reservationDate),
+    hourOf(records, service),
     customerOf(records, service),
     ...(service.serviceItems ?? []).map(({ name }: Fields) => name),
   ]
@@ -28,8 +36,8 @@ const describe = (records: Records, service: Fields) =>
 
 const timeOf = ({ reservationDate }: Fields) => (reservationDate ? +new Date(reservationDate) : null);
 
-const hoursOf = (services: readonly Row[]) =>
-  services.flatMap(one => (one.reservationDate ? [formatDateDayHour(one.reservationDate)] : []));
+const hoursOf = (records: Records, services: readonly Row[]) =>
+  services.flatMap(one => (one.reservationDate ? [hourOf(records, one)] : []));
 
 export type News = 'booked' | 'moved' | 'canceled' | 'given';
 
@@ -92,7 +100,7 @@ export function orderNotice(records: Records, owner: OwnerPath, order: Row, serv
     businessId: ownerFields(owner).businessId,
     words: () => ({
       title: fillText(texts.notice_order, { sequence: order.sequence }),
-      content: [...hoursOf(services), customerOf(records, order), lines.map(({ name }) => name).join(', ')]
+      content: [...hoursOf(records, services), customerOf(records, order), lines.map(({ name }) => name).join(', ')]
         .filter(Boolean)
         .join(' · '),
     }),
@@ -112,7 +120,9 @@ export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' 
     entityId: order.id,
     words: () => ({
       title: fillText(texts[`notice_request_${news}`], { business }),
-      content: [...hoursOf(services), lines.map(({ name }) => name).join(', '), ...people].filter(Boolean).join(' · '),
+      content: [...hoursOf(records, services), lines.map(({ name }) => name).join(', '), ...people]
+        .filter(Boolean)
+        .join(' · '),
     }),
   });
 }
