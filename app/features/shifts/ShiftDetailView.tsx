@@ -207,18 +207,22 @@ class ShiftDetailView extends WeekForm<Shift, ScreenProps<Params>> {
         </Section>
         <Section title={texts.shift_clocking}>
           <SwitchRowComponent {...this.bindSwitch('clockInClockOut')} title={texts.shift_clocks} />
-          <SwitchRowComponent {...this.bindSwitch('requiresCashReconciliation')} title={texts.shift_counts_cash} />
+          {draft.clockInClockOut && (
+            <SwitchRowComponent {...this.bindSwitch('requiresCashReconciliation')} title={texts.shift_counts_cash} />
+          )}
         </Section>
-        <Section fields>
-          <Pair>
-            {this.renderMinutes('earlyClockInMinutes', texts.shift_early)}
-            {this.renderMinutes('lateClockOutGraceMinutes', texts.shift_late)}
-          </Pair>
-          <Pair>
-            {this.renderMinutes('freeTimeMinutes', texts.shift_break)}
-            {this.renderMinutes('killThresholdMinutes', texts.shift_forgotten)}
-          </Pair>
-        </Section>
+        {draft.clockInClockOut && (
+          <Section fields>
+            <Pair>
+              {this.renderMinutes('earlyClockInMinutes', texts.shift_early)}
+              {this.renderMinutes('lateClockOutGraceMinutes', texts.shift_late)}
+            </Pair>
+            <Pair>
+              {this.renderMinutes('freeTimeMinutes', texts.shift_break)}
+              {this.renderMinutes('killThresholdMinutes', texts.shift_forgotten)}
+            </Pair>
+          </Section>
+        )}
         {this.renderCopySheet()}
       </>
     );

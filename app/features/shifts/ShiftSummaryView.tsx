@@ -154,16 +154,11 @@ class ShiftSummaryView extends RecordSummary<Shift, ScreenProps<Params>, { membe
       [texts.shift_break, shift.freeTimeMinutes],
       [texts.shift_forgotten, shift.killThresholdMinutes],
     ];
-    const rules = [
-      shift.clockInClockOut && texts.shift_clocks,
-      shift.requiresCashReconciliation && texts.shift_counts_cash,
-    ].filter(Boolean);
-    if (!rules.length) return null;
+    if (!shift.clockInClockOut) return null;
     return (
       <Section title={texts.shift_clocking}>
-        {rules.map(rule => (
-          <FactRow key={String(rule)} label={String(rule)} value="✓" />
-        ))}
+        <FactRow label={texts.shift_clocks} value="✓" />
+        {shift.requiresCashReconciliation && <FactRow label={texts.shift_counts_cash} value="✓" />}
         {facts.map(([label, minutes]) => !!minutes && <FactRow key={label} label={label} value={String(minutes)} />)}
       </Section>
     );
