@@ -21,7 +21,7 @@ import { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import type { Currency } from '@/models/places/Currency';
 import { Schedule } from '@/models/schedules/Schedule';
 import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { ApiCore, type Call, type Code, type Id } from './core/ApiCore';
 import { at } from './core/address';
 import { list, listOrNone, nothing, one } from './core/answers';
 import { url } from './urls/dashboards';
@@ -250,14 +250,19 @@ export class DashboardsApi extends ApiCore {
   // Calendars ----------------------------------------------------------------------------------------------------------
 
   /** One's own appointments, with the hours of the colleagues. */
-  retrieveUserProfessionalCalendar(userId: Id, businessId: Id, options: object = {}) {
+  retrieveUserProfessionalCalendar(
+    userId: Id,
+    businessId: Id,
+    options: object = {},
+    kept: Pick<Call, 'keep' | 'mayRecall'> = {},
+  ) {
     const values = { userId: userId || 'me', businessId };
     const address = at(businessId ? url.BUSINESS_USER_CALENDAR_PROFESSIONAL : url.USER_CALENDAR_PROFESSIONAL, values);
     const read = (answer: Json) => ({
       ...readCalendar(answer),
       memberSchedules: readMemberSchedules(answer.memberSchedules),
     });
-    return this.get(address, read, { query: buildQueryString(options) });
+    return this.get(address, read, { query: buildQueryString(options), ...kept });
   }
 
   retrieveUserProfessionalCalendarPublic(businessCode: Code, userCode: Code) {

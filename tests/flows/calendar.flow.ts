@@ -1,6 +1,7 @@
 import type { Device } from './Device';
 import { flow } from './harness';
 
+const CLOUD = /\/(v1|backend)\//;
 const openDay = new Date();
 const isSaturday = openDay.getDay() === 6;
 openDay.setDate(openDay.getDate() + (isSaturday ? 2 : 1));
@@ -24,6 +25,19 @@ flow(
     await phone.page.goBack();
     const visitAt = (time: string) => phone.at('calendar-view-service').filter({ hasText: time });
     await visitAt('10:00 am').waitFor();
+
+    // Switched on while the network is gone, the phone still knows who comes.
+    const openAgain = async () => {
+      await phone.start();
+      await phone.press('tab-calendar');
+      await turnToOpenDay(phone);
+      await visitAt('10:00 am').waitFor();
+    };
+    await openAgain();
+    await phone.context.route(CLOUD, route => route.abort());
+    await openAgain();
+    await phone.context.unroute(CLOUD);
+    await openAgain();
 
     const tablet = await house.open({ as: 'Iker', on: 'tablet' });
     await tablet.press('tab-calendar');

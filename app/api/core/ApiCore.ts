@@ -45,6 +45,8 @@ export interface Call {
   version?: string | null;
   /** The name under which the device keeps the answer, for a time without a network. */
   keep?: string;
+  /** Asked before the kept answer is given in place of the server's: false where that would be worth nothing. */
+  mayRecall?: () => boolean;
   /** The kept answer that this write makes worthless: it waits for a new one as long as there is a network. */
   changes?: string;
 }
@@ -156,8 +158,10 @@ export class ApiCore {
   async call<T>(address: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const key = this.key ?? (call.method === 'GET' || call.body instanceof Form ? null : takeName());
-    const findKept = async () =>
-      call.keep && signIn === this.session.signIns ? findAnswer(await this.nameOf(call.keep)) : null;
+    const findKept = async () => {
+      const mayRecall = signIn === this.session.signIns && call.mayRecall?.() !== false;
+      return call.keep && mayRecall ? findAnswer(await this.nameOf(call.keep)) : null;
+    };
     const asked = this.send(address, call, key, signIn);
     try {
       const { body, version } = (await this.findSooner(call, asked, findKept)) ?? (await asked);

@@ -116,6 +116,12 @@ export const calendar = {
     zh: '移动这 %count% 个预约',
     ca: 'Mou les %count% cites',
   },
+  calendar_recalled: {
+    es: 'Sin red: así estaba la agenda la última vez',
+    en: 'No network: this is how the calendar was last time',
+    zh: '没有网络：显示的是上次的日程',
+    ca: "Sense xarxa: així estava l'agenda l'última vegada",
+  },
   calendar_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   calendar_convert_title: {
     es: 'Convertir en cita',

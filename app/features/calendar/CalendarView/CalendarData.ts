@@ -52,6 +52,8 @@ export class CalendarData {
   private months = new Set<string>();
   /** Of these months something has changed since they were read. */
   private stale = new Set<string>();
+  /** The network is gone, and the device shows what it was told before its last start. */
+  isRecalled = false;
   /** What has changed since the last question: its answer may be older. */
   private since = new Map<Service['id'], Service>();
 
@@ -79,12 +81,21 @@ export class CalendarData {
     // With the evening before, whose last visit may end on the first day.
     const [from, to] = [startOfDay(weeks[0][0], -1), endOfDay(weeks.at(-1)![6])];
     const { userId, businessId, options } = askedFor(this.account);
-    const answer = await client().retrieveUserProfessionalCalendar(userId, businessId, {
-      from: from.toISOString(),
-      to: to.toISOString(),
-      ...options,
-    });
+    const period = { from: from.toISOString(), to: to.toISOString(), ...options };
+    let isRecalled = false;
+    const answer = await client()
+      .anew()
+      .retrieveUserProfessionalCalendar(userId, businessId, period, {
+        // One for each month of the year, so that they do not pile up.
+        keep: `calendar ${businessId ?? 'own'} ${userId ?? 'all'} ${date.getMonth()}`,
+        // What has been on show knows of more.
+        mayRecall: () => {
+          isRecalled = !this.hasMonth(date);
+          return isRecalled;
+        },
+      });
     return () => {
+      this.isRecalled = isRecalled;
       const isWithin = ({ reservationDate }: Service) =>
         reservationDate !== null && reservationDate >= from && reservationDate <= to;
       this.services = [...this.services.filter(service => !isWithin(service)), ...answer.services];

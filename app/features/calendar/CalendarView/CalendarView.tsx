@@ -212,6 +212,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         keep();
         this.readAt = Date.now();
         if (data === this.data) this.forceUpdate(() => this.afterCalendarBuild(isNew));
+        if (data.isRecalled) this.toastComponent.current?.present(texts.calendar_recalled);
       },
       { quiet },
     );
