@@ -161,7 +161,6 @@ class LiteChargeView extends ScreenComponent<ScreenProps, State> {
         </Text>
         <ButtonComponent
           title={texts.word_cancel}
-          lite
           inverse
           onPress={() => PaymentManager.getInstance().cancelTerminalTransaction()}
           testID="lite-charge-cancel"

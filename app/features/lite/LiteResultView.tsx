@@ -378,7 +378,6 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
         <View style={this.styles.ways}>
           <ButtonComponent
             title={texts.lite_result_new_sale}
-            lite
             inverse
             onPress={this.newSale}
             testID="lite-result-new-sale"

@@ -1,5 +1,4 @@
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
-import { isLiteFocus } from '../base/LitePalette';
 import BottomBar from '../parts/BottomBar';
 import ButtonComponent, { type ButtonProps } from './ButtonComponent';
 
@@ -22,11 +21,10 @@ const styles = () => ({
 class ActionBar extends BasePureComponent<ActionBarProps> {
   override render() {
     const { main, other } = this.props;
-    const lite = isLiteFocus();
     return (
       <BottomBar style={this.styles.buttons}>
-        {other && <ButtonComponent {...other} inverse lite={lite} style={this.styles.other} />}
-        <ButtonComponent {...main} lite={lite} style={this.styles.main} />
+        {other && <ButtonComponent {...other} inverse style={this.styles.other} />}
+        <ButtonComponent {...main} style={this.styles.main} />
       </BottomBar>
     );
   }

@@ -1,5 +1,6 @@
 import { ActivityIndicator, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
+import { isLiteFocus } from '../base/LitePalette';
 import { FitText } from '../parts/FitText';
 import liteStyles from './ButtonComponent.lite.styles';
 import styles from './ButtonComponent.styles';
@@ -13,6 +14,7 @@ export interface ButtonProps {
   textStyle?: StyleProp<TextStyle>;
   disabled?: boolean;
   loading?: boolean;
+  /** As at the simple till, unless given. */
   lite?: boolean;
   /** The quieter look, for an action beside a main one. */
   inverse?: boolean;
@@ -35,8 +37,8 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
   };
 
   override render() {
-    const { title, style, buttonStyle, textStyle, disabled, loading, lite, inverse, allwaysTouchable, testID } =
-      this.props;
+    const { title, style, buttonStyle, textStyle, disabled, loading, inverse, allwaysTouchable, testID } = this.props;
+    const { lite = isLiteFocus() } = this.props;
     const looks = (entry: keyof typeof liteStyles) => [this.styles[entry], lite && liteStyles[entry]];
     return (
       <View style={[looks('container'), style]}>

@@ -58,7 +58,6 @@ class DialogCard extends BaseComponent<DialogCardProps> {
         style={[this.styles.button, lite && liteStyles.button, this.isLong && this.styles.button_below]}
         buttonStyle={[!lite && this.styles.button_surface, !lite && quiet && this.styles.negative_surface, surface]}
         textStyle={[this.styles.button_text, !lite && quiet && this.styles.negative_text]}
-        lite={lite}
         inverse={lite && quiet}
         testID={`dialog-${name}`}
       />

@@ -59,7 +59,6 @@ class ErrorDialogComponent extends SheetComponent<ErrorDialogProps, ErrorDialogO
               style={this.styles.button}
               buttonStyle={!lite && this.styles.negative_surface}
               textStyle={[this.styles.button_text, !lite && this.styles.negative_text]}
-              lite={lite}
               inverse={lite}
               testID="error-dialog-negative"
             />
@@ -69,7 +68,6 @@ class ErrorDialogComponent extends SheetComponent<ErrorDialogProps, ErrorDialogO
             onPress={() => this.answer(options.buttonPositiveOnPress)}
             style={this.styles.button}
             textStyle={this.styles.button_text}
-            lite={lite}
             testID="error-dialog-positive"
           />
         </View>

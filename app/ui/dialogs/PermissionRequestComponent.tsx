@@ -9,7 +9,6 @@ import { permission } from '@/foundation/texts/permissions/permission';
 import { permissions } from '@/platform/permissions';
 import { Permissions } from '@/platform/permissions/contract';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
-import { isLiteFocus } from '../base/LitePalette';
 import ButtonComponent from '../controls/ButtonComponent';
 import { Icon } from '../parts/Icon';
 import { Sheet } from '../sheets/Sheet';
@@ -147,12 +146,7 @@ class PermissionRequestComponent extends BasePureComponent<PermissionRequestProp
           </>
         )}
         <View style={this.styles.space} />
-        <ButtonComponent
-          title={texts.word_continue}
-          onPress={this.handleOnPressAllow}
-          style={this.styles.button}
-          lite={isLiteFocus()}
-        />
+        <ButtonComponent title={texts.word_continue} onPress={this.handleOnPressAllow} style={this.styles.button} />
       </View>
     );
   };

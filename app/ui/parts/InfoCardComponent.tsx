@@ -43,13 +43,7 @@ class InfoCardComponent extends BasePureComponent<InfoCardProps> {
           </Text>
           {!!subtitle && <Text style={[this.styles.subtitle_text, lite && liteStyles.subtitle_text]}>{subtitle}</Text>}
           {!!buttonTitle && (
-            <ButtonComponent
-              title={buttonTitle}
-              onPress={onPress}
-              lite={lite}
-              style={this.styles.button}
-              testID={buttonTestID}
-            />
+            <ButtonComponent title={buttonTitle} onPress={onPress} style={this.styles.button} testID={buttonTestID} />
           )}
           {!!secondaryButtonTitle && (
             <LinkButtonComponent
