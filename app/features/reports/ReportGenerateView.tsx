@@ -5,22 +5,26 @@ import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
 import { endOfDay } from '@/foundation/format/dates';
+import { getLastMonth } from '@/foundation/format/periods';
 import { inWords } from '@/foundation/logs/inWords';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
+import { ops } from '@/foundation/texts/ops';
 import { report } from '@/foundation/texts/report';
+import { stats } from '@/foundation/texts/stats';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
+import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import ListTools from '@/ui/lists/ListTools';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(report);
+const texts = textsOf(report, ops, stats);
 
 const KINDS = [
   ['payments', 'credit-card-outline'],
@@ -48,11 +52,19 @@ function countryOfBooks() {
   return detail?.address?.country?.isoCode2?.toLowerCase();
 }
 
-/** The month up to today, which is what bookkeepers ask for. */
+/** The month up to today. */
 function thisMonth(): Range {
   const today = new Date();
   return { from: new Date(today.getFullYear(), today.getMonth(), 1), to: endOfDay(today) };
 }
+
+/** Which bookkeepers ask for once it is over. */
+function lastMonth(): Range {
+  const { dateFrom: from, dateTo: to } = getLastMonth(new Date());
+  return { from, to };
+}
+
+const isSame = (one: Range, other: Range) => +one.from === +other.from && +one.to === +other.to;
 
 /** Makes a table of the days that were chosen. */
 class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> {
@@ -106,7 +118,17 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
                 value={range}
                 onChange={days => this.setState({ range: days })}
                 testID="report-generate-dates"
-              />
+              >
+                <ChoiceChips
+                  choices={[
+                    { value: 'this', text: texts.stats_month },
+                    { value: 'last', text: texts.ops_insights_period_last_month },
+                  ]}
+                  value={isSame(range, thisMonth()) ? 'this' : isSame(range, lastMonth()) ? 'last' : ''}
+                  onChange={month => this.setState({ range: month === 'last' ? lastMonth() : thisMonth() })}
+                  testID="report-generate-month"
+                />
+              </PeriodTools>
             </ListTools>
             <ScrollView style={this.theme.flex_1}>
               <View style={this.theme.tablet_center}>
