@@ -137,6 +137,27 @@ function placeOf({ records, caller }: Call, { type, address, addressId }: Fields
   return { address: place, addressId: null };
 }
 
+/** Devices tell lines apart by their references: a second one of the same name gets another. */
+function withReferences(lines: Fields[]) {
+  const references = new Set<string>();
+  return lines.map(line => {
+    const isOwn = line.orderReference && !references.has(line.orderReference);
+    const orderReference: string = isOwn ? line.orderReference : newReference();
+    references.add(orderReference);
+    return { ...line, orderReference };
+  });
+}
+
+/** What a customer asks for, for herself or one of hers: it has yet to be agreed. */
+function asRequests(call: Call, owner: OwnerPath, order: Row, saved: Row[], services: Fields[]): Fields[] {
+  const requested = { status: 'requested', requestUserId: call.caller.user.id, customerId: order.requestCustomerId };
+  return services.map(service => {
+    const known = saved.find(({ reference }) => reference === service.reference);
+    const relatedPersonCustomerId = personServed(call, owner, service.relatedPersonCustomerId, known);
+    return { ...service, ...requested, relatedPersonCustomerId };
+  });
+}
+
 /**
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order,
  * or were sold already, keep the prices that were agreed there.
@@ -157,27 +178,15 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     products: keepCustomItems(call, access, sent.products ?? [], products),
     ...(byStaff ? {} : placeOf(call, sent, !order.priced)),
   };
-  if (record.paymentMethodId !== order.paymentMethodId)
-    requireChoice(
-      call,
-      owner,
-      byStaff ? { ...order, ...record } : { ...order, requestUserId: userId },
-      record.paymentMethodId,
-    );
+  const payer = byStaff ? { ...order, ...record } : { ...order, requestUserId: userId };
+  if (record.paymentMethodId !== order.paymentMethodId) requireChoice(call, owner, payer, record.paymentMethodId);
   const customerId = byStaff ? null : userId;
   const priced = priceOrder(agreedBefore.terms ?? records, owner, { record, saved, customerId });
   const currency = order.currency ?? currencyOfLines(records, owner, priced.products);
-  const references = new Set<string>();
-  const lines = priced.products.map(line => {
-    const isOwn = line.orderReference && !references.has(line.orderReference);
-    const orderReference: string = isOwn ? line.orderReference : newReference();
-    references.add(orderReference);
-    return { ...line, orderReference };
-  });
   const changed = records.update(withTickets(records, order, services), {
     ...pick(record, byStaff ? KEPT : WISHES),
     currency,
-    products: numberLines(order.id, order.products ?? [], lines),
+    products: numberLines(order.id, order.products ?? [], withReferences(priced.products)),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
     // Whoever has begun it elsewhere does not know where the guests have gone since.
     restaurantTableSessionId:
@@ -196,17 +205,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   requireRaffles(records, owner, order, products, written);
   requireOffered(records, owner, products, written);
   requireTickets(records, written);
-  const requested = { status: 'requested', requestUserId: userId, customerId: written.requestCustomerId };
-  const forWhom = ({ reference, relatedPersonCustomerId: id }: Fields) =>
-    personServed(
-      call,
-      owner,
-      id,
-      services.find(one => one.reference === reference),
-    );
-  const asked = byStaff
-    ? priced.services
-    : priced.services.map(service => ({ ...service, ...requested, relatedPersonCustomerId: forWhom(service) }));
+  const asked = byStaff ? priced.services : asRequests(call, owner, written, services, priced.services);
   saveServices(call, { ...access, order: written }, services, asked);
   assignWithOrder(records, order, written);
   countOrders(records, written.restaurantTableSessionId);
