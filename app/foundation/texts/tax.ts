@@ -78,6 +78,7 @@ export const tax = {
   tax_receipt_do_tax_id: { es: 'RNC o cédula', en: 'Tax ID', zh: '税号', ca: 'RNC o cèdula' },
   tax_receipt_do_tax_type: { es: 'Comprobante', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant' },
   tax_receipt_do_tax_sequence: { es: 'NCF', en: 'NCF', zh: 'NCF', ca: 'NCF' },
+  tax_receipt_do_owed: { es: 'Pendiente', en: 'To follow', zh: '待补发', ca: 'Pendent' },
   tax_receipt_do_01: { es: 'Crédito fiscal', en: 'Tax credit invoice', zh: '税收抵免发票', ca: 'Crèdit fiscal' },
   tax_receipt_do_02: { es: 'Consumo', en: 'Consumer invoice', zh: '消费发票', ca: 'Consum' },
   tax_receipt_do_03: { es: 'Nota de débito', en: 'Debit note', zh: '借项通知单', ca: 'Nota de dèbit' },

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
+import { EntityOption } from '@/models/accounts/EntityOption';
 import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
@@ -60,4 +61,15 @@ test('an electronic Dominican receipt says what its own document says, and at le
   expect(write(await buildPrintOrder(sold, 48))).toMatch(/Security code: a\+b\/c=\n.*Signed on: 02-01-2027 09:00:00/s);
   read.mockRejectedValue(new Error('no network'));
   expect(write(await buildPrintOrder(sold, 48))).toContain('E320000000001');
+});
+
+test('a company that still waits for its number reads so on the receipt of what it has paid', async () => {
+  const { application } = await openCafe({ country: 'do' });
+  const requestCustomer = { id: 5, fullName: 'Old Port Books', taxId: '101500009', taxReceiptType: 'do-01' };
+  const sold = order({ paymentStatus: 'completed', requestCustomer });
+  expect(write(await buildPrintOrder(sold, 48))).not.toContain('NCF');
+  jest.spyOn(application, 'getEntityOption').mockReturnValue(new EntityOption().deserialize({ taxReceipt: true }));
+  expect(write(await buildPrintOrder(sold, 48))).toMatch(/NCF +To follow\n/);
+  sold.taxReceiptSequence = 'B0100000041';
+  expect(write(await buildPrintOrder(sold, 48))).toMatch(/NCF +B0100000041\n/);
 });

@@ -3,7 +3,7 @@ import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
-import type { Order } from '@/models/orders/Order';
+import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
@@ -89,6 +89,12 @@ const pushCustomerNifLine = (block: Bytes[], order: Order, width: number) => {
   if (taxId && isSpainBusiness()) block.push(...columnLine(taxIdLabel(), taxId, width));
 };
 
+/** Without a network or with all numbers used up, the paper must not look like a receipt that is good for taxes. */
+const owedNumber = ({ paymentStatus }: Order) =>
+  paymentStatus === OrderPaymentStatus.COMPLETED && ApplicationManager.getInstance().getEntityOption()?.taxReceipt
+    ? texts.tax_receipt_do_owed
+    : null;
+
 export function buildCustomerInformation(order: Order, width: number, receipt: EcfReceipt | null): Bytes[] {
   const customer = order.requestCustomer;
   const typeOf = (type: string | null) => getTaxReceiptAttributes(type).text;
@@ -99,7 +105,7 @@ export function buildCustomerInformation(order: Order, width: number, receipt: E
       ...columnLine(texts.word_customer, customer.getFullName(), width),
       ...columnLine(taxIdLabel(), customer.taxId, width),
       ...columnLine(texts.tax_receipt_do_tax_type, receipt?.typeName || typeOf(customer.taxReceiptType), width),
-      ...sequenceLines(receipt?.encf || order.sentTaxReceiptNumber(), receipt, width),
+      ...sequenceLines(receipt?.encf || order.sentTaxReceiptNumber() || owedNumber(order), receipt, width),
     ];
   const sequence = (receipt?.encf || order.sentTaxReceiptNumber())?.trim();
   const type = sequence && (typeOf(getTaxReceiptTypeFromSequence(sequence)) || receipt?.typeName)?.trim();
