@@ -205,6 +205,8 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   private handleOrderChanged = (changed: Order) => {
     if (!changed?.id) return;
     this.heard++;
+    // There is news, so the network may be back.
+    if (this.state.outdatedSince) this.reload();
     const order = changed instanceof Order ? changed : new Order().deserialize(changed);
     // Several changes may come in one moment: each builds on the one before.
     this.setState(({ session }) => {
