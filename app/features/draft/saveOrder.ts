@@ -6,6 +6,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Json } from '@/models/Model';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { noteCutOff } from './cutOff';
 import { OrderManager } from './OrderManager';
 
 const currentUserId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
@@ -51,6 +52,7 @@ export async function reopenOrder(orderId: number): Promise<Order | null> {
   // A save of this device may still be on its way: by now it has counted, or it never will.
   await findLost(orders(), nameOf(orderId));
   const order = await OrderManager.getInstance().retrieveOrder(currentUserId(), orderId);
+  noteCutOff(null);
   if (order.orderStatus === OrderStatus.COMPLETED && order.needPayment()) return reopen(orderId);
   return order.isEditable() ? order : null;
 }

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { takeOver } from '@/api/core/once';
 import { OrdersApi } from '@/api/orders';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
+import { noteCutOff } from '@/features/draft/cutOff';
 import { type calculateLiteCart, fromMinor, toMinor } from '@/features/draft/liteCart';
 import { OrderInProgress } from '@/features/draft/OrderInProgress';
 import { setProductsUnassigned } from '@/features/draft/orderLines';
@@ -321,6 +322,7 @@ export class LiteCheckoutManager {
     };
     try {
       const sold = (await this.settleLostAct(checkout, join)) ?? (await this.send(record));
+      noteCutOff(null);
       this.resolvedOrders.set(checkout.checkoutId, sold);
       await this.card.forget(checkout);
       await this.pending.remove(checkout.checkoutId);
