@@ -49,22 +49,29 @@ class RevenueCenterDetailView extends RecordForm<
     super.announce(center, action);
   }
 
-  handleOnPressArchive = () =>
+  /** A terrace rests in winter, and opens again. */
+  handleOnPressArchive = () => {
+    const { businessId, id, archived } = this.record;
+    const api = ConnectionManager.getInstance(EntityOptionsApi);
     this.act(
       'RevenueCenterDetailView/handleOnPressArchive',
       () =>
-        ConnectionManager.getInstance(EntityOptionsApi).archiveRevenueCenter(this.record.businessId, this.record.id),
-      archived => {
-        this.announce(archived, EventAction.UPDATE);
+        archived
+          ? api.updateRevenueCenter(businessId, id, { archived: false })
+          : api.archiveRevenueCenter(businessId, id),
+      changed => {
+        this.announce(changed, EventAction.UPDATE);
         this.props.navigation.goBack();
       },
     );
+  };
 
   protected override menu() {
-    if (this.isNew || this.record.archived || !this.canSave()) return [];
-    return [
-      { title: texts.revenue_center_archive, icon: 'archive-arrow-down-outline', onPress: this.handleOnPressArchive },
-    ];
+    if (this.isNew || !this.canSave()) return [];
+    const way = this.record.archived
+      ? { title: texts.revenue_center_use_again, icon: 'archive-arrow-up-outline' }
+      : { title: texts.revenue_center_archive, icon: 'archive-arrow-down-outline' };
+    return [{ ...way, onPress: this.handleOnPressArchive }];
   }
 
   fields() {

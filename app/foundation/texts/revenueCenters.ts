@@ -13,6 +13,7 @@ export const revenueCenters = {
   revenue_center_none: { es: 'Ninguno', en: 'None', zh: '无', ca: 'Cap' },
   revenue_center_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
   revenue_center_archive: { es: 'Archivar', en: 'Archive', zh: '归档', ca: 'Arxiva' },
+  revenue_center_use_again: { es: 'Volver a usar', en: 'Use again', zh: '重新启用', ca: 'Torna-lo a fer servir' },
   revenue_center_archived: { es: 'Archivado', en: 'Archived', zh: '已归档', ca: 'Arxivat' },
   revenue_center_empty_title: {
     es: 'Aún no hay centros de ingresos',
