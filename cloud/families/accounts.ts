@@ -1,6 +1,8 @@
 import { randomInt } from 'node:crypto';
 import { getTimeZone } from '@/foundation/format/clock';
 import { validateEmail } from '@/foundation/format/names';
+import { textsOf } from '@/foundation/texts/Localization';
+import { recovery } from '@/foundation/texts/recovery';
 import {
   OnboardingDescriptorReference as Descriptor,
   Onboarding,
@@ -20,11 +22,14 @@ import { Tries } from '../identity/tries';
 import { type Call, hasRight, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
+import { inLanguageOf } from '../rest/language';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
 import { countries, referenceRules } from './accounts/references';
 import { bankAccountOf } from './paymentMethods';
+
+const texts = textsOf(recovery);
 
 /** The settings that an account starts with. Its bank's terminal takes cards before one of ours does. */
 export const initialOptions = {
@@ -189,7 +194,8 @@ function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?:
   const [sentAt, expiresAt] = [now, now + CODE_MS].map(time => new Date(time).toISOString());
   const userId = call.caller.user.id;
   const receiver = to.email ?? phoneText(to.phoneNumber);
-  sendMessage(call.records, { to: receiver, title: 'Your code for Tandrel', text: code });
+  const title = inLanguageOf(call, () => texts.recovery_code);
+  sendMessage(call.records, { to: receiver, title, text: code });
   const data = { userId, type, to, code, sentAt, expiresAt, usedAt: null, createdAt: sentAt };
   return shownCode(call.records.insert('verification-codes', call.owner, data));
 }

@@ -1,21 +1,30 @@
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { recovery } from '@/foundation/texts/recovery';
 import { sendMessage } from '../identity/outbox';
 import { recoveryAddress } from '../identity/recovery';
 import { Guesses } from '../identity/tries';
 import type { Call } from '../rest/call';
 import type { Family } from '../rest/family';
 import { feedVersion } from '../rest/feed';
+import { inLanguageOf } from '../rest/language';
 import { done } from '../rest/shown';
 import { byAnybody, byStaff } from '../rest/who';
 import { deleteAccount } from './assistance/deleteAccount';
 
+const texts = textsOf(recovery);
+
 /** Nobody learns whether an e-mail has an account, and nobody's mailbox is filled. */
-function sendRecovery({ records, identity, exchange }: Call, email: unknown) {
+function sendRecovery(call: Call, email: unknown) {
+  const { records, identity, exchange } = call;
   requests.count(String(email).trim().toLowerCase(), exchange.address);
   const token = identity.startRecovery(email);
   if (!token) return;
-  const title = 'Choose a new password';
-  const text = `Open this page within an hour:\n${recoveryAddress(exchange.home, token)}`;
-  sendMessage(records, { to: String(email), title, text });
+  const link = recoveryAddress(exchange.home, token);
+  const message = inLanguageOf(call, () => ({
+    title: texts.recovery_mail,
+    text: fillText(texts.recovery_mail_text, { link }),
+  }));
+  sendMessage(records, { to: String(email), ...message });
 }
 const requests = new Guesses({ each: 5, all: 20, whileMs: 60 * 60 * 1000 });
 

@@ -22,11 +22,12 @@ test('a forgotten password is replaced through the link in the mail, once', asyn
   expect(new URL(link).port).toBe(new URL(origin).port);
   expect(mail).not.toContain('nobody@');
 
-  const choose = async (password: string) => {
-    const answer = await fetch(link, { method: 'POST', body: new URLSearchParams({ password }) });
+  const choose = async (password: string, language = 'en') => {
+    const headers = { 'accept-language': language };
+    const answer = await fetch(link, { method: 'POST', headers, body: new URLSearchParams({ password }) });
     return answer.text();
   };
-  expect(await choose('short')).toContain('at least 8 characters');
+  expect(await choose('short', 'es-ES')).toContain('<p role="alert">Al menos 8 caracteres');
   expect(await choose('a better one')).toContain('It is saved');
   expect(await choose('a third one')).toContain('was used');
   await backend.auth.signInWithPassword('marcus@harbor.example', 'a better one');

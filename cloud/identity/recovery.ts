@@ -1,6 +1,11 @@
-import { Refusal } from '../http';
+import { inLanguage, textsOf } from '@/foundation/texts/Localization';
+import { recovery } from '@/foundation/texts/recovery';
+import { type Exchange, Refusal } from '../http';
+import { FORM_HEADERS } from '../pages';
 import type { CloudPart } from '../server';
 import type { Identity } from './Identities';
+
+const texts = textsOf(recovery);
 
 const PREFIX = '/password/';
 
@@ -8,46 +13,47 @@ const PREFIX = '/password/';
 export const recoveryAddress = (home: string, token: string) => home + PREFIX + token;
 
 const page = (content: string) => `<!doctype html>
-<html lang="en">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
-<title>A new password</title>
+<title>${texts.recovery_title}</title>
 <style>
   :root { color-scheme: light dark }
   body { max-width: 22rem; margin: 0 auto; padding: 3rem 1.5rem; font: 1rem/1.5 system-ui }
   input, button { box-sizing: border-box; width: 100%; margin: .5rem 0; padding: .75rem; font: inherit }
 </style>
-<h1>A new password</h1>
-${content}
-</html>`;
+<h1>${texts.recovery_title}</h1>
+${content}`;
 
-const form = (trouble = '') => `<form method="post">
-<label>At least 8 characters <input type="password" name="password" minlength="8" autocomplete="new-password" required autofocus></label>
+const form = (trouble = '') =>
+  page(`<form method="post">
+<label>${texts.recovery_length} <input type="password" name="password" minlength="8" autocomplete="new-password" required autofocus></label>
 <p role="alert">${trouble}</p>
-<button>Save the password</button>
-</form>`;
+<button>${texts.recovery_save}</button>
+</form>`);
 
-const HEADERS = {
-  'content-type': 'text/html; charset=utf-8',
-  'content-security-policy':
-    "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'",
-  // Without a referrer the browser hides where the form comes from, and the cloud takes it for a foreign one.
-  'referrer-policy': 'same-origin',
-};
+const saved = () => page(`<p>${texts.recovery_saved} <a href="/">${texts.recovery_sign_in}</a></p>`);
 
 /** The page behind the link that was sent. */
-export const recoveryPart = (identity: Identity): CloudPart => ({
-  prefix: PREFIX,
-  async answer({ method, path, body }) {
-    const show = (content: string) => ({ headers: HEADERS, body: Buffer.from(page(content)) });
-    const token = path.slice(PREFIX.length);
-    if (method !== 'POST') return show(form());
+export function recoveryPart(identity: Identity): CloudPart {
+  /** What the person sees next, still to be written in her language. */
+  async function answer({ method, path, body }: Exchange): Promise<() => string> {
+    if (method !== 'POST') return form;
     try {
-      await identity.recover(token, new URLSearchParams(String(body)).get('password'));
-      return show('<p>It is saved. <a href="/">Sign in</a></p>');
+      await identity.recover(path.slice(PREFIX.length), new URLSearchParams(String(body)).get('password'));
+      return saved;
     } catch (failure) {
-      if (failure instanceof Refusal) return show(form(`${failure.message}.`));
-      throw failure;
+      if (!(failure instanceof Refusal)) throw failure;
+      const isShort = failure.reference === 'auth/weak-password';
+      return () => form(isShort ? texts.recovery_length : texts.recovery_expired);
     }
-  },
-});
+  }
+
+  return {
+    prefix: PREFIX,
+    async answer(exchange) {
+      const write = await answer(exchange);
+      const language = (exchange.headers['accept-language'] ?? '').slice(0, 2);
+      return { headers: FORM_HEADERS, body: Buffer.from(inLanguage(language, write)) };
+    },
+  };
+}
