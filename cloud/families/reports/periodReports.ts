@@ -25,6 +25,7 @@ import { type Cell, money } from '../../table';
 import { byItem, earnedBy, movedIn } from '../dashboards/earnings';
 import { periodOf } from '../dashboards/periods';
 import { COUNTED, dayOf, owedOf } from '../expenses/insights';
+import { bringShiftsUpToDate } from '../team/shifts';
 import { isDominicanFile, writeDominicanFile } from './dominicanFiles';
 import { tableOfOrders } from './orderTable';
 import { publish, publishTable } from './publish';
@@ -171,6 +172,7 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
   },
 
   hours: async (call, createdAt) => {
+    bringShiftsUpToDate(call);
     const where = { createdAt, ...withinRights(call, 'userId') };
     const records = call.records
       .find('shift-records', call.owner, { where, order: 'createdAt' })

@@ -146,15 +146,20 @@ function noteAbsences({ records, owner }: Call, member: Row) {
   records.update(member, { absencesSeen: new Date(now).toISOString() });
 }
 
-/** Managers see everybody's, members their own. */
-const listRecords: Answer = call => {
-  const { query, caller, records, owner } = call;
-  const isManager = manages(caller, Number(call.params.businessId));
-  const userId = isManager ? Number(query.get('focusProfessionalId')) : caller.user.id;
-  for (const member of records.list('business-users', owner, userId ? { userId } : { status: 'active' })) {
+/** Writes down what has gone by since anybody last looked: shifts that nobody has ended, and hours without their people. */
+export function bringShiftsUpToDate(call: Call, userId?: number) {
+  for (const member of call.records.list('business-users', call.owner, userId ? { userId } : { status: 'active' })) {
     openRecord(call, member.userId, shiftOf(call, member.userId));
     noteAbsences(call, member);
   }
+}
+
+/** Managers see everybody's, members their own. */
+const listRecords: Answer = call => {
+  const { query, caller } = call;
+  const isManager = manages(caller, Number(call.params.businessId));
+  const userId = isManager ? Number(query.get('focusProfessionalId')) : caller.user.id;
+  bringShiftsUpToDate(call, userId);
   return listOf(call, 'shift-records', shiftRecords, { where: userId ? { userId } : {} });
 };
 
