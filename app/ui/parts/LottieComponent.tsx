@@ -13,7 +13,6 @@ interface LottieProps {
   source: Animation;
   autoPlay?: boolean;
   loop?: boolean;
-  onAnimationFinish?: () => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -54,13 +53,12 @@ export default class LottieComponent extends React.PureComponent<LottieProps, { 
     cancelAnimationFrame(this.request);
     const startedAt = performance.now();
     const step = () => {
-      const { source, loop, onAnimationFinish } = this.props;
+      const { source, loop } = this.props;
       const elapsed = ((performance.now() - startedAt) * source.framesPerSecond) / 1000;
       const over = start + elapsed >= end;
       this.setState({ frame: over ? end : start + elapsed });
       if (!over) this.request = requestAnimationFrame(step);
       else if (loop) this.run(start, end);
-      else onAnimationFinish?.();
     };
     step();
   }

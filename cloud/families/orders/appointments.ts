@@ -53,33 +53,39 @@ function requireTurn({ records }: Call, { id, professionalUserId, reservationDat
     throw refuse(ErrorReferences.ORDER_SERVICE_PRIORITY, 'Somebody who was booked earlier is waiting');
 }
 
-/** The order follows its appointments: accepted with the first, done with the last where the account wants that. */
-function followServices(call: Call, access: OrderAccess, to: string) {
+/** An order goes with the last of its appointments, where nothing else is on it. */
+function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const { records, caller } = call;
-  const { order, owner } = access;
+  const { order } = access;
   const userId = caller.user.id;
-  const services = servicesOf(records, order.id);
   const isOff = services.every(({ status }) => status === 'canceled');
-  const isUnpaid = !transactionsOf(records, order.id).length && !billsOf(records, order.id).length;
-  if (to === 'scheduled' && order.orderStatus === 'requested') {
-    acceptOrder(call, order);
-    tellCustomer(call, order, 'accepted');
-  }
-  if (to === 'canceled') tellCustomer(call, order, 'canceled');
-  if (to === 'canceled' && isUnpaid) {
+  tellCustomer(call, order, 'canceled');
+  if (!transactionsOf(records, order.id).length && !billsOf(records, order.id).length) {
     const left = writeOrder(call, access, { ...order, services });
     if (!left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   }
   // Where the shop itself calls it off, somebody decides whether the money goes back.
   const isHers = !access.byStaff || call.body.reason === 'customer-absent';
-  if (to === 'canceled' && isOff && isHers && isKeptWhenCanceled(records, order.id))
-    setOrderStatus(records, order, 'canceled', userId);
-  const closes = records.list('entity-options', owner)[0]?.appointmentCloseOrder === true;
-  if (to === 'completed' && closes && !services.some(isPending) && order.orderStatus === 'in-progress') {
-    setOrderStatus(records, order, 'completed', userId);
-    refreshOrder(records, order.id, userId);
+  if (isOff && isHers && isKeptWhenCanceled(records, order.id)) setOrderStatus(records, order, 'canceled', userId);
+}
+
+/** The order follows its appointments: accepted with the first, done with the last where the account wants that. */
+function followServices(call: Call, access: OrderAccess, to: string) {
+  const { records, caller } = call;
+  const { order, owner } = access;
+  const services = servicesOf(records, order.id);
+  if (to === 'scheduled' && order.orderStatus === 'requested') {
+    acceptOrder(call, order);
+    tellCustomer(call, order, 'accepted');
   }
-  if (to === 'completed' && !services.some(isPending)) payVisitAsChosen(call, owner, order.id);
+  if (to === 'canceled') followCanceled(call, access, services);
+  if (to !== 'completed' || services.some(isPending)) return;
+  const closes = records.list('entity-options', owner)[0]?.appointmentCloseOrder === true;
+  if (closes && order.orderStatus === 'in-progress') {
+    setOrderStatus(records, order, 'completed', caller.user.id);
+    refreshOrder(records, order.id, caller.user.id);
+  }
+  payVisitAsChosen(call, owner, order.id);
 }
 
 export const stepTo = (step: Step) => (call: Call) => {

@@ -4,7 +4,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import type { OrderAccess } from './access';
 import { goodsOf } from './pay';
 import { totalsOf } from './price';
@@ -230,6 +230,16 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   return keepBills(call, access, begun, [...added, ...(isDue(rest.card.total) ? [{ priced: rest }] : [])]);
 }
 
+/** Each bill takes as much of it as it had of what was due before. */
+function shareAnew(records: Records, bills: Row[], due: Priced) {
+  const [card, cash] = (['card', 'cash'] as const).map(kind => {
+    const weigh = (field: 'subtotal' | 'tax' | 'tip') => bills.map(bill => bill.priced[kind][field] || 1e-9);
+    const [subtotal, tax, tip] = [weigh('subtotal'), weigh('tax'), weigh('tip')];
+    return divide(due[kind], { subtotal, discount: subtotal, tax, tip });
+  });
+  for (const [at, bill] of bills.entries()) records.update(bill, { priced: { card: card[at], cash: cash[at] } });
+}
+
 /**
  * After the lines of an order have changed: what was paid stays paid, on its bill and with its lines. What came on top is a
  * bill of its own; where something was taken off, those who have not begun to pay share the rest anew.
@@ -258,12 +268,7 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   const open = all.filter(bill => !begun.includes(bill));
   // A discount is for everybody who has not paid yet.
   if (!isMore && hasSameLines && open.length && !open.some(bill => bill.ebtAccountType)) {
-    const [card, cash] = (['card', 'cash'] as const).map(kind => {
-      const weigh = (field: 'subtotal' | 'tax' | 'tip') => open.map(bill => bill.priced[kind][field] || 1e-9);
-      const [subtotal, tax, tip] = [weigh('subtotal'), weigh('tax'), weigh('tip')];
-      return divide(rest[kind], { subtotal, discount: subtotal, tax, tip });
-    });
-    for (const [at, bill] of open.entries()) records.update(bill, { priced: { card: card[at], cash: cash[at] } });
+    shareAnew(records, open, rest);
     return refreshOrder(records, order.id, call.caller.user.id);
   }
   const earlier = (line: Fields) => before.products.find(({ id }: Fields) => id === line.id)?.quantity ?? 0;
