@@ -21,9 +21,10 @@ export default (colors: Palette) => ({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
+    paddingVertical: 8,
     paddingHorizontal: 24,
     backgroundColor: colors.destructive,
   },
-  problem_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.textOnDark },
+  problem_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, lineHeight: 20, color: colors.textOnDark },
   problem_link: { color: colors.textOnDark },
 });

@@ -163,7 +163,8 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
             />
           </View>
         )}
-        <OfflineNotice isCutOff={isCutOff} mayBeMember={mayBeMember(order)} />
+        {/* What cannot be sold without a network says so itself. */}
+        <OfflineNotice isCutOff={isCutOff && !problem} mayBeMember={mayBeMember(order)} />
         {this.renderProblem()}
         {this.renderTotals(isEmpty)}
         <CompleteButtons
