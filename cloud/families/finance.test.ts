@@ -62,6 +62,30 @@ it('has nothing to bank of what was bought on credit or with a gift card', async
   expect((await openOf(null)).transfers).toMatchObject([{ type: 'sale', remainder: amount }]);
 });
 
+it('owes nobody a commission for what came back, whichever payment gives its money back', async () => {
+  const { records, owner, cafe, ask, itemOf } = rest;
+  const [member] = records.list('business-users', owner, { userId: aisha.id });
+  records.update(member, { commission: true });
+  const [latte, loaf] = ['Latte', 'Sourdough Loaf'].map(name => itemOf(name));
+  const { itemCategoryId } = records.get('items', latte.itemId)!;
+  records.insert('commissions', owner, {
+    businessUserId: member.id,
+    itemId: null,
+    itemCategoryId,
+    value: 1,
+    rate: null,
+  });
+  const sale = { businessId: cafe.id, orderStatus: 'completed', sellerUserId: aisha.id, products: [latte, loaf] };
+  const { id: orderId, total, products } = await ask(elena, 'POST', 'v1/users/me/orders', sale);
+  const path = `v1/users/me/orders/${orderId}/pay-cash`;
+  for (const amount of [7, total - 7]) await ask(elena, 'POST', path, { tenders: [{ type: 'cash', amount }] });
+  expect(sumOf((await openOf(aisha)).transfers as Row[], one => one.remainder)).toBe(1);
+  const items = [{ productId: products[0].id, quantity: 1, inventoryType: 'return' }];
+  const { id } = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${orderId}`, { items });
+  await ask(elena, 'POST', `v1/${owner}/order-refunds/${id}/cash`);
+  expect((await openOf(aisha)).transfers).toEqual([]);
+});
+
 it('pays a share out once, at two devices and after a lost answer', async () => {
   sell(5);
   const lines = linesOf(await openOf(aisha));

@@ -36,7 +36,7 @@ type Open = Share & { remainder: number };
 
 /** What nobody has been paid yet of some days. */
 async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, period: Period): Promise<Open[]> {
-  const days = await records.eachDay('transactions', [owner], 'shares of the money left', period, (one, day) =>
+  const days = await records.eachDay('transactions', [owner], 'what is left of each share', period, (one, day) =>
     sharesOfDay(records, one, day),
   );
   const paid = new Map<number, number>();

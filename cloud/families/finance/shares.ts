@@ -40,8 +40,9 @@ const isSame = (transfer: Fields, lost: Fields) =>
 /** What is left of each share of a payment after all that has gone back of its order. */
 function leftOf(records: Records, payment: Row): number[] {
   const { id, orderId, invoiceId, transfers } = payment;
-  if (payment.state !== 'voided' && !toAmount(payment.refundedAmount))
-    return transfers.map((transfer: Fields) => toAmount(transfer.amount));
+  // Goods that come back may have earned somebody more than the payment that gives their money back.
+  const hasLost = toAmount(payment.refundedAmount) || (orderId && records.get('orders', orderId)?.orderRefunds);
+  if (payment.state !== 'voided' && !hasLost) return transfers.map((transfer: Fields) => toAmount(transfer.amount));
   const of: Record<string, number> = orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id };
   const moved = records.list('transactions', null, of).filter(({ status }) => status === 'completed');
   const payments = [payment, ...moved.filter(one => MONEY_IN.includes(one.type) && one.id !== id)]
