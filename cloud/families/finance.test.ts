@@ -62,6 +62,26 @@ it('has nothing to bank of what was bought on credit or with a gift card', async
   expect((await openOf(null)).transfers).toMatchObject([{ type: 'sale', remainder: amount }]);
 });
 
+it('gives a service charge that counts as a tip to whoever has served, and takes it back with the goods', async () => {
+  const { records, owner, cafe, ask, itemOf } = rest;
+  records.insert('taxes', owner, {
+    ...{ name: 'Service', type: 'order', category: 'fee', fixed: 0, rate: 0.125 },
+    ...{ enabled: true, autoDineIn: true, generateTips: true },
+  });
+  const products = [itemOf('Latte', 2)];
+  const sale = { businessId: cafe.id, type: 'dine-in', orderStatus: 'completed', sellerUserId: aisha.id, products };
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', sale);
+  const path = `v1/users/me/orders/${order.id}/pay-cash`;
+  for (const amount of [4, order.total - 4]) await ask(elena, 'POST', path, { tenders: [{ type: 'cash', amount }] });
+  const tipsOf = async () => sumOf((await openOf(aisha)).transfers as Row[], one => one.remainder);
+  expect([order.tip, await tipsOf()]).toEqual([1.25, 1.25]);
+  expect((await openOf(null)).transfers).toMatchObject([{ remainder: order.total - 1.25 }]);
+  const items = [{ productId: order.products[0].id, quantity: 2, inventoryType: 'return' }];
+  const { id } = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${order.id}`, { items });
+  await ask(elena, 'POST', `v1/${owner}/order-refunds/${id}/cash`);
+  expect([await tipsOf(), (await openOf(null)).transfers]).toEqual([0, []]);
+});
+
 it('owes nobody a commission for what came back, whichever payment gives its money back', async () => {
   const { records, owner, cafe, ask, itemOf } = rest;
   const [member] = records.list('business-users', owner, { userId: aisha.id });

@@ -14,7 +14,7 @@ import { listOf, type Resource } from '../rest/resources';
 import { type Admission, type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
 import { openBatchOf } from './orders/batches';
 import { refundableOf } from './orders/owedRefunds';
-import { isPurchase } from './orders/refresh';
+import { isPurchase, tipOnTop } from './orders/refresh';
 import { transactionView } from './orders/view';
 import { terminalOf, terminals as terminalRecords } from './terminals/readers';
 
@@ -72,7 +72,7 @@ function cardPrices(call: Call) {
   const fee = sumOf(payments, payment => {
     const { card, cash } = records.get('orders', payment.orderId)?.priced ?? {};
     const share = card?.total > 0 ? 1 - cash.total / card.total : 0;
-    return (refundableOf(payment) - toAmount(payment.tips)) * share;
+    return (refundableOf(payment) - tipOnTop(payment)) * share;
   });
   const cashDiscount = round(Math.max(0, fee));
   return { cashDiscount, deposit: round(toAmount(batch.netAmount) - cashDiscount) };

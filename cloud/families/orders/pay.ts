@@ -9,7 +9,8 @@ import { requireDuePeriod } from '../subscriptions/renewals';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { worksFor } from './booking';
-import { billsOf, isRefunded, paymentStateOf, refreshOrder } from './refresh';
+import { broughtIn } from './brought';
+import { billsOf, isRefunded, paymentStateOf, refreshOrder, tipOnTop } from './refresh';
 import { isDue } from './settlement';
 import { addCommissions, numberShares, paidPart } from './shares';
 
@@ -141,7 +142,7 @@ export function billOf(records: Records, orderId: number, billId: number | null)
 }
 
 /** What a payment leaves for the order itself. */
-export const goodsOf = ({ amount, tips, surcharge }: Row) => round(amount - tips - surcharge);
+export const goodsOf = (payment: Row) => round(payment.amount - tipOnTop(payment) - payment.surcharge);
 
 /** The tax in a payment. Each takes what is left of the tax up to there, so that together they have that of the order. */
 function taxOf(records: Records, order: Row, payment: Row): number {
@@ -153,6 +154,27 @@ function taxOf(records: Records, order: Row, payment: Row): number {
   const asked = bill?.settled ?? settled;
   const part = paidPart([...earlier, payment], asked.total);
   return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
+}
+
+/** Its part of the service charge, which is for those who have served: the last payment brings what is left of it. */
+function addAskedTips(records: Records, order: Row, payment: Row): Row {
+  const { payments, settled } = paymentStateOf(records, order);
+  const earlier = payments.filter(({ id }) => id !== payment.id);
+  const beside = sumOf(payments, one => tipOnTop(one) + sumOf(one.tipsToCome as Tip[], tip => tip.amount));
+  const whole = toAmount(order.priced?.card.tip) && round(settled.tip - beside);
+  const part = paidPart([...earlier, payment], settled.total);
+  const askedTips = round(round(whole * part) - sumOf(earlier, one => toAmount(one.askedTips)));
+  if (askedTips <= 0) return payment;
+  const asked = { ...payment, amount: askedTips, tenders: [] };
+  const { id: orderId, currency } = order;
+  const tips = broughtIn(records, records.ownerOf(orderId)!, [asked]).map(({ userId, part: { amount } }) => ({
+    ...{ userId, amount, type: 'tip', isAsked: true, status: 'pending', orderId, currency },
+  }));
+  return records.update(payment, {
+    askedTips,
+    tips: round(payment.tips + askedTips),
+    ...numberShares([...payment.transfers, ...tips], payment),
+  });
 }
 
 /** What the customer has signed for it, for the team alone. */
@@ -217,8 +239,8 @@ export function insertPayment(
 
 /** The tax in a payment, once that is known, and its part of the batch. */
 export function countPayment(records: Records, payment: Row, tax: number): Row {
-  const { amount, tips, batchId } = payment;
-  const subtotal = round(goodsOf(payment) - tax);
+  const { amount, tips, surcharge, batchId } = payment;
+  const subtotal = round(amount - tips - surcharge - tax);
   countInBatch(records, batchId, {
     salesCount: 1,
     grossSalesAmount: amount,
@@ -274,7 +296,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     currency: order.currency,
     tipsToCome: later,
   });
-  const counted = countPayment(records, taken, taxOf(records, order, taken));
+  const counted = countPayment(records, addAskedTips(records, order, taken), taxOf(records, order, taken));
   const transaction = report.isUnapplied ? counted : addCommissions(records, counted);
   refreshOrder(records, order.id, caller.user.id);
   return transaction;

@@ -1,5 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { sumOf } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
@@ -50,9 +50,12 @@ export function requireUnpaid(records: Records, orderId: number) {
     throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'The order has payments');
 }
 
-export const toPayment = ({ amount, tips, tipsToCome, surcharge, cashDiscount }: Row): Payment => ({
-  amount,
-  tips: tips ?? 0,
+/** What guests give beside the order: a service charge is a tip that it asks for itself. */
+export const tipOnTop = ({ tips, askedTips }: Row) => toAmount(tips) - toAmount(askedTips);
+
+export const toPayment = ({ tipsToCome, surcharge, cashDiscount, ...payment }: Row): Payment => ({
+  amount: payment.amount,
+  tips: tipOnTop(payment as Row),
   tipsToCome: sumOf(tipsToCome as Row[], tip => tip.amount),
   surcharge: surcharge ?? 0,
   cashDiscount: cashDiscount === true,

@@ -13,6 +13,7 @@ import { syncRefund } from '../inventory/sold';
 import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
 import { terminalOf } from './charge';
+import { takenBackFrom } from './earned';
 import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
 import { leftOf, outstandingOf, refundableOf, refundsOf, SUMS, sumsOf, totalOf } from './owedRefunds';
 import { findReported } from './pay';
@@ -286,7 +287,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     takenBack: payments.length
       ? {
           userId: payments[0].collectorUserId,
-          tips: [],
+          tips: takenBackFrom({ transfers: payments.flatMap(one => one.transfers) } as unknown as Row, tips).tips,
           commissions: commissionsLost(records, amount, { refund }),
         }
       : undefined,

@@ -3,7 +3,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
-import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
+import { isPurchase, paymentStateOf, servicesOf, tipOnTop, transactionsOf } from './refresh';
 import { CREDITS } from './SaleReader';
 
 type Fields = Record<string, any>;
@@ -88,12 +88,10 @@ const detailsOf = (payments: readonly Row[]): Detail[] =>
 
 /** How much of what an order asks for has been paid, tips and surcharges aside. */
 export function paidPart(payments: readonly Row[], total: number): number {
-  const beside = ({ tips, surcharge, tipsToCome }: Row) =>
-    tips + surcharge + sumOf(tipsToCome as Fields[], tip => tip.amount);
-  const whole = total - sumOf(payments, beside);
-  return whole > 0
-    ? Math.min(1, sumOf(payments, ({ amount, tips, surcharge }) => amount - tips - surcharge) / whole)
-    : 0;
+  const beside = (payment: Row) => tipOnTop(payment) + payment.surcharge;
+  const toCome = sumOf(payments, ({ tipsToCome }) => sumOf(tipsToCome as Fields[], tip => tip.amount));
+  const whole = total - sumOf(payments, beside) - toCome;
+  return whole > 0 ? Math.min(1, sumOf(payments, payment => payment.amount - beside(payment)) / whole) : 0;
 }
 
 /** The commissions in a payment. Each takes what is left of them up to there, so that together they have all. */

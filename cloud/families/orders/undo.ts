@@ -17,7 +17,7 @@ import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { limitRefunds, refundableOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
-import { refreshOrder } from './refresh';
+import { refreshOrder, tipOnTop } from './refresh';
 import { commissionsLost, numberShares } from './shares';
 import { requireUnused } from './soldCoupons';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -116,7 +116,7 @@ function insertUndoing(
     ...(repaidCredit && { repaidCredit: round((repaidCredit * amount) / original.amount) }),
     transfers: [],
     takenBack: {
-      ...takenBackFrom(original, sums ? 0 : tips),
+      ...takenBackFrom(original, tips),
       commissions: commissionsLost(records, amount, { refund, payment: original }),
     },
     tenders: tenders.map((tender: Fields, at: number) => ({
@@ -214,7 +214,7 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const { records } = call;
   const { id: transactionId, tenders, orderId } = transaction;
   const tips = Math.max(0, toAmount(body.amount));
-  const more = round(tips - toAmount(transaction.tips));
+  const more = round(tips - tipOnTop(transaction));
   const isHeld = endOwnHold(call, { transactionId }, 0);
   if (!more) return;
   if (!isHeld) requireAdjustable(call, transaction);
@@ -228,9 +228,9 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
   const shares = isShared ? entries : [{ userId: null, amount: tips }];
   const { orderId: ofOrder, currency } = transaction;
-  const others = transaction.transfers.filter((transfer: Fields) => transfer.type !== 'tip');
+  const others = transaction.transfers.filter(({ type, isAsked }: Fields) => type !== 'tip' || isAsked);
   records.update(transaction, {
-    tips,
+    tips: round(transaction.tips + more),
     amount: round(transaction.amount + more),
     tenders: tenders.map((tender: Fields, place: number) =>
       place === at ? { ...tender, amount: round(tender.amount + more) } : tender,
