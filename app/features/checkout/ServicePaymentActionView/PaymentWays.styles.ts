@@ -14,8 +14,8 @@ export default (colors: Palette) => ({
     minHeight: 56,
     flexDirection: 'row',
     justifyContent: 'flex-start',
-    gap: 12,
-    paddingHorizontal: 16,
+    gap: 8,
+    paddingHorizontal: 12,
   },
   tile_card: {
     height: 68,
