@@ -4,6 +4,7 @@ import { mayEditCatalog } from '@/features/catalog/catalogAccess';
 import { announceItem } from '@/features/catalog/catalogChanges';
 import { storeItem } from '@/features/catalog/storeItem';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
+import { describeCharge } from '@/features/taxes/describeTax';
 import type { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
@@ -105,6 +106,7 @@ class LiteProductDetailView extends RecordForm<
             <SwitchRowComponent
               key={tax.id}
               title={tax.name ?? ''}
+              subtitle={describeCharge(tax)}
               active={this.isCharged(tax)}
               onChange={active => this.charge(tax, active)}
               testID={`lite-product-detail-tax-${tax.id}`}
