@@ -99,3 +99,11 @@ flow('a member lets a friend use her membership with a code, and takes that back
   await tom.at('membership-enter').waitFor();
   if (await tom.at(/^membership-use/).count()) throw new Error('He still has it.');
 });
+
+flow('a membership from another car wash goes on here for what others pay, taxes included', async house => {
+  const tablet = await house.open({ as: 'Denise', on: 'tablet' });
+  await tablet.show('subscription_recovery_manager');
+  await tablet.role('button', /Helen Proctor/).click();
+  await tablet.press('subscription-recovery-save');
+  await tablet.at('subscription-subscriber-summary-amount').filter({ hasText: '$41.34' }).waitFor();
+});

@@ -5,6 +5,7 @@ import { once } from '@/api/core/once';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -13,7 +14,10 @@ import {
   SubscriptionRecoveryStatus as Status,
   SubscriptionRecovery,
 } from '@/models/subscriptions/SubscriptionRecovery';
-import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import {
+  type SubscriptionSubscriber,
+  SubscriptionSubscriberDetail,
+} from '@/models/subscriptions/SubscriptionSubscriber';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -25,6 +29,7 @@ import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
+import { EnrolmentPreview } from './enrolmentPreview';
 import { VehicleFacts } from './VehicleFacts';
 
 const texts = textsOf(subscriptions, member);
@@ -65,8 +70,21 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
   protected override async fetch({ userId, businessId }: Owner) {
     const { subscriptionRecoveryId } = this.props.route.params!;
     const recovery = await this.api.retrieveSubscriptionRecovery(userId, businessId, subscriptionRecoveryId);
-    this.setState({ amount: recovery.subscription?.price ?? null });
+    this.setState({ amount: await this.findPrice(recovery) });
     return recovery;
+  }
+
+  /** What others pay for as many cars, taxes included. Without an answer somebody types it. */
+  private async findPrice({ subscription: plan, userVehicles, status }: SubscriptionRecovery) {
+    if (!plan || status !== Status.REQUESTED) return null;
+    const cars = plan.vehicleRequired ? (userVehicles ?? []) : [];
+    const details = cars.map(({ id }) => new SubscriptionSubscriberDetail().copyWith({ vehicleId: id }));
+    try {
+      return (await new EnrolmentPreview().totalsOf({ plan, details, amount: null }))?.total ?? null;
+    } catch (failure) {
+      error('SubscriptionSubscriberRecoveryView/findPrice', failure);
+      return null;
+    }
   }
 
   /** What was answered stays answered. */
@@ -152,7 +170,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
               {...this.register('amount')}
               value={this.state.amount}
               onChange={amount => this.setState({ amount })}
-              placeholder={texts.word_amount}
+              placeholder={texts.member_price}
               required
             />
             <DateField
