@@ -1,4 +1,4 @@
-import { calculatedColorHex, contrastingColor, hslToHex } from './colors';
+import { calculatedColorHex, contrastingColor, hslToHex, markOn } from './colors';
 
 test.each([
   [0, 100, 50, '#FF0000'],
@@ -21,4 +21,11 @@ test.each([
   ['none', '#FFFFFF'],
 ])('on %s letters are %s', (ground, ink) => {
   expect(contrastingColor(ground)).toBe(ink);
+});
+
+test('a mark is lit up only where nobody would see it', () => {
+  expect(markOn('#ffffff', '#004578')).toBe('#004578');
+  expect(markOn('#232323', '#0aaf98')).toBe('#0aaf98');
+  expect(markOn('#232323', '#004578')).not.toBe('#004578');
+  expect(markOn('#232323', 'hsl(1, 2%, 3%)')).toBe('hsl(1, 2%, 3%)');
 });

@@ -56,19 +56,29 @@ const brightnessOf = (color: string) => {
 export const contrastingColor = (ground: string) =>
   isHexColor(ground) && brightnessOf(ground) > 0.179 ? '#000000' : '#FFFFFF';
 
-const deepened = new Map<string, string>();
+const changed = new Map<string, string>();
+
+/** The colour itself, or so much of the other one in it as is needed. */
+function changeUntil(color: string, other: string, contrast: number, contrastOf: (brightness: number) => number) {
+  const key = `${color} ${other} ${contrast} ${contrastOf(0)}`;
+  let found = changed.get(key);
+  if (!found) {
+    found = color;
+    for (let share = 0.02; contrastOf(brightnessOf(found)) < contrast; share += 0.02)
+      found = tintOf(color, other, share);
+    changed.set(key, found);
+  }
+  return found;
+}
 
 /** A ground on which white letters can be read, or white marks seen: the colour itself, or one that is as deep as needed. */
-export function underWhite(color: string, what: 'letters' | 'marks' = 'letters'): string {
-  if (!isHexColor(color)) return color;
-  const contrast = what === 'letters' ? 4.5 : 3;
-  const key = `${color} ${what}`;
-  let ground = deepened.get(key);
-  if (!ground) {
-    ground = color;
-    for (let share = 0.02; 1.05 / (brightnessOf(ground) + 0.05) < contrast; share += 0.02)
-      ground = tintOf(color, '#000000', share);
-    deepened.set(key, ground);
-  }
-  return ground;
-}
+export const underWhite = (color: string, what: 'letters' | 'marks' = 'letters') =>
+  isHexColor(color)
+    ? changeUntil(color, '#000000', what === 'letters' ? 4.5 : 3, brightness => 1.05 / (brightness + 0.05))
+    : color;
+
+/** A mark that is seen on a dark ground: the colour itself, or one that is as bright as needed. */
+export const markOn = (ground: string, color: string) =>
+  isHexColor(color) && contrastingColor(ground) === '#FFFFFF'
+    ? changeUntil(color, '#ffffff', 3, brightness => (brightness + 0.05) / (brightnessOf(ground) + 0.05))
+    : color;

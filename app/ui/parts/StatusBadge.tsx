@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { markOn } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -15,7 +16,7 @@ class StatusBadge extends BasePureComponent<{ text: string; color: string; style
     const { text, color, style } = this.props;
     return (
       <View style={[this.styles.container, style]}>
-        <View style={[this.styles.mark, { backgroundColor: color }]} />
+        <View style={[this.styles.mark, { backgroundColor: markOn(this.colors.secondaryContent, color) }]} />
         <Text style={this.styles.text} numberOfLines={1}>
           {text}
         </Text>

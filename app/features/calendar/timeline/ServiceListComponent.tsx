@@ -1,5 +1,6 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { Text, View } from 'react-native';
+import { markOn } from '@/foundation/format/colors';
 import { formatDateHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
@@ -100,12 +101,13 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
   override render() {
     const { service, gap, nextServiceColor, end, highlighted, isClosed, onPress, testIDPrefix } = this.props;
     const { color, text } = service.getStatusAttributes();
+    const seen = (mark: string) => markOn(this.colors.secondaryContent, mark);
     const what = service.getDisplayName();
     const customer = service.getCustomerName();
     const told = formatDateHour(service.getToldDate());
     const isWaiting = service.status === ServiceStatus.REQUESTED;
     const state = <StatusBadge text={text} color={color} />;
-    const line = !gap && nextServiceColor ? nextServiceColor : this.colors.borderContent;
+    const line = !gap && nextServiceColor ? seen(nextServiceColor) : this.colors.borderContent;
     return (
       <Touchable
         style={[this.styles.container, highlighted && this.styles.highlighted]}
@@ -113,7 +115,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
         testID={testIDPrefix}
       >
         <View style={[this.styles.line, end && { bottom: HEIGHT - 24 }, { backgroundColor: line }]} />
-        <View style={[this.styles.dot, { backgroundColor: color }]} />
+        <View style={[this.styles.dot, { backgroundColor: seen(color) }]} />
         <View style={this.styles.texts}>
           <View style={this.styles.head}>
             <Text style={this.styles.time} numberOfLines={1}>
