@@ -44,7 +44,7 @@ const styles = (colors: Palette) => ({
   name_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   status: { width: 96 },
-  amount_wide: { width: 104 },
+  amount_wide: { width: 132 },
   amount_text: { fontFamily: FontFamily.bold, fontSize: 18, color: colors.primaryText, textAlign: 'right' },
 });
 

@@ -166,6 +166,7 @@ export const invoice = {
   },
   invoice_item: { es: 'concepto', en: 'line', zh: '行', ca: 'concepte' },
   invoice_items: { es: 'conceptos', en: 'lines', zh: '行', ca: 'conceptes' },
+  invoice_left: { es: 'Quedan %amount%', en: '%amount% left', zh: '还欠 %amount%', ca: 'En queden %amount%' },
   invoice_due_on: { es: 'Vence el %date%', en: 'Due %date%', zh: '到期日 %date%', ca: 'Venç el %date%' },
   invoice_due_since: {
     es: 'Venció el %date%',

@@ -46,7 +46,7 @@ const styles = (colors: Palette) => ({
   mark: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
   wide_name: { flex: 3 },
   wide_text: { flex: 2, marginTop: 0 },
-  wide_amount: { width: 112, fontSize: 18, textAlign: 'right' },
+  wide_amount: { width: 152, fontSize: 18, textAlign: 'right' },
 });
 
 /** A document in a list: who and how much before all else. On sideways tablets it is one line of columns. */
@@ -104,7 +104,7 @@ class DocumentRow extends RowComponent<DocumentRowProps> {
           {name}
         </Text>
         <Text style={[this.styles.text, this.styles.wide_text]} numberOfLines={1}>
-          {number}
+          {[number, alert && text].filter(Boolean).join(' · ')}
         </Text>
         <Text style={[this.styles.text, this.styles.wide_text, !!alert && this.styles.alert]} numberOfLines={1}>
           {alert || text}

@@ -6,6 +6,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { getInvoiceStatusAttributes, getInvoiceTypeFilterAttributes } from '@/foundation/captions/documentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateYear } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -31,10 +32,15 @@ interface InvoiceBoardParams extends TrayParams {
   unpaidOnly?: boolean;
 }
 
-/** What stands below a number: until when it is to be paid, or how much is on it. */
+/** What stands below a number: what is left of it, until when it is to be paid, or how much is on it. */
 function describeInvoice(invoice: Invoice) {
-  const { dueDate } = invoice;
-  if (isOverdue(invoice)) return { alert: fillText(texts.invoice_due_since, { date: formatDateYear(dueDate) }) };
+  const { dueDate, currency, total } = invoice;
+  const rest = invoice.getRemainingAmount();
+  const isPartly = canPay(invoice) && rest < toAmount(total);
+  const left = isPartly ? fillText(texts.invoice_left, { amount: formatAmount(currency, rest) }) : '';
+  if (isOverdue(invoice))
+    return { text: left, alert: fillText(texts.invoice_due_since, { date: formatDateYear(dueDate) }) };
+  if (left) return { text: left };
   if (dueDate && canPay(invoice)) return { text: fillText(texts.invoice_due_on, { date: formatDateYear(dueDate) }) };
   const count = invoice.getItemsCount();
   return { text: `${count} ${count === 1 ? texts.invoice_item : texts.invoice_items}` };
@@ -84,7 +90,6 @@ export abstract class InvoiceBoard extends DocumentTray<Invoice, InvoiceBoardPar
       name: requestCustomer?.getFullName() || texts.word_general,
       ...(requestCustomer && portraitOf(requestCustomer)),
       number: numberOf(invoice),
-      text: '',
       ...describeInvoice(invoice),
       amount: toAmount(total),
       currency,
