@@ -26,6 +26,10 @@ it.each([
   expect(rules.getRefundable(payment({ refundedAmount: 5 }), refund)).toBe(most);
 });
 
+it('gives back a service charge with the goods, though it is for the team', () => {
+  expect(rules.getRefundable(payment({ askedTips: 2 }), {})).toBe(32);
+});
+
 const cashier = { isRequested: false, mayCancel: true, isWithinPolicy: true };
 it.each([
   ['a payment of an open batch', {}, cashier, [true, false, true]],

@@ -53,9 +53,9 @@ export function isProcessedOnline(transaction: Transaction, merchants: readonly 
   );
 }
 
-/** What can still go back of a payment. A refund by item leaves the tip with whoever got it. */
+/** What can still go back of a payment. A refund by item leaves a tip with whoever got it. */
 export function getRefundable(transaction: Transaction, refund: { cap?: number | null } | null = null) {
-  const whole = refund ? transaction.getTotalWithoutTips() : transaction.amount;
+  const whole = refund ? transaction.getPartOfOrder() : transaction.amount;
   const rest = Math.max(0, round(round(whole) - round(transaction.refundedAmount)));
   const cap = refund?.cap ?? -1;
   return cap < 0 ? rest : Math.min(rest, round(cap));

@@ -99,6 +99,8 @@ export class Transaction extends Model {
   subtotal: number | null = null;
   tax: number | null = null;
   tips: number | null = null;
+  /** The part of the tips for which the order asks itself, as a service charge. */
+  askedTips: number | null = null;
   usdAmount: number | null = null;
   collectionFee: number | null = null;
   platformFee: number | null = null;
@@ -245,6 +247,11 @@ export class Transaction extends Model {
 
   getTotalWithoutTips() {
     return roundToTwoDecimals(toAmount(this.amount) - this.getTipsAmount());
+  }
+
+  /** What it pays of the order, without what the customer has given beside that. */
+  getPartOfOrder() {
+    return roundToTwoDecimals(this.getTotalWithoutTips() + toAmount(this.askedTips));
   }
 
   /** What the customer handed over, change included. */

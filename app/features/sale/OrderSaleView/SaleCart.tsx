@@ -122,10 +122,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
         tax={amount(order.tax)}
         tip={amount(order.tip)}
         total={amount(order.total)}
-        paid={sumOf(
-          order.getPurchaseTransactions(),
-          payment => payment.getTotalWithoutTips() - toAmount(payment.surcharge),
-        )}
+        paid={sumOf(order.getPurchaseTransactions(), payment => payment.getPartOfOrder() - toAmount(payment.surcharge))}
         taxDetails={isEmpty ? null : order.taxDetails}
         loading={calculationsLoading}
         unknown={!isEmpty && (!!problem || order.total === null)}

@@ -282,7 +282,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   private handleOnPressTip = (payment: Transaction) =>
     this.withOrder(payment, order => {
       const subtotal = toAmount(order?.subtotal ?? payment.subtotal);
-      const total = roundToTwoDecimals(toAmount(order?.total ?? payment.amount) - payment.getTipsAmount());
+      const tip = toAmount(payment.amount) - payment.getPartOfOrder();
+      const total = roundToTwoDecimals(toAmount(order?.total ?? payment.amount) - tip);
       const isAsked = askForTip(this.props.navigation, { order, currency: payment.currency, subtotal, total });
       this.tipped = isAsked ? payment : null;
     });
