@@ -128,11 +128,13 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
     await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders });
     return ask(elena, 'PUT', `v1/${owner}/orders/${id}/tax-receipt-generate`, { customerId: company.id });
   };
-  const { transactions: kept } = await sell();
+  const { id: returned, transactions: kept } = await sell();
   const { transactions } = await sell();
   await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/void`);
   // Nobody had thought of numbers for what goes back.
-  await ask(elena, 'POST', `v1/${owner}/transactions/${kept[0].id}/refund`, { amount: 2.7 });
+  for (const amount of [2.7, null])
+    await ask(elena, 'POST', `v1/${owner}/transactions/${kept[0].id}/refund`, { amount });
+  await ask(elena, 'PUT', `v1/users/me/orders/${returned}/canceled`);
   await ask(elena, 'PUT', `v1/${owner}/tax-receipt-sequences`, { ...numbers, type: 'do-04', sequence: 1 });
   const items = [{ title: 'Catering', quantity: 1, amount: 200, taxDetails: [] }];
   const bill = { requestCustomerId: company.id, invoiceStatus: 'open', items };
@@ -153,9 +155,10 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   const today = thisDay.replaceAll('-', '');
   const midnight = `${thisDay}T04:00:00.000Z`;
   const month = today.slice(0, 6);
-  const [head, back, sale, onCredit] = await linesOf('dgii-607', midnight);
-  expect(head).toEqual(['607', '130000001', month, '3']);
+  const [head, back, last, sale, onCredit] = await linesOf('dgii-607', midnight);
+  expect(head).toEqual(['607', '130000001', month, '4']);
   expect(back.join('|')).toBe(`130000002|1|B0400000001|B0100000007|01|${today}||2.50|0.20||||||||1.50|1.20|||||`);
+  expect(last.slice(2, 4)).toEqual(['B0400000002', 'B0100000007']);
   expect(sale).toHaveLength(23);
   expect(sale.join('|')).toBe(`130000002|1|B0100000007||01|${today}||5.00|0.40||||||||3.00|2.40|||||`);
   expect(onCredit.join('|')).toBe(`130000002|1|B0100000009||01|${today}||200.00|0.00|||||||||||200.00|||`);

@@ -153,8 +153,8 @@ async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<
   return days.flat();
 }
 
-const isGone = ({ records }: Call, order: Row) =>
-  order.orderStatus === 'canceled' || !transactionsOf(records, order.id).some(isPurchase);
+/** What was given back stays sold, with a credit note, even if the order is called off afterwards. */
+const isGone = ({ records }: Call, order: Row) => !transactionsOf(records, order.id).some(isPurchase);
 
 const YEAR_MS = 366 * 24 * 60 * 60 * 1000;
 
