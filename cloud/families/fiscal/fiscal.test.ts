@@ -77,6 +77,9 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   const refund = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${first.id}`, { items, serviceItems: [] });
   await ask(elena, 'POST', `v1/${owner}/order-refunds/${refund.id}/cash`);
   await ask(elena, 'POST', `v1/${owner}/transactions/${second.transactions[0].id}/void`);
+  // Her friend pays for it.
+  const { id: friend } = await place('Cold Brew');
+  await ask(elena, 'POST', `v1/users/me/orders/${friend}/merge`, { orderIds: [second.id] });
 
   const days = new URLSearchParams({ dateFrom: new Date().toISOString(), dateTo: new Date().toISOString() });
   const { resourceUrl } = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);

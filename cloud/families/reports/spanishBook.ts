@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
-import { addUp, toAmount } from '@/models/amounts';
+import { addUp, sumOf, toAmount } from '@/models/amounts';
 import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Call } from '../../rest/call';
@@ -46,10 +46,11 @@ function linesOf(records: Records, record: Row) {
     return { lines: documentOfInvoice(invoice).lines(), taxes: invoice.taxDetails };
   }
   const { order, services } = soldOf(records, record);
-  return {
-    lines: documentOfOrder(order, { services, transactions: [], payments: [] }).lines(),
-    taxes: order.taxDetails,
-  };
+  const lines = documentOfOrder(order, { services, transactions: [], payments: [] }).lines();
+  if (sumOf(lines, ({ amount }) => amount)) return { lines, taxes: order.taxDetails };
+  // Once a ticket is called off, its goods may go to another one: its number stays in the book.
+  const whole = { amount: record.total - record.tax, tax: record.tax };
+  return { lines: [whole], taxes: records.list('taxes', records.ownerOf(order.id)) };
 }
 
 /** What a link says of its money, by the rates of its goods. */
