@@ -20,9 +20,15 @@ export const hasNoAnswer = (failure: unknown): boolean => {
 /** What programs tell each other: codes, records and their own mistakes. */
 const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(AxiosError|[{[]|\S*$)/.test(message);
 
-/** After the words of a refusal may come a record. Wherever money is given back, this one may be met. */
+/** Those that may be met on many screens: wherever money is given back, and after somebody's role has changed. */
+const common = {
+  [ErrorReferences.GIFT_CARD_USED]: () => texts.connection_bought_used,
+  [ErrorReferences.AUTH_FORBIDDEN]: () => texts.connection_forbidden,
+};
+
+/** After the words of a refusal may come a record. */
 const wordsOf = ({ reference, message }: ServerError) =>
-  reference === ErrorReferences.GIFT_CARD_USED ? texts.connection_bought_used : message.split(/\s*[{[]/)[0];
+  common[reference as keyof typeof common]?.() ?? message.split(/\s*[{[]/)[0];
 
 const isOfDevice = (failure: unknown) => failure instanceof Error && failure.name === 'DatabaseError';
 
