@@ -76,10 +76,15 @@ it('gives a service charge that counts as a tip to whoever has served, and takes
   const tipsOf = async () => sumOf((await openOf(aisha)).transfers as Row[], one => one.remainder);
   expect([order.tip, await tipsOf()]).toEqual([1.25, 1.25]);
   expect((await openOf(null)).transfers).toMatchObject([{ remainder: order.total - 1.25 }]);
+  // What a guest gives beside that stays with whom she has given it to.
+  const [payment] = records.list('transactions', null, { orderId: order.id });
+  const tips = [{ userId: elena.id, amount: 2 }];
+  await ask(elena, 'POST', `v1/${owner}/transactions/${payment.id}/tip`, { amount: 2, tips });
   const items = [{ productId: order.products[0].id, quantity: 2, inventoryType: 'return' }];
   const { id } = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${order.id}`, { items });
   await ask(elena, 'POST', `v1/${owner}/order-refunds/${id}/cash`);
   expect([await tipsOf(), (await openOf(null)).transfers]).toEqual([0, []]);
+  expect((await openOf(elena)).transfers).toMatchObject([{ remainder: 2 }]);
 });
 
 it('owes nobody a commission for what came back, whichever payment gives its money back', async () => {

@@ -61,9 +61,12 @@ export const wayOf = ({ type, customTypeId = null, customTypeName = null, cardEx
 export const isSameWay = (one: Fields, other: Fields) =>
   ['tenderType', 'customTypeId', 'cardExternalTerminal'].every(field => one[field] === other[field]);
 
-/** What a refund or void takes back: from whoever has taken the payment, and from those who got its tip. */
-export function takenBackFrom({ collectorUserId: userId, transfers }: Row, tips: number) {
-  const given = (transfers as Fields[]).filter(({ type }) => type === 'tip');
+/**
+ * What a refund or void takes back: from whoever has taken the payment, and from those who got its tip. For goods that come
+ * back, that is the service charge alone.
+ */
+export function takenBackFrom({ collectorUserId: userId, transfers }: Fields, tips: number, isForGoods: boolean) {
+  const given = (transfers as Fields[]).filter(({ type, isAsked }) => type === 'tip' && (isAsked || !isForGoods));
   const weights = given.map(({ amount }) => toAmount(amount));
   const shares = shareOut(tips, weights);
   return { userId, tips: given.map((tip, at) => ({ userId: tip.userId ?? null, amount: shares[at] })) };

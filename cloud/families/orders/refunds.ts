@@ -287,7 +287,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     takenBack: payments.length
       ? {
           userId: payments[0].collectorUserId,
-          tips: takenBackFrom({ transfers: payments.flatMap(one => one.transfers) } as unknown as Row, tips).tips,
+          tips: takenBackFrom({ transfers: payments.flatMap(one => one.transfers) }, tips, true).tips,
           commissions: commissionsLost(records, amount, { refund }),
         }
       : undefined,

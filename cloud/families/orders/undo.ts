@@ -116,7 +116,7 @@ function insertUndoing(
     ...(repaidCredit && { repaidCredit: round((repaidCredit * amount) / original.amount) }),
     transfers: [],
     takenBack: {
-      ...takenBackFrom(original, tips),
+      ...takenBackFrom(original, tips, !!refund),
       commissions: commissionsLost(records, amount, { refund, payment: original }),
     },
     tenders: tenders.map((tender: Fields, at: number) => ({
