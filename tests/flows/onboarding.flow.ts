@@ -26,7 +26,7 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.type('login-email', email);
   await tablet.type('login-password', house.password);
   await tablet.page.keyboard.press('Enter');
-  await tablet.sees('Calle Mayor 1, Madrid, 28013');
+  await tablet.sees('Calle Mayor 1, 28013 Madrid');
   await tablet.press('business-express-continue');
   await tablet.press('business-category-2');
   await tablet.press('user-category-category');

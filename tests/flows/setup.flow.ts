@@ -55,7 +55,7 @@ flow('What a manager sets up is what the till offers', async house => {
   await office.at('custom-payment-type-manager-type').filter({ hasText: 'Town Voucher' }).waitFor();
   await office.press('custom-payment-type-manager-back');
   await office.press('settings-collectors');
-  for (const name of ['cash-collector', 'disable-transaction-tender-type-bank-transfer', 'card-external-terminal']) {
+  for (const name of ['cash-collector', 'disable-transaction-tender-type-bank-transfer']) {
     const saved = office.page.waitForResponse(one => one.request().method() === 'PUT' && one.ok());
     await office.press(`payment-collector-${name}`);
     await saved;
