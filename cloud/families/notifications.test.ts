@@ -1,6 +1,7 @@
 import { addDays, isMonday, setHours, startOfDay } from 'date-fns';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
+import { countryOf } from './accounts/references';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let elena: Row;
@@ -132,6 +133,10 @@ test('cashiers hear once that only they can say whether a card was charged, and 
   for (const step of ['card', 'unclear', 'reader']) tell({ step });
   expect(await titles(aisha)).toEqual([title]);
   tell({ isCharged: false });
+  // Nobody has asked for this, so it is in the language of the shop.
+  const { businessDetail } = cafe;
+  const address = { ...businessDetail.address, country: countryOf('es') };
+  rest.records.update(cafe, { businessDetail: { ...businessDetail, address } });
   for (const step of ['card', 'unclear']) tell({ step });
-  expect(await titles(aisha)).toEqual([title, title]);
+  expect(await titles(aisha)).toEqual([`Pedido ${order.sequence}: ¿se cobró la tarjeta?`, title]);
 });

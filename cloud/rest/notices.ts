@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { inLanguage } from '@/foundation/texts/Localization';
 import { MessageSettingStatus } from '@/models/accounts/MessageSetting';
 import { MessageStatus, MessageType } from '@/models/notifications/Message';
+import { Country } from '@/models/places/Country';
 import { sendMessage } from '../identity/outbox';
 import { type Call, MANAGING } from './call';
 import { inLanguageOf } from './language';
@@ -79,13 +80,19 @@ const clearOld = (records: Records, owner: OwnerPath) => {
 export const tell = (call: Call, people: Iterable<number | null>, notice: Notice) =>
   inLanguageOf(call, () => notify(call.records, call.caller.user.id, people, notice));
 
+/** For whoever has not said hers, when nobody has asked for what she is told. */
+function languageAt(records: Records, businessId: unknown): string | null {
+  const country = records.get('businesses', Number(businessId))?.businessDetail?.address?.country;
+  return country ? new Country().deserialize(country).getLanguage() : null;
+}
+
 export function notify(records: Records, by: number | null, people: Iterable<number | null>, notice: Notice) {
   const { type, entityId, businessId = null, words } = notice;
   for (const userId of new Set(people)) {
     const person = userId && userId !== by ? records.get('users', userId) : null;
     if (!person) continue;
     const owner = ownerOf(person);
-    const { language } = person.userDetail ?? {};
+    const language = person.userDetail?.language ?? (by ? null : languageAt(records, businessId));
     const { title, content } = language ? inLanguage(language, words) : words();
     const { email, sms, push } = channelsOf(records, owner, type);
     clearOld(records, owner);
