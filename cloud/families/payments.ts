@@ -18,6 +18,7 @@ import { requireHere } from './displays/handedPayments';
 import { payWithPoints } from './loyalty/orderPoints';
 import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
+import { giveTip } from './orders/bills';
 import { readCharge } from './orders/charge';
 import { payByCards } from './orders/giftCards';
 import { billOf, findReported, findReportedFor, type PaymentReport, payRest, recordPayment } from './orders/pay';
@@ -179,7 +180,7 @@ function tipService(call: Call) {
   if (!access.byStaff && isPaidByCard(order) && order.paymentStatus === 'completed')
     return tipFromCard(call, access, service, tip);
   requireUnpaid(records, order.id);
-  records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
+  giveTip(records, order, service.id, tip);
   records.update(service, { tip });
   refreshOrder(records, order.id, caller.user.id);
 }

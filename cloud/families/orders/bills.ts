@@ -10,11 +10,14 @@ import { goodsOf } from './pay';
 import { totalsOf } from './price';
 import {
   billsOf,
+  type GivenTips,
   isPurchase,
   paymentStateOf,
   refreshOrder,
   requireUnpaid,
   servicesOf,
+  sumOfTips,
+  tipsBeside,
   toPayment,
   transactionsOf,
 } from './refresh';
@@ -86,12 +89,40 @@ const asMeant = (shares: number[], worth: number): number[] => {
   return areEqual ? shares.map(share => (share ? 1 / taken.length : 0)) : shares;
 };
 
+/** Divides tips that were given beforehand by what each pays; who pays for that very visit takes its tip along. */
+function shareTips(given: GivenTips, amounts: number[], bills: Fields[] = []): GivenTips[] {
+  const shared = Object.entries(given).map(([id, tip]) => {
+    const ofVisit = bills.map(bill => {
+      const rows = linesOf(bill).services.filter(row => row.id === Number(id));
+      return sumOf(rows, row => worthOf(row.total, 1));
+    });
+    return { id, shares: shareOut(tip, ofVisit.some(Boolean) ? ofVisit : amounts) };
+  });
+  return amounts.map((_, at) => Object.fromEntries(shared.map(({ id, shares }) => [id, shares[at]])));
+}
+
+const shareAmongBills = (given: GivenTips, bills: Fields[]) =>
+  shareTips(
+    given,
+    bills.map(bill => bill.priced.card.total),
+    bills,
+  );
+
+/** A tip for this appointment, in place of the one that it had. Nobody has paid yet. */
+export function giveTip(records: Records, order: Row, serviceId: number, amount: number) {
+  records.update(order, { givenTips: { ...order.givenTips, [serviceId]: amount } });
+  const bills = billsOf(records, order.id);
+  const shares = shareAmongBills({ [serviceId]: amount }, bills);
+  for (const [at, bill] of bills.entries()) records.update(bill, { givenTips: { ...bill.givenTips, ...shares[at] } });
+}
+
 /** New bills for what is shared now, beside those that stay. Money that belongs to none of these pays the first. */
 function keepBills(call: Call, { order, owner }: OrderAccess, kept: Row[], bills: Fields[]) {
   const { records, caller } = call;
   for (const bill of billsOf(records, order.id)) if (!kept.some(({ id }) => id === bill.id)) records.remove(bill.id);
-  const [first] = bills.map(bill =>
-    records.insert('order-bills', owner, { orderId: order.id, status: 'pending', ...bill }),
+  const tips = shareAmongBills(tipsBeside(order, kept), bills);
+  const [first] = bills.map((bill, at) =>
+    records.insert('order-bills', owner, { orderId: order.id, status: 'pending', givenTips: tips[at], ...bill }),
   );
   for (const payment of transactionsOf(records, order.id).filter(isPurchase))
     if (first && !kept.some(({ id }) => id === payment.orderPaymentBillId))
@@ -208,9 +239,15 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const begun = saved.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.length) requireUnsplit(call, access);
   const goodsPaid = sumOf(payments, goodsOf);
-  const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }) => {
-    const [ofCard, ofCash] = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
-    if (!isDue(ofCard) || !isDue(ofCash)) throw new Refusal(400, 'order/split_amount', 'Each bill needs an amount');
+  const given = tipsBeside(order, begun);
+  const wanted = amounts.map(({ cardAmount }) => toAmount(cardAmount));
+  const open = lessBills(order.priced, begun).card.total + sumOfTips(given);
+  const tips = shareTips(given, [...wanted, Math.max(0, round(open - sumOf(wanted, amount => amount)))]);
+  const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }, at) => {
+    const both = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
+    if (!both.every(isDue)) throw new Refusal(400, 'order/split_amount', 'Each bill needs an amount');
+    const givenTips = tips[at];
+    const [ofCard, ofCash] = both.map(amount => round(amount - sumOfTips(givenTips)));
     // A hundredth for each rounding, and no more: whoever pays the bill in cash pays what that part costs in cash.
     if (card.total > 0 && isDue((ofCard * cash.total) / card.total - ofCash - 0.01))
       throw new Refusal(400, 'order/split_amount', 'The bill costs more than that in cash');
@@ -218,7 +255,7 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
     const untaxed =
       isSnap && order.snapTotal ? cut((order.snapTax * Math.min(ofCash, order.snapTotal)) / order.snapTotal) : 0;
     const priced = { card: billOver(card, ofCard, !isSnap), cash: billOver(cash, ofCash, !isSnap) };
-    return { priced, untaxed, ebtAccountType, snapTotal: isSnap ? ofCash : 0 };
+    return { priced, givenTips, untaxed, ebtAccountType, snapTotal: isSnap ? ofCash : 0 };
   });
   const before =
     isDue(settled.paid) && !begun.length
@@ -227,7 +264,9 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const added = [...before, ...asked].map(({ untaxed, ...bill }) => ({ ...bill, snapTaxExempted: untaxed }));
   const rest = lessBills(order.priced, [...begun, ...(added as Fields[] as Row[])]);
   if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
-  return keepBills(call, access, begun, [...added, ...(isDue(rest.card.total) ? [{ priced: rest }] : [])]);
+  const last = { priced: rest, givenTips: tips.at(-1)! };
+  const hasRest = isDue(rest.card.total + sumOfTips(last.givenTips));
+  return keepBills(call, access, begun, [...added, ...(hasRest ? [last] : [])]);
 }
 
 /** Each bill takes as much of it as it had of what was due before. */
@@ -308,7 +347,7 @@ export function deleteBills(call: Call, { order }: OrderAccess) {
 }
 
 export function billViews({ records }: Call, order: Row) {
-  return paymentStateOf(records, order).bills.map(({ bill: { priced, ...bill }, settled }) => ({
+  return paymentStateOf(records, order).bills.map(({ bill: { priced, givenTips, ...bill }, settled }) => ({
     ...bill,
     ...settled,
   }));

@@ -73,6 +73,41 @@ test('a tip before she pays at the counter is part of what is due, and reaches t
   expect(JSON.stringify(payment)).toContain(`"userId":${member('Aisha').id}`);
 });
 
+test('friends who share the bill of a visit bring its tip together, however they share', async () => {
+  const { records, gus, elena, member, book, hold, read, ask } = await openShop();
+  const share = async (hour: number, way: string, split: (visit: Row) => object) => {
+    const visit = JSON.parse((await book(hour)).text);
+    await hold(visit);
+    await ask(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount: 5 });
+    const before = await read(visit);
+    const { bills } = await ask(elena, 'POST', way, { orderId: visit.id, ...split(before) });
+    for (const bill of bills) {
+      const tenders = [{ type: 'cash', amount: bill.total }];
+      await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders, paymentBillId: bill.id });
+    }
+    expect(await read(visit)).toMatchObject({ tip: 5, total: before.total, paymentStatus: 'completed' });
+    const payments = records.list('transactions', null, { orderId: visit.id });
+    const tips = payments.flatMap(({ transfers }) => transfers.filter(({ type }: Row) => type === 'tip'));
+    expect(new Set(tips.map(({ userId }) => userId))).toEqual(new Set([member('Aisha').id]));
+    return [bills.map((bill: Row) => bill.total), payments.map(payment => payment.tips)];
+  };
+  const third = ({ total }: Row) => Math.round((total * 100) / 3) / 100;
+  const byAmounts = await share(11, 'v1/users/me/orders/split-payment-amount', visit => ({
+    amounts: [{ cardAmount: third(visit) }, { cardAmount: third(visit) }],
+  }));
+  const byLines = await share(13, 'v1/users/me/orders/split-payment', ({ services: [{ id, total }] }) => ({
+    bills: [1, 3].map(parts => ({ products: [], services: [{ id, total: (total * parts) / 4 }] })),
+  }));
+  expect(byAmounts).toEqual([
+    [13.33, 13.33, 13.34],
+    [1.67, 1.66, 1.67],
+  ]);
+  expect(byLines).toEqual([
+    [10, 30],
+    [1.25, 3.75],
+  ]);
+});
+
 test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
   const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
   const { businessDetail } = cafe;

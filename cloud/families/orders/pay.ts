@@ -10,7 +10,16 @@ import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { worksFor } from './booking';
 import { broughtIn } from './brought';
-import { billsOf, isRefunded, paymentStateOf, refreshOrder, tipOnTop } from './refresh';
+import {
+  billsOf,
+  type GivenTips,
+  isRefunded,
+  paymentStateOf,
+  refreshOrder,
+  sumOfTips,
+  tipOnTop,
+  tipsBeside,
+} from './refresh';
 import { isDue } from './settlement';
 import { addCommissions, numberShares, paidPart } from './shares';
 
@@ -108,16 +117,22 @@ export const receiverOf = (records: Records, owner: OwnerPath, userId: unknown):
   userId && worksFor(records, owner, Number(userId)) ? Number(userId) : null;
 
 /**
- * What guests have given to single appointments before anybody has paid comes with the first payment, and from then on
- * stands there: for those whom it was meant for.
+ * What guests have given to single appointments before anybody has paid comes with the first payment of the order, or of the
+ * bill that has a part of it, and from then on stands there: for those whom it was meant for.
  */
-function passOnGivenTips(records: Records, order: Row): { order: Row; given: Tip[] } {
-  if (billsOf(records, order.id).length || !order.givenTips) return { order, given: [] };
-  const given = Object.entries(order.givenTips).map(([id, amount]) => ({
-    userId: receiverOf(records, records.ownerOf(order.id)!, records.get('services', Number(id))?.professionalUserId),
-    amount: toAmount(amount),
-  }));
-  return { order: records.update(order, { givenTips: null }), given: given.filter(({ amount }) => amount > 0) };
+function passOnGivenTips(records: Records, order: Row, billId: number | null): { order: Row; given: Tip[] } {
+  const bill = billId ? records.get('order-bills', billId) : null;
+  const payer = bill ?? order;
+  const given = Object.entries((payer.givenTips ?? {}) as GivenTips).filter(([, amount]) => amount > 0);
+  if (!given.length) return { order, given: [] };
+  const rest = records.update(order, { givenTips: tipsBeside(order, [payer]) });
+  if (bill) records.update(bill, { givenTips: null });
+  const owner = records.ownerOf(order.id)!;
+  const professionalOf = (id: string) => records.get('services', Number(id))?.professionalUserId;
+  return {
+    order: rest,
+    given: given.map(([id, amount]) => ({ userId: receiverOf(records, owner, professionalOf(id)), amount })),
+  };
 }
 
 /** A small payment brings a part of a large tip, and those after it the rest. */
@@ -160,9 +175,10 @@ function taxOf(records: Records, order: Row, payment: Row): number {
 function addAskedTips(records: Records, order: Row, payment: Row): Row {
   const { payments, settled } = paymentStateOf(records, order);
   const earlier = payments.filter(({ id }) => id !== payment.id);
+  const given = sumOfTips(order.givenTips);
   const beside = sumOf(payments, one => tipOnTop(one) + sumOf(one.tipsToCome as Tip[], tip => tip.amount));
-  const whole = toAmount(order.priced?.card.tip) && round(settled.tip - beside);
-  const part = paidPart([...earlier, payment], settled.total);
+  const whole = toAmount(order.priced?.card.tip) && round(settled.tip - beside - given);
+  const part = paidPart([...earlier, payment], settled.total - given);
   const askedTips = round(round(whole * part) - sumOf(earlier, one => toAmount(one.askedTips)));
   if (askedTips <= 0) return payment;
   const asked = { ...payment, amount: askedTips, tenders: [] };
@@ -281,13 +297,16 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     );
   const { amount, surcharge = 0, isUnapplied } = report;
   if (amount <= 0) return refreshOrder(records, access.order.id, caller.user.id);
-  const { order, given } = isUnapplied ? { ...access, given: [] } : passOnGivenTips(records, access.order);
+  const orderPaymentBillId = billOf(records, access.order.id, report.billId);
+  const { order, given } = isUnapplied
+    ? { ...access, given: [] }
+    : passOnGivenTips(records, access.order, orderPaymentBillId);
   const earlier = promised.flatMap(one => one.tipsToCome);
   const { now: tips, later } = shareTips([...earlier, ...given, ...named], amount - surcharge);
   for (const payment of promised) records.update(payment, { tipsToCome: [] });
   const taken = insertPayment(call, owner, report, tips, {
     orderId: order.id,
-    orderPaymentBillId: billOf(records, order.id, report.billId),
+    orderPaymentBillId,
     principalUserId: order.userId ?? caller.user.id,
     userId: order.requestUserId ?? null,
     customerId: order.requestCustomerId ?? null,

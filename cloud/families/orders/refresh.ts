@@ -1,3 +1,4 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
@@ -61,9 +62,22 @@ export const toPayment = ({ tipsToCome, surcharge, cashDiscount, ...payment }: R
   cashDiscount: cashDiscount === true,
 });
 
-/** With the tips that guests gave to single appointments beforehand. */
+/** What guests gave to single appointments beforehand, by their ids: an order, and each of its bills, has what is still to come. */
+export type GivenTips = Record<string, number>;
+
+export const sumOfTips = (given: GivenTips | null | undefined) => sumOf(Object.values(given ?? {}), amount => amount);
+
+/** What none of these bills brings. */
+export const tipsBeside = ({ givenTips }: Row, bills: Row[]): GivenTips =>
+  Object.fromEntries(
+    Object.entries((givenTips ?? {}) as GivenTips).map(([id, tip]) => [
+      id,
+      round(tip - sumOf(bills, bill => toAmount(bill.givenTips?.[id]))),
+    ]),
+  );
+
 function pricedWithTips({ priced, givenTips }: Row): Priced {
-  const given = sumOf(Object.values(givenTips ?? {}), amount => amount);
+  const given = sumOfTips(givenTips);
   const add = (amounts: Amounts) => ({ ...amounts, tip: amounts.tip + given, total: amounts.total + given });
   return given ? { card: add(priced.card), cash: add(priced.cash) } : priced;
 }
@@ -80,7 +94,7 @@ export function paymentStateOf(records: Records, order: Row): PaymentState {
   const payments = transactionsOf(records, order.id).filter(isPurchase);
   const bills = billsOf(records, order.id).map(bill => ({
     bill,
-    settled: settle(bill.priced, payments.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
+    settled: settle(pricedWithTips(bill), payments.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
   }));
   const settled = bills.length
     ? sumSettlements(bills.map(one => one.settled))

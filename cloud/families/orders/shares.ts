@@ -3,7 +3,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
-import { isPurchase, paymentStateOf, servicesOf, tipOnTop, transactionsOf } from './refresh';
+import { isPurchase, paymentStateOf, servicesOf, sumOfTips, tipOnTop, transactionsOf } from './refresh';
 import { CREDITS } from './SaleReader';
 
 type Fields = Record<string, any>;
@@ -99,7 +99,7 @@ function commissionsIn(records: Records, owner: OwnerPath, order: Row, payment: 
   const lines = earnedWith(records, owner, order);
   if (!lines.length) return [];
   const { payments, settled } = paymentStateOf(records, order);
-  const part = paidPart(payments, settled.total);
+  const part = paidPart(payments, settled.total - sumOfTips(order.givenTips));
   const earlier = detailsOf(payments.filter(({ id }) => id !== payment.id));
   const details = lines.map(({ ids, amount, ...line }) => {
     const given = earlier.filter(one => one.userId === line.userId && isSameLine(one, ids));
