@@ -20,15 +20,21 @@ async function openPaymentDevice(house: House, name: string) {
   return device;
 }
 
-/** Sells bread for $9.18 and hands its payment to the other device. */
-async function handOver(till: Device, name: string) {
+/** Sells bread for $9.18, up to its payment. */
+async function sellBread(till: Device): Promise<number> {
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
+  return (await (await saved).json()).id;
+}
+
+/** Sells bread and hands its payment to the other device. */
+async function handOver(till: Device, name: string) {
+  const orderId = await sellBread(till);
   await till.page.getByText(name).filter({ visible: true }).first().click();
   await till.sees(`Being paid at ${name}`);
-  return (await (await saved).json()).id as number;
+  return orderId;
 }
 
 const paymentsOf = async (house: House, orderId: number) =>
@@ -83,11 +89,7 @@ flow('A customer who has no card after all pays in cash at the till', async hous
 flow('A till that had the payment open before a colleague handed it over takes no cash for it', async house => {
   const device = await openPaymentDevice(house, 'Patio');
   const till = await house.open({ as: 'Aisha', on: 'tablet' });
-  await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  const { id: orderId } = await (await saved).json();
+  const orderId = await sellBread(till);
   await till.at(payment('cash-exact')).waitFor();
 
   const other = await house.open({ as: 'Elena', on: 'tablet' });
@@ -120,8 +122,16 @@ for (const connection of ['local-wifi', 'internet'] as const)
     await till.press(payment('cash-exact'));
     await till.at('action-result').waitFor();
     await display.at('customer-display-main-device').waitFor();
-    // What was being sold when the till was switched off leaves the display, too.
+    // An order that a colleague cancels while it is being paid leaves the display, too.
     await till.start();
+    const orderId = await sellBread(till);
+    await till.at(payment('cash-exact')).waitFor();
+    await display.at('customer-display-line').waitFor();
+    await house.ask('Elena', 'PUT', 'ORDER_CANCELED', { userId: 'me', orderId }, {});
+    await till.press(payment('cash-exact'));
+    await till.press('dialog-positive');
+    await display.at('customer-display-main-device').waitFor();
+    // And so does what was being sold when the till was switched off.
     await till.press('home-sale');
     await till.pick('Sourdough Loaf');
     await display.at('customer-display-line').waitFor();

@@ -380,7 +380,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** Nothing is left to pay here. */
   tellOver(title = texts.payment_order_over) {
     this.tenders.giveBack();
-    this.ask({ title, buttonPositiveOnPress: () => this.leave(this.totals.order, false) });
+    const buttonPositiveOnPress = () => {
+      releaseDisplay();
+      this.leave(this.totals.order, false);
+    };
+    this.ask({ title, buttonPositiveOnPress });
   }
 
   handleOnPressEditOrder = () => {
