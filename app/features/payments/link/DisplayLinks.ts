@@ -142,6 +142,7 @@ export class DisplayLinks implements DisplayLink {
     this.hasShown = true;
     this.shown = { ...this.shown, ...shown };
     if (hidesOther(this.there, shown)) return;
+    this.there = { ...this.there, ...shown };
     if (!endpointOf(this.bound)) await backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
     else if (this.isConnected()) await this.tell(shown);
   };
