@@ -1,6 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 
 /** What a colleague has closed, not everybody sees: an order that was still to be paid here is over then. */
-export const isHidden = (failure: unknown) =>
-  failure instanceof ServerError && failure.reference === ErrorReferences.NOT_FOUND;
+export const isHidden = (failure: unknown) => hasReference(failure, ErrorReferences.NOT_FOUND);

@@ -254,13 +254,7 @@ export const inventoryRecords = {
   },
 
   // From a paper
-  inventory_from_file: {
-    es: 'Leer un albarán',
-
-    en: 'Read a delivery note',
-    zh: '读取送货单',
-    ca: 'Llegeix un albarà',
-  },
+  inventory_from_file: { es: 'Leer un albarán', en: 'Read a delivery note', zh: '读取送货单', ca: 'Llegeix un albarà' },
   inventory_from_file_summary: { es: 'Albarán', en: 'Delivery note', zh: '送货单', ca: 'Albarà' },
   inventory_from_file_empty: {
     es: 'No se ha encontrado ningún artículo en el archivo.',
