@@ -113,7 +113,8 @@ export function problemOf(document: Inventory) {
     (!isCount && !line.type) ||
     !line.warehouseId ||
     !line.itemId ||
-    !(Number(isCount ? line.balanceQuantity : line.quantity) > 0) ||
+    // An empty shelf is counted, too.
+    !(isCount ? line.balanceQuantity !== null : Number(line.quantity) > 0) ||
     (isTransferInventoryType(type) && !document.getTransferPartner(line));
   if (document.inventoryMovements?.some(lacksSomething)) return 'inventory_required_warehouse';
   const stays = (line: InventoryMovement) => {
