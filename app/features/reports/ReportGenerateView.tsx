@@ -64,11 +64,20 @@ function lastMonth(): Range {
   return { from, to };
 }
 
+/** By then the tax office wants to know of the last month. */
+const DUE_DAY = 15;
+
+/** What somebody has most likely come for. */
+function firstChoice(): Range {
+  const isDue = ['do', 'es'].includes(countryOfBooks() ?? '') && new Date().getDate() <= DUE_DAY;
+  return isDue ? lastMonth() : thisMonth();
+}
+
 const isSame = (one: Range, other: Range) => +one.from === +other.from && +one.to === +other.to;
 
 /** Makes a table of the days that were chosen. */
 class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> {
-  override state = { range: thisMonth() };
+  override state = { range: firstChoice() };
   private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
 
   handleOnGenerate = (reportType: string) => {
