@@ -15,6 +15,7 @@ const WORDS: Record<string, string> = {
   fichajes: 'ponches',
   fichar: 'ponchar',
   iva: 'ITBIS',
+  'lavado de coches': 'car wash',
   móvil: 'celular',
   móviles: 'celulares',
   ordenador: 'computador',
@@ -26,7 +27,7 @@ const known = new Map<string, string>();
 export function inDominican(text: string): string {
   let said = known.get(text);
   if (said === undefined) {
-    said = text.replace(/\p{L}+/gu, word => {
+    said = text.replace(/lavado de coches|\p{L}+/giu, word => {
       const other = Object.hasOwn(WORDS, word.toLowerCase()) ? WORDS[word.toLowerCase()] : word;
       return /^\p{Lu}/u.test(word) ? other[0].toUpperCase() + other.slice(1) : other;
     });

@@ -1,5 +1,5 @@
 import { home } from './home';
-import { fillText, Localization, texts, textsOf } from './Localization';
+import { fillText, Localization, nameInLanguage, texts, textsOf } from './Localization';
 
 afterEach(() => Localization.setLanguage('en'));
 
@@ -31,6 +31,10 @@ it('says what Dominicans say where they have a word of their own, in Spanish onl
     return own.note;
   };
   expect([said(true, 'es'), said(true, 'en'), said(false, 'es')]).toEqual(['Conduce', 'Delivery note', 'Albarán']);
+  const wash = { nameEs: 'Lavado de coches', nameEn: 'Car wash' };
+  expect(nameInLanguage(wash)).toBe('Lavado de coches');
+  Localization.sayWhetherDominican(() => true);
+  expect(nameInLanguage(wash)).toBe('Car wash');
 });
 
 it('fills numbered and named places', () => {

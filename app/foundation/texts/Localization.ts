@@ -16,8 +16,9 @@ let language: LanguageCode = 'en';
 /** Whether the business is Dominican: whoever knows says so. */
 let isDominican = () => false;
 
-const say = (text: Text | undefined) =>
-  text && language === 'es' && isDominican() ? inDominican(text.es) : text?.[language];
+const sayInSpanish = (text: string) => (language === 'es' && isDominican() ? inDominican(text) : text);
+
+const say = (text: Text | undefined) => (text && language === 'es' ? sayInSpanish(text.es) : text?.[language]);
 
 const shared = {
   /** Fills {0}, {1} … in order, or {name} from the properties of one record. */
@@ -68,6 +69,9 @@ export function inLanguage<Result>(code: string, write: () => Result): Result {
 
 /** Records with a Spanish and an English name show the Spanish one to those who read it. */
 export const usesSpanishContentNames = () => ['es', 'ca'].includes(language);
+
+export const nameInLanguage = ({ nameEs, nameEn }: Record<'nameEs' | 'nameEn', string | null>) =>
+  usesSpanishContentNames() ? nameEs && sayInSpanish(nameEs) : nameEn;
 
 /**
  * Puts values in the place of `%name%` and the like, each at its first occurrence. What was put in is not searched

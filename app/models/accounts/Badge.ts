@@ -1,5 +1,5 @@
 import { themeColors } from '@/foundation/palette';
-import { usesSpanishContentNames } from '@/foundation/texts/Localization';
+import { nameInLanguage } from '@/foundation/texts/Localization';
 import { Model, type OneOf } from '../Model';
 
 export const AssignType = {
@@ -20,7 +20,7 @@ export class Badge extends Model {
   createdAt: string | null = null;
 
   getName() {
-    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+    return nameInLanguage(this);
   }
   getColor() {
     return this.color ? `#${this.color}` : themeColors.primaryContent;

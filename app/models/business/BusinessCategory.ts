@@ -1,5 +1,5 @@
 import { themeColors } from '@/foundation/palette';
-import { usesSpanishContentNames } from '@/foundation/texts/Localization';
+import { nameInLanguage } from '@/foundation/texts/Localization';
 import { Model } from '../Model';
 
 export class BusinessIndustry extends Model {
@@ -10,7 +10,7 @@ export class BusinessIndustry extends Model {
   mcc: string | null = null;
 
   getName() {
-    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+    return nameInLanguage(this);
   }
 }
 
@@ -37,7 +37,7 @@ export class BusinessCategory extends Model {
   createdAt: Date | null = null;
 
   getName() {
-    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+    return nameInLanguage(this);
   }
   getColor() {
     return this.color ? `#${this.color}` : themeColors.primaryContent;
