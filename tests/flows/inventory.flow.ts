@@ -54,6 +54,21 @@ flow('goods are received, moved, sold, counted and thrown away, and the stock fo
   await tablet.press('inventory-stock-manager-save');
   await stock('20');
 
+  // Two count the same shelf, and its difference is booked once.
+  await phone.show('inventory_stock', {});
+  for (const device of [phone, tablet]) {
+    await device.at(`inventory-stock-manager-item-${MUFFIN}-Counter`).click();
+    await device.type('inventory-stock-quantity-value', '5');
+    await device.press('inventory-stock-quantity-done');
+    await device.at('inventory-stock-manager-save').waitFor();
+  }
+  await phone.press('inventory-stock-manager-save');
+  await phone.sees('Stock saved');
+  await tablet.press('inventory-stock-manager-save');
+  await tablet.sees(/Somebody has just counted the same: Blueberry Muffin/);
+  await tablet.press('dialog-positive');
+  await tablet.role('button', `${MUFFIN} / Counter: 5`).waitFor();
+
   await phone.show('inventory_management', {});
   await phone.sees('There is enough of everything');
   await phone.show('item_inventory_movements', { itemId: 0 });

@@ -1,14 +1,14 @@
 import React from 'react';
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
+import { isOpen, once } from '@/api/core/once';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { toAmount } from '@/models/amounts';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
@@ -25,11 +25,11 @@ import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import { SearchWords } from '@/ui/lists/SearchWords';
 import DeliveryNotePicker from './DeliveryNotePicker';
-import { countOf, EVERYWHERE, type Spot, StockLedger } from './StockLedger';
+import { type Adjustment, countOf, EVERYWHERE, type Spot, StockLedger } from './StockLedger';
 import StockQuantitySheet from './StockQuantitySheet';
 import { StockRow } from './StockRow';
 import StockSaveBar from './StockSaveBar';
-import { readCatalog, readStocks, type StockItem, sortItems } from './stockItems';
+import { readCatalog, readCounts, readStocks, type StockItem, sortItems } from './stockItems';
 import { writeStock } from './stockQuantity';
 
 const texts = textsOf(inventoryRecords, page);
@@ -65,6 +65,8 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
       this.offerRetry('StockTrayListView/loadData', failure, () => this.ledger.renew());
     },
   });
+  /** The newest count there was when somebody began to correct an item. */
+  private readonly lastCounts = new Map<number, number>();
   /** All that is counted, in its order. The list takes page after page from it. */
   private sorted: StockItem[] = [];
   private quantitySheet = React.createRef<InstanceType<typeof StockQuantitySheet>>();
@@ -145,18 +147,35 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
     if (!stock) navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, { mode: 'stock' });
   }
 
+  /** Others have sold and counted since the list was read: whoever corrects an item begins with what there is now. */
+  private async renew(itemId: number) {
+    const owner = session().getOwner();
+    if (!owner) return;
+    try {
+      const [last] = await readCounts(owner, 1);
+      this.ledger.load([itemId], await readStocks(owner, [itemId]));
+      this.lastCounts.set(itemId, last?.id ?? 0);
+    } catch (failure) {
+      error('StockTrayListView/renew', failure);
+    }
+  }
+
   handleEditPress = (stock: StockItem, line: Warehouse | null) => {
     const place = line ?? this.warehouse;
     const spot = line ? { warehouseId: line.id, binId: null } : this.state.filter;
-    const before = this.ledger.quantityOf(stock.id, spot);
     const title = [stock.item.name, place?.name].filter(Boolean).join(' / ');
-    this.quantitySheet.current?.present({ title, item: stock.item, quantity: before }, quantity =>
-      this.applyAdjustmentDelta(stock, place, quantity - before),
-    );
+    const renewed = this.renew(stock.id);
+    const quantity = this.ledger.quantityOf(stock.id, spot);
+    this.quantitySheet.current?.present({ title, item: stock.item, quantity }, async counted => {
+      await renewed;
+      this.applyAdjustmentDelta(stock, place, counted - this.ledger.quantityOf(stock.id, spot));
+    });
   };
 
-  handleStep = (stock: StockItem, line: Warehouse | null, step: 1 | -1) =>
+  handleStep = (stock: StockItem, line: Warehouse | null, step: 1 | -1) => {
+    if (!this.ledger.adjustments.some(({ itemId }) => itemId === stock.id)) this.renew(stock.id);
     this.applyAdjustmentDelta(stock, line ?? this.warehouse, step);
+  };
 
   /** Where nobody has said in which warehouse, it is the first one, unless that has not enough to lose. */
   private applyAdjustmentDelta({ id, item }: StockItem, chosen: Warehouse | null, delta: number) {
@@ -178,26 +197,53 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
     });
   }
 
+  /** Corrections of what a colleague has counted meanwhile: the same difference would be booked twice. */
+  private async findCounted(owner: Owner, adjustments: readonly Adjustment[]) {
+    const counts = await readCounts(owner, 25);
+    return adjustments.filter(({ itemId, warehouseId }) =>
+      counts.some(
+        ({ id, inventoryMovements }) =>
+          id! > (this.lastCounts.get(itemId) ?? Infinity) &&
+          inventoryMovements?.some(line => line.itemId === itemId && line.warehouseId === warehouseId),
+      ),
+    );
+  }
+
+  private dropCounted(counted: readonly Adjustment[]) {
+    const ids = new Set(counted.map(({ itemId }) => itemId));
+    const names = this.sorted.filter(({ id }) => ids.has(id)).map(({ item }) => item.name);
+    this.ledger.settle(counted);
+    this.ledger.renew();
+    this.dialogComponent.current?.present({
+      title: fillText(texts.inventory_stock_counted, { names: names.join(', ') }),
+    });
+  }
+
   /** Others go on selling meanwhile, so the corrections are added to what there is by now. */
   handleSaveChanges = () => {
     const owner = session().getOwner();
     if (!owner) return;
     const { userId, businessId } = owner;
     const client = ConnectionManager.getInstance(InventoryApi);
+    const name = `stock corrections ${businessId ?? userId}`;
     const save = async () => {
       const adjustments = this.ledger.adjustments;
+      // An earlier try may be a count itself, whose answer was lost.
+      const counted = (await isOpen(name)) ? [] : await this.findCounted(owner, adjustments);
+      if (counted.length) return this.dropCounted(counted);
       const ids = [...new Set(adjustments.map(({ itemId }) => itemId))];
       const fresh = new StockLedger();
       fresh.load(ids, await readStocks(owner, ids));
       const prices = new Map(this.sorted.map(({ id, item }) => [id, toAmount(item.price)]));
       const count = countOf(adjustments, fresh, id => prices.get(id) ?? 0);
-      const done = await once(client, `stock corrections ${businessId ?? userId}`, adjustments, keyed =>
-        keyed.createInventory(userId, businessId, count),
-      );
+      const done = await once(client, name, adjustments, keyed => keyed.createInventory(userId, businessId, count));
       return { ...done, ids, stocks: await readStocks(owner, ids) };
     };
-    this.act('StockTrayListView/handleSaveChanges', save, ({ answer, about, isEarlier, ids, stocks }) => {
+    this.act('StockTrayListView/handleSaveChanges', save, saved => {
+      if (!saved) return;
+      const { answer, about, isEarlier, ids, stocks } = saved;
       this.ledger.load(ids, stocks);
+      for (const { itemId } of about) this.lastCounts.set(itemId, answer.id!);
       // Where an earlier try has counted, what was changed since is still to be saved.
       this.ledger.settle(about);
       EventManager.getInstance().dispatchEvent(EventType.INVENTORY_CHANGED, answer);

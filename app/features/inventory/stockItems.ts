@@ -8,6 +8,7 @@ import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecord
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Item, isCounted } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import { type Inventory, InventoryType } from '@/models/inventory/Inventory';
 import type { Stock } from '@/models/inventory/Stock';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
@@ -28,6 +29,12 @@ export async function readStocks({ userId, businessId }: Owner, itemIds: readonl
     stocks.push(...page);
     if (page.length < PAGE) return stocks;
   }
+}
+
+/** What was counted last, newest first. */
+export function readCounts({ userId, businessId }: Owner, limit: number): Promise<Inventory[]> {
+  const asked = { types: InventoryType.OPENING_BALANCE, from: 0, limit };
+  return ConnectionManager.getInstance(InventoryApi).retrieveInventories(userId, businessId, asked);
 }
 
 /** An item whose stock is counted, under the title of its category. */

@@ -199,6 +199,12 @@ export const inventoryRecords = {
     zh: '没有一个仓库有这么多。请逐个仓库更改。',
     ca: 'Cap magatzem en té tant. Canvia els magatzems un per un.',
   },
+  inventory_stock_counted: {
+    es: 'Alguien acaba de contar lo mismo: %names%. Mira si ya está bien.',
+    en: 'Somebody has just counted the same: %names%. See whether it is right now.',
+    zh: '有人刚刚盘点了同样的商品：%names%。请核对数量是否正确。',
+    ca: 'Algú acaba de comptar el mateix: %names%. Mira si ja està bé.',
+  },
   inventory_stock_saved: {
     es: 'Existencias guardadas',
     en: 'Stock saved',
