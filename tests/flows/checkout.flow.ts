@@ -161,6 +161,21 @@ flow('A card is not charged for an order that was just paid on another device', 
   assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
 });
 
+flow('Whoever may not look at paid orders hears once that a colleague has just been paid for this one', async house => {
+  const phone = await house.open({ as: 'Aisha', on: 'phone' });
+  const order = await house.sell('Elena', 'Sourdough Loaf');
+  await phone.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+  await phone.at(screen('cash-exact')).waitFor();
+  const cash = { tenders: [{ type: 'cash', amount: order.total }], change: 0, tips: [] };
+  await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId: order.id }, cash);
+  await phone.press(screen('cash-exact'));
+  await phone.sees('This order is no longer open');
+  await phone.press('dialog-positive');
+  await phone.at('home').waitFor();
+  await phone.at('dialog-positive').waitFor({ state: 'hidden' });
+  assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
+});
+
 flow('Two friends pay their halves one after the other, and one of them leaves a tip', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');

@@ -131,8 +131,8 @@ export class PaymentSubmission {
     try {
       return await payOnce(this.screen.totals.order, attempt, send);
     } catch (failure) {
-      // Somebody else may have paid or changed it meanwhile.
-      if (isRefused(failure)) this.screen.loadData();
+      // Somebody else may have paid or changed it meanwhile. Whether it is over must be known before anything is said.
+      if (isRefused(failure)) await this.screen.loadData();
       throw failure;
     }
   }

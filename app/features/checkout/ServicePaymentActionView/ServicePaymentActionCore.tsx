@@ -127,6 +127,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   protected receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
   private instantPaymentExecuted = false;
   private isSheetAtWork = false;
+  /** She has been told that nothing is left to pay here: nothing else matters any more. */
+  private isOver = false;
   private stops: (() => void)[] = [];
   /** Until the ways to pay are known: one that came later would push the others from under a finger. */
   private ways: Promise<unknown> = Promise.resolve();
@@ -163,6 +165,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   protected override presentFailure(failure: unknown) {
+    if (this.isOver) return;
     const { reference, status } = failure instanceof ServerError ? failure : {};
     if ((hasNoAnswer(failure) && this.offerCash(failure)) || this.cards.complete(failure)) return;
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
@@ -379,6 +382,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   /** Nothing is left to pay here. */
   tellOver(title = texts.payment_order_over) {
+    if (this.isOver) return;
+    this.isOver = true;
     this.tenders.giveBack();
     const buttonPositiveOnPress = () => {
       releaseDisplay();
