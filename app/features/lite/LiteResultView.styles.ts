@@ -23,6 +23,7 @@ export default () => ({
   } as const,
   ways: { gap: 8 },
   notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, paddingHorizontal: 8 } as const,
+  notice_above: { justifyContent: 'flex-start' } as const,
   notice_title: {
     fontFamily: LitePalette.fontBold,
     fontSize: 22,

@@ -6,10 +6,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { OrderListsApi } from '@/api/orderLists';
 import type { LiteCheckoutFailure } from '@/features/checkout/LiteCheckoutManager/failures';
-import {
-  LiteCheckoutManager,
-  liteCheckoutErrorMessage,
-} from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import { toMinor } from '@/features/draft/liteCart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -298,12 +295,13 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     );
   }
 
-  /** Where it stands, large enough to be read in passing. */
-  private renderState(icon: string, color: string, title: string, text: string) {
+  /** Where it stands, large enough to be read in passing. Without a text, a card over the page tells the rest. */
+  private renderState(icon: string, color: string, title: string, text?: string) {
     const { totalMinor = 0, changeMinor = 0 } = this.props.route.params ?? {};
+    const hasIcon = !!text || Dimensions.get('window').height > TALL;
     return (
-      <View style={this.styles.notice} role="status" testID="lite-result-state">
-        <Icon name={icon} size={88} color={color} />
+      <View style={[this.styles.notice, !text && this.styles.notice_above]} role="status" testID="lite-result-state">
+        {hasIcon && <Icon name={icon} size={88} color={color} />}
         <Text style={this.styles.total}>{formatMinor(totalMinor)}</Text>
         {changeMinor > 0 && (
           <Text style={this.styles.notice_title}>
@@ -311,20 +309,14 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
           </Text>
         )}
         <Text style={this.styles.notice_title}>{title}</Text>
-        <Text style={this.styles.notice_text}>{text}</Text>
+        {!!text && <Text style={this.styles.notice_text}>{text}</Text>}
       </View>
     );
   }
 
   private renderOpen() {
     const { pending, isChecking, failed } = this.state;
-    if (failed)
-      return this.renderState(
-        'cloud-alert',
-        LitePalette.destructive,
-        texts.lite_result_refused,
-        liteCheckoutErrorMessage(failed),
-      );
+    if (failed) return this.renderState('cloud-alert', LitePalette.destructive, texts.lite_result_refused);
     if (isChecking)
       return this.renderState(
         'credit-card-clock-outline',
