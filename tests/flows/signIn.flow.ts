@@ -23,6 +23,10 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.press('dialog-positive');
   await phone.press('onboarding-welcome-login');
   await phone.page.waitForFunction(wanted => document.querySelector('input')?.value === wanted, email);
+  // Her new colleague makes an account of his own.
+  await phone.press('login-signup');
+  await phone.role('button', 'Create account').waitFor();
+  assert.equal(await phone.at('login-email').inputValue(), '');
   await phone.start();
   await phone.at('onboarding-welcome-login').waitFor();
 });

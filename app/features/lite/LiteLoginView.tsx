@@ -52,6 +52,8 @@ const styles = () => ({
 /** Opens the simple till: one question at a time, so that a small screen has room for the keyboard. */
 class LiteLoginView extends ScreenComponent<ScreenProps, State> {
   override state: State = { step: 'email', email: '', password: '', problem: null };
+  /** Of whoever was here last. */
+  private remembered = '';
 
   override componentDidMount() {
     this.fillEmail();
@@ -61,7 +63,8 @@ class LiteLoginView extends ScreenComponent<ScreenProps, State> {
   private async fillEmail() {
     try {
       const known = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
-      this.setState(({ email }) => (email || !known ? null : { email: known.trim() }));
+      this.remembered = known?.trim() ?? '';
+      this.setState(({ email }) => (email ? null : { email: this.remembered }));
     } catch (failure) {
       error('LiteLoginView/fillEmail', failure);
     }
@@ -96,7 +99,8 @@ class LiteLoginView extends ScreenComponent<ScreenProps, State> {
   /** Whoever makes an account at a till wants to sell. */
   private handleOnPressSignUp = async () => {
     await ApplicationManager.getInstance().setApplicationMode(ApplicationMode.PROFESSIONAL);
-    push(this.props.navigation, Screens.LOGIN, { signup: true, email: this.state.email.trim() });
+    const email = this.state.email.trim();
+    push(this.props.navigation, Screens.LOGIN, { signup: true, email: email === this.remembered ? '' : email });
   };
 
   private renderEmail() {

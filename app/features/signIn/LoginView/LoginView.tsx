@@ -70,6 +70,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   private entered: 'email' | 'password' | null = null;
   /** A provider's account to add to hers once she has given her password. */
   private held: LinkingCredentials['previous'] = null;
+  /** Of whoever was here last. */
+  private remembered = '';
   /** Other screens scan codes too, whose tokens are not for this one. */
   private awaitsCode = false;
 
@@ -89,9 +91,9 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     if (this.signup) return;
     try {
       const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
-      const remembered = stored?.trim();
-      if (!remembered || this.entered === 'email') return;
-      this.setState(({ email }) => (email.trim() ? null : { email: remembered }));
+      this.remembered = stored?.trim() ?? '';
+      if (!this.remembered || this.entered === 'email') return;
+      this.setState(({ email }) => (email.trim() ? null : { email: this.remembered }));
     } catch (failure) {
       error('LoginView/applyLastLoggedEmailFromPreference', failure);
     }
@@ -227,7 +229,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     const application = ApplicationManager.getInstance();
     if (application.getApplicationFocus() === ApplicationFocus.LITE)
       await application.setApplicationMode(ApplicationMode.PROFESSIONAL);
-    push(this.props.navigation, Screens.LOGIN, { signup: true, email: this.state.email });
+    const email = this.state.email.trim();
+    push(this.props.navigation, Screens.LOGIN, { signup: true, email: email === this.remembered ? '' : email });
   };
 
   handleOnPressForgotten = () =>
