@@ -32,11 +32,15 @@ function moveTasks(records: Records, from: Row, to: Row, moved: readonly MovedLi
     }
 }
 
+/** A line, and the appointment that it belongs to. */
+export type MovedWork = MovedLine & { serviceId?: number };
+
 /**
  * What the kitchen was told of these lines, and has done, goes with them: nobody makes anything twice because guests
- * change their table. Answers both orders; whoever calls writes them next.
+ * change their table. So does a tip that was given to an appointment beforehand. Answers both orders; whoever calls writes
+ * them next.
  */
-export function moveWork(records: Records, from: Row, to: Row, moved: readonly MovedLine[]): [Row, Row] {
+export function moveWork(records: Records, from: Row, to: Row, moved: readonly MovedWork[]): [Row, Row] {
   moveTasks(records, from, to, moved);
   const { left, joined } = moveTold(
     from.kitchenTickets ?? [],
@@ -44,5 +48,14 @@ export function moveWork(records: Records, from: Row, to: Row, moved: readonly M
     moved,
     to.notes?.trim() || null,
   );
-  return [records.update(from, { kitchenTickets: left }), records.update(to, { kitchenTickets: joined })];
+  const [tipsLeft, tipsJoined] = [{ ...from.givenTips }, { ...to.givenTips }];
+  for (const { serviceId } of moved)
+    if (serviceId && serviceId in tipsLeft) {
+      tipsJoined[serviceId] = tipsLeft[serviceId];
+      delete tipsLeft[serviceId];
+    }
+  return [
+    records.update(from, { kitchenTickets: left, givenTips: tipsLeft }),
+    records.update(to, { kitchenTickets: joined, givenTips: tipsJoined }),
+  ];
 }

@@ -1,6 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { asQuantity, sumOf, toAmount } from '@/models/amounts';
-import type { MovedLine } from '@/models/orders/kitchenTickets';
 import type { AgreedCost, LineCost } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
@@ -9,7 +8,7 @@ import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit, worthOf } from './bills';
 import { setupOfPart } from './fulfillments';
-import { moveWork } from './movedWork';
+import { type MovedWork, moveWork } from './movedWork';
 import { totalsOf } from './price';
 import { isRefunded, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { cashProgramme } from './sale';
@@ -122,13 +121,15 @@ function requireFree(call: Call, access: OrderAccess) {
 }
 
 /** Lines as the kitchen knows them, with as many units as are made for them. */
-const workOn = (products: Fields[], services: Fields[]): MovedLine[] => [
+const workOn = (products: Fields[], services: Fields[]): MovedWork[] => [
   ...products.map(({ id, orderReference, quantity, madeElsewhere }) => ({
     orderProductId: id,
     reference: orderReference,
     units: asQuantity(quantity - (madeElsewhere ?? 0)),
   })),
-  ...services.flatMap(({ serviceItems }) => serviceItems.map(({ id }: Fields) => ({ serviceItemId: id, units: 1 }))),
+  ...services.flatMap(({ id: serviceId, serviceItems }) =>
+    serviceItems.map(({ id }: Fields) => ({ serviceId, serviceItemId: id, units: 1 })),
+  ),
 ];
 
 const knownIn = ({ records }: Call, { order }: OrderAccess) =>

@@ -108,6 +108,20 @@ test('friends who share the bill of a visit bring its tip together, however they
   ]);
 });
 
+test('a tip goes with its visit when orders are joined, and when they part again', async () => {
+  const { cafe, gus, elena, book, hold, read, ask } = await openShop();
+  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
+  for (const [visit, amount] of [[one, 5] as const, [other, 3] as const]) {
+    await hold(visit);
+    await ask(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount });
+  }
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { tip, services } = await read(one, elena);
+  const bills = services.map((service: Row) => ({ products: [], services: [service] }));
+  const { originalOrder, newOrders } = await ask(elena, 'POST', 'v1/users/me/orders/split', { orderId: one.id, bills });
+  expect([tip, originalOrder.tip, newOrders[0].tip]).toEqual([8, 5, 3]);
+});
+
 test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
   const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
   const { businessDetail } = cafe;
