@@ -1,8 +1,6 @@
+import { Country } from '@/models/places/Country';
 import type { Call, Tools } from '../../rest/call';
 import { type OwnerPath, ownerFields } from '../../rest/records';
-
-/** In which the people of a shop read the application. */
-export const languageIn = (country: string) => (country === 'us' ? 'en' : 'es');
 
 /** The administrator at work, as a call of her own would be. */
 export function callOf(tools: Tools, owner: OwnerPath): Call {
@@ -12,7 +10,9 @@ export function callOf(tools: Tools, owner: OwnerPath): Call {
   const { country } = records.get('businesses', ownerFields(owner).businessId!)!.businessDetail.address;
   return {
     ...tools,
-    exchange: { headers: { 'accept-language': languageIn(country.isoCode2) } } as unknown as Call['exchange'],
+    exchange: {
+      headers: { 'accept-language': new Country().deserialize(country).getLanguage() },
+    } as unknown as Call['exchange'],
     params: {},
     within: null,
     query: new URLSearchParams(),

@@ -1,5 +1,4 @@
 import { startOfDay } from '@/foundation/format/dates';
-import { inLanguage } from '@/foundation/texts/Localization';
 import { type ChatMember, ChatMode, ChatReceptorType } from '@/models/chats/Chat';
 import { ChatMessageType } from '@/models/chats/ChatMessage';
 import { levelOf, lowStockNotice } from '../../families/inventory/low';
@@ -9,7 +8,6 @@ import { memberNotice, requestNotice } from '../../families/team/notices';
 import { forgetNotices, MESSAGES, managersOf, type Notice, notify } from '../../rest/notices';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop, Talk } from '../Shop';
-import { languageIn } from './callOf';
 
 const HOUR_MS = 60 * 60 * 1000;
 
@@ -129,6 +127,6 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
 
 /** What the team has written to each other, and what it was told in the last days. */
 export function createMessages(records: Records, owner: OwnerPath, shop: Shop) {
-  inLanguage(languageIn(shop.country), () => fillBells(records, owner, shop));
+  fillBells(records, owner, shop);
   for (const [place, one] of shop.talks.entries()) talk(records, one, `${shop.code}-${place}`);
 }
