@@ -330,6 +330,22 @@ test('the figures of the day count each movement once, and what is short comes f
   });
 });
 
+test('what a count misses is gone from the lots, oldest first, and an empty lot can be deleted', async () => {
+  const muffin = track('Blueberry Muffin');
+  const [old, young] = ['old', 'young'].map(lotNumber =>
+    rest.records.insert('lots', rest.owner, { itemId: muffin.id, lotNumber }),
+  );
+  await buy(muffin, 5, { inventoryLotId: old.id });
+  await buy(muffin, 5, { inventoryLotId: young.id });
+  await count(muffin, 4);
+  expect(rest.records.list('stocks', rest.owner, { itemId: muffin.id })).toMatchObject([
+    { inventoryLotId: young.id, quantity: 4 },
+  ]);
+  await rest.ask(elena, 'DELETE', address(`lots/${old.id}?itemId=${muffin.id}`));
+  await count(muffin, 6);
+  expect(stockOf(muffin, cellar)).toBe(6);
+});
+
 test('nobody deletes a place that holds something, and nobody names that of another', async () => {
   const [muffin, tart] = [track('Blueberry Muffin'), track('Lemon Tart')];
   const lot = rest.records.insert('lots', rest.owner, { itemId: tart.id, lotNumber: 'T1' });

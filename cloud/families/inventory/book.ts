@@ -1,4 +1,3 @@
-import { sumOf } from '@/models/amounts';
 import { type InventoryMovementType as Direction, InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -124,28 +123,51 @@ function move(records: Records, owner: OwnerPath, { place, by }: { place: Place;
   addToStock(records, owner, place, by);
 }
 
-/** How much there was at that moment of what a count is about. */
-function levelAt(records: Records, owner: OwnerPath, counted: Place, at: string): number {
-  const isMeant = (row: Row | Place) => covers(counted, placeOf(row));
+/** How much there was at that moment in each place that a count is about. */
+function levelsAt(records: Records, owner: OwnerPath, counted: Place, at: string): { place: Place; level: number }[] {
+  const now = stocksOf(records, owner, counted.itemId).map(row => ({
+    place: placeOf(row),
+    by: row.quantity as number,
+  }));
   const since = documentsAfter(records, owner, counted.itemId, at)
     .flatMap(({ inventoryMovements }) => (inventoryMovements as Line[]).flatMap(changesOf))
-    .filter(({ place }) => isMeant(place));
-  const now = stocksOf(records, owner, counted.itemId).filter(isMeant);
-  return exact(sumOf(now, row => row.quantity) - sumOf(since, ({ by }) => by));
+    .map(({ place, by }) => ({ place, by: -by }));
+  const levels: { place: Place; level: number }[] = [];
+  for (const { place, by } of [...now, ...since].filter(one => covers(counted, one.place))) {
+    const known = levels.find(one => isSame(one.place, place));
+    if (known) known.level = exact(known.level + by);
+    else levels.push({ place, level: by });
+  }
+  return levels;
+}
+
+/**
+ * What a count has found more or less. What is missing is taken from where goods have lain longest, so that no lot keeps
+ * what is gone; what there is more lies where it was counted.
+ */
+function differencesOf(records: Records, owner: OwnerPath, line: Line, at: string): Difference[] {
+  const counted = placeOf(line);
+  const levels = levelsAt(records, owner, counted, at);
+  if (!levels.some(({ place }) => isSame(place, counted))) levels.unshift({ place: counted, level: 0 });
+  let left = Number(line.balanceQuantity);
+  const found = levels.reverse().map(({ place, level }) => {
+    const stays = Math.min(Math.max(level, 0), left);
+    left = exact(left - stays);
+    return { place, quantity: exact(stays - level) };
+  });
+  return found
+    .map(({ place, quantity }) => ({
+      inventoryBinId: place.inventoryBinId,
+      inventoryLotId: place.inventoryLotId,
+      quantity: isSame(place, counted) ? exact(quantity + left) : quantity,
+    }))
+    .filter(({ quantity }) => quantity);
 }
 
 function bookLine(records: Records, owner: OwnerPath, line: Line, at: string): Line {
-  if (line.type) {
-    for (const change of changesOf(line)) move(records, owner, change, at);
-    return line;
-  }
-  const { inventoryBinId, inventoryLotId, ...place } = placeOf(line);
-  const quantity = exact(
-    Number(line.balanceQuantity) - levelAt(records, owner, { ...place, inventoryBinId, inventoryLotId }, at),
-  );
-  const counted = { ...line, differences: [{ inventoryBinId, inventoryLotId, quantity }] };
-  for (const change of changesOf(counted)) move(records, owner, change, at);
-  return counted;
+  const booked = line.type ? line : { ...line, differences: differencesOf(records, owner, line, at) };
+  for (const change of changesOf(booked)) move(records, owner, change, at);
+  return booked;
 }
 
 // Documents -----------------------------------------------------------------------------------------------------------
