@@ -57,7 +57,7 @@ class ShortItemRow extends BasePureComponent<ShortItemRowProps> {
     );
     const left = (
       <Text style={[this.styles.stock, { color: ink }]} numberOfLines={1}>
-        {writeQuantity(toAmount(item.currentStock))}
+        {writeQuantity(Math.max(0, toAmount(item.currentStock)))}
         <Text style={this.styles.left}> {texts.inventory_left}</Text>
       </Text>
     );

@@ -232,7 +232,7 @@ export const inventoryRecords = {
     zh: '最低 %quantity%',
     ca: 'Mín. %quantity%',
   },
-  inventory_left: { es: 'quedan', en: 'left', zh: '剩余', ca: 'en queden' },
+  inventory_left: { es: 'en stock', en: 'left', zh: '剩余', ca: 'en estoc' },
   inventory_below_min: {
     es: 'En el mínimo o menos',
     en: 'At or below minimum',

@@ -49,10 +49,10 @@ export const collections = {
   },
   payments_to_collect_pending: { es: 'Quién debe más', en: 'Who owes most', zh: '欠款最多的客户', ca: 'Qui deu més' },
   payments_to_collect_pending_empty: {
-    es: 'Nadie te debe nada.',
-    en: 'Nobody owes you anything.',
-    zh: '没有人欠款。',
-    ca: 'Ningú no et deu res.',
+    es: 'No hay facturas por cobrar.',
+    en: 'All invoices are paid.',
+    zh: '没有未付发票。',
+    ca: 'No hi ha factures per cobrar.',
   },
   payments_to_collect_pending_row: {
     es: 'Facturas abiertas',
