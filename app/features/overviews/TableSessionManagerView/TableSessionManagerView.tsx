@@ -324,9 +324,9 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
 
   private handleOnPressCompleteOrder = (order: Order) =>
     this.run(async () => {
-      // Without a network, guests still pay in cash for what they had.
+      // Without a network, guests still pay in cash for what they owe.
       const completed = await actions.completeOrder(order).catch(failure => {
-        if (!hasNoAnswer(failure)) throw failure;
+        if (!hasNoAnswer(failure) || !order.needPayment()) throw failure;
         return order.copyWith({ orderStatus: OrderStatus.COMPLETED });
       });
       if (completed.needPayment()) this.collect(completed);
