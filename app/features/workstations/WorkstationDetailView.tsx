@@ -145,7 +145,7 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     if (station.type === WorkstationType.KIOSK_DISPLAY && !station.kiosk?.customerId)
       station.kiosk = { ...station.kiosk, customerId: await findWalkIn(businessId) };
     const answer = this.isNew
-      ? await api().createWorkstation(businessId, station)
+      ? await api().withKey(this.creationKey).createWorkstation(businessId, station)
       : await api().updateWorkstation(businessId, station);
     await this.saveTags(businessId, toDraft(answer));
     await this.saveOutputs(businessId, answer);
