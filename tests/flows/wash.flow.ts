@@ -18,7 +18,11 @@ async function openTill(house: House) {
   return till;
 }
 
-async function openTunnel(house: House) {
+const useTags = async (device: Device) => {
+  for (const programme of ['Quick Wash', 'The Works']) await device.press(`workstation-detail-tag-${programme}`);
+};
+
+async function openTunnel(house: House, tell = useTags) {
   const device = await house.open({ as: 'Denise', on: 'tablet' });
   await device.openSetting('devices', 'device_mode');
   await device.role('button', /^Wash tunnel(?!s)/).click();
@@ -26,7 +30,7 @@ async function openTunnel(house: House) {
   const [host, port] = (await house.washEquipment()).tunnel.reference.split(':');
   for (const [field, text] of Object.entries({ host, port, address: '0', channels: '8' }))
     await device.type(`workstation-detail-${field}`, text);
-  for (const programme of ['Quick Wash', 'The Works']) await device.press(`workstation-detail-tag-${programme}`);
+  await tell(device);
   await device.press('workstation-detail-save');
   await device.at('tunnel-empty').waitFor();
   return device;
@@ -98,4 +102,22 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
   await tunnel.press('tunnel-execute');
   await tunnel.sees(`${truck.licensePlate}: It is washing`);
   assert.deepEqual(await washes(), ['123456', '126', '123456']);
+});
+
+flow('A tunnel does for a new wash what its owner has typed', async house => {
+  house.editItem('Quick Wash', { itemTagIds: [] });
+  const outputs = 'workstation-detail-outputs-Quick Wash';
+  const tunnel = await openTunnel(house, async device => {
+    await device.type(outputs, 'one; five');
+    await device.press('workstation-detail-save');
+    await device.press('dialog-positive');
+    await device.type(outputs, '1, 5');
+  });
+  const till = await openTill(house);
+  await house.washEquipment({ car: civic, mood: 'ready' });
+  await sell(till, 'Quick Wash');
+  await tunnel.role('button', 'Wash').click();
+  await tunnel.press('tunnel-execute');
+  await tunnel.sees(`${civic.licensePlate}: It is washing`);
+  assert.deepEqual((await house.washEquipment()).tunnel.washes[0].outputs, [1, 5]);
 });

@@ -235,10 +235,11 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     return (
       <TextInputComponent
         key={id}
+        {...this.register(`outputs-${id}`)}
         value={outputs.get(id) ?? ''}
         onChangeText={text => this.setState({ outputs: new Map(outputs).set(id, text) })}
         placeholder={name ?? ''}
-        onValidate={text => ({ value: !!text && !isCommand(text), text: texts.tag_command_error })}
+        onValidate={text => ({ value: !isCommand(text), text: texts.tag_command_error })}
         testID={`workstation-detail-outputs-${name}`}
       />
     );

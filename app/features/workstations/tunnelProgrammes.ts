@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { untilAnswered } from '@/api/core/untilAnswered';
 import { TaxesApi } from '@/api/taxes';
 import type { Owner } from '@/foundation/session';
 import type { Item } from '@/models/catalog/Item';
@@ -22,9 +23,13 @@ export async function tellTunnel(
   wash: Item,
   command: string,
 ) {
-  const api = ConnectionManager.getInstance(TaxesApi);
+  const client = ConnectionManager.getInstance(TaxesApi);
   const place = { workstationId: id, workstationDetails: { id, name, type } };
   const terms = { name: wash.name, type: TagType.ITEMS, triggerAfterPayment: true, command, ...place };
-  const tag = await api.createTag(null, businessId, new Tag().deserialize(terms));
-  await api.createTagItemAssignationBatch(null, businessId, tag.id, [wash.id!]);
+  const tag = await untilAnswered('tellTunnel/tag', client, api =>
+    api.createTag(null, businessId, new Tag().deserialize(terms)),
+  );
+  await untilAnswered('tellTunnel/wash', client, api =>
+    api.createTagItemAssignationBatch(null, businessId, tag.id, [wash.id!]),
+  );
 }
