@@ -72,6 +72,19 @@ test.each([
   ]);
 });
 
+test('how many came is told from what they cost by its unit, and nobody who has signed is part of a name', () => {
+  const cells = paper(
+    [20, [40, 'Codigo  Descripcion  Cant.  Precio  Importe']],
+    [40, [40, '002  Flan de coco  12 und  60.00  720.00']],
+    [52, [40, '003  Huevos  3 docenas  150.00  450.00']],
+    [64, [40, 'Recibido por: Yesenia']],
+  );
+  expect(readSupplierLines(cells)).toMatchObject([
+    { names: expect.arrayContaining(['Flan de coco']), quantity: 12, unit: 'und', price: 60 },
+    { names: ['Huevos', '003 Huevos'], quantity: 3, unit: 'docenas', price: 150 },
+  ]);
+});
+
 test.each([
   ['6291041500213', true],
   ['6291041500214', false],

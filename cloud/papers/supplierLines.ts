@@ -38,8 +38,11 @@ const HEADS = {
   other:
     /^(description|item|article|product|code|sku|descripci[oó]n?|art[ií]culo|producto|c[oó]digo|ref|referencia|商品|名称)[.:]?$/i,
 };
-const SUMS = /^(sub-?total|total|suma|iva|vat|tax|合计|总计)\b/i;
-const UNITS = /^(kg|g|mg|lb|oz|l|ml|cl|gal|m|cm|pcs?|uds?|x|box|case)\.?$/i;
+/** What comes below the items: the sums, and who has signed. */
+const BELOW =
+  /^(sub-?total|total|suma|iva|itbis|vat|tax|合计|总计|recibid[oa]|entregad[oa]|firma|rebut|received|delivered|signature|签收)(?![a-z])/i;
+const UNITS =
+  /^(kg|g|mg|lbs?|oz|l|ml|cl|gal|m|cm|pcs?|uds?|unds?|unid(ad(es)?)?|x|box|case|cajas?|fundas?|paq(uetes?)?|sacos?|doz|dozen|docenas?)\.?$/i;
 
 /** "1,250.50", "1.250,50", "12" and "12kg". */
 function readNumber(text: string): { value: number | null; unit: string | null } {
@@ -151,7 +154,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
   };
   const body = lines.slice(top + 1).map(line => ({ line, numbers: numbersOf(line) }));
   const isItem = ({ line, numbers }: (typeof body)[number]) =>
-    !!numbers.quantity?.value && !SUMS.test(joined(line.words)) && line.words.length > 1;
+    !!numbers.quantity?.value && !BELOW.test(joined(line.words)) && line.words.length > 1;
   const items = body.filter(isItem);
 
   /** The text lines that are nearer to this item than to any other. */
@@ -159,7 +162,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
     body
       .filter(
         ({ line, numbers }) =>
-          !Object.keys(numbers).some(name => numbers[name as Kind]) && !SUMS.test(joined(line.words)),
+          !Object.keys(numbers).some(name => numbers[name as Kind]) && !BELOW.test(joined(line.words)),
       )
       .filter(({ line }) => Math.abs(line.y - item.line.y) < 2.5 * item.line.height)
       .filter(({ line }) => items.every(other => Math.abs(line.y - item.line.y) <= Math.abs(line.y - other.line.y)));

@@ -25,6 +25,8 @@ const UNITS: Record<string, ItemUnits> = {
     m: ItemUnits.METER,
     cm: ItemUnits.CENTIMETER,
   },
+  ...{ lbs: ItemUnits.POUND, doz: ItemUnits.DOZEN, dozen: ItemUnits.DOZEN },
+  ...{ docena: ItemUnits.DOZEN, docenas: ItemUnits.DOZEN },
 };
 
 /** 500 g of what is kept in kilograms are half of one. */
