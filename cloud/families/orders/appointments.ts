@@ -5,10 +5,11 @@ import { noteOrder } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
+import { fitBills } from './bills';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
-import { billsOf, refreshKitchen, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { refreshKitchen, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { acceptOrder, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
@@ -60,8 +61,8 @@ function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const userId = caller.user.id;
   const isOff = services.every(({ status }) => status === 'canceled');
   tellCustomer(call, order, 'canceled');
-  if (!transactionsOf(records, order.id).length && !billsOf(records, order.id).length) {
-    const left = writeOrder(call, access, { ...order, services });
+  if (!transactionsOf(records, order.id).length) {
+    const left = fitBills(call, access, writeOrder(call, access, { ...order, services }));
     if (!left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   }
   // Where the shop itself calls it off, somebody decides whether the money goes back.

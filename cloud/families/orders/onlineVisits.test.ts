@@ -122,6 +122,43 @@ test('a tip goes with its visit when orders are joined, and when they part again
   expect([tip, originalOrder.tip, newOrders[0].tip]).toEqual([8, 5, 3]);
 });
 
+test('a tip that is named once the bill is shared is shared as well, and the last one counts', async () => {
+  const { records, gus, elena, member, book, hold, read, ask } = await openShop();
+  const visit = JSON.parse((await book(11)).text);
+  await hold(visit);
+  const [{ id, total }] = (await read(visit)).services;
+  const halves = [1, 1].map(() => ({ products: [], services: [{ id, total: total / 2 }] }));
+  await ask(elena, 'POST', 'v1/users/me/orders/split-payment', { orderId: visit.id, bills: halves });
+  for (const amount of [9, 5]) await ask(gus, 'PUT', `v1/users/me/services/${id}/tip`, { amount });
+  const { bills } = await ask(elena, 'GET', `v1/users/me/order-bills?orderId=${visit.id}`);
+  expect(bills.map((bill: Row) => [bill.tip, bill.total])).toEqual([1, 1].map(() => [2.5, total / 2 + 2.5]));
+  for (const bill of bills) {
+    const tenders = [{ type: 'cash', amount: bill.total }];
+    await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders, paymentBillId: bill.id });
+  }
+  expect(await read(visit)).toMatchObject({ tip: 5, total: total + 5, paymentStatus: 'completed' });
+  const payments = records.list('transactions', null, { orderId: visit.id });
+  expect(payments.map(({ tips }) => tips)).toEqual([2.5, 2.5]);
+  expect(JSON.stringify(payments)).toContain(`"userId":${member('Aisha').id}`);
+});
+
+test.each([
+  ['is called off', false],
+  ['is called off after the bill was shared', true],
+])('nobody owes anything for a visit that %s, nor the tip that was given for it', async (_, isShared) => {
+  const { cafe, gus, elena, book, read, ask } = await openShop();
+  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
+  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { services, total } = await read(one, elena);
+  for (const [at, amount] of [5, 3].entries())
+    await ask(gus, 'PUT', `v1/users/me/services/${services[at].id}/tip`, { amount });
+  const bills = services.map((service: Row) => ({ products: [], services: [service] }));
+  if (isShared) await ask(elena, 'POST', 'v1/users/me/orders/split-payment', { orderId: one.id, bills });
+  await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+  expect(await read(one, elena)).toMatchObject({ tip: 3, total: total / 2 + 3 });
+});
+
 test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
   const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
   const { businessDetail } = cafe;

@@ -76,6 +76,16 @@ export const tipsBeside = ({ givenTips }: Row, bills: Row[]): GivenTips =>
     ]),
   );
 
+/** Nobody owes a tip for an appointment that was called off, or taken off the order. */
+function dropTips(records: Records, order: Row, services: Row[]) {
+  const stays = (id: string) => services.some(one => one.id === Number(id) && one.status !== 'canceled');
+  for (const payer of [order, ...billsOf(records, order.id)]) {
+    const given = Object.entries((payer.givenTips ?? {}) as GivenTips);
+    const kept = given.filter(([id]) => stays(id));
+    if (kept.length < given.length) records.update(payer, { givenTips: Object.fromEntries(kept) });
+  }
+}
+
 function pricedWithTips({ priced, givenTips }: Row): Priced {
   const given = sumOfTips(givenTips);
   const add = (amounts: Amounts) => ({ ...amounts, tip: amounts.tip + given, total: amounts.total + given });
@@ -125,6 +135,8 @@ export function refreshKitchen(records: Records, orderId: number) {
 
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
+  const services = servicesOf(records, orderId);
+  dropTips(records, records.get('orders', orderId)!, services);
   const order = records.get('orders', orderId)!;
   const owner = records.ownerOf(orderId)!;
   const { payments, settled, bills } = paymentStateOf(records, order);
@@ -133,7 +145,6 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     if (bill.status !== status) records.update(bill, { status });
   }
   const { taxDetails, ...amounts } = settled;
-  const services = servicesOf(records, order.id);
   const isEmpty = !order.products?.length && !services.length;
   // What was emptied and completed asks nobody for money.
   const isOver = isEmpty && order.orderStatus === 'completed';
