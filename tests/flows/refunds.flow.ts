@@ -3,14 +3,15 @@ import { hold, TILL } from './cardTill';
 import type { House } from './House';
 import { flow } from './harness';
 
-/** What every refund has given back, the newest first. */
-async function paidOut(house: House) {
+/** The newest first. */
+async function readRefunds(house: House): Promise<{ status: string; transactions: { amount: number }[] }[]> {
   const [{ businessId }] = (await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me' })).orders;
-  const { refunds } = await house.ask('Elena', 'GET', 'ORDER_REFUND_BUSINESS_LIST', { businessId });
-  return refunds.map(({ transactions }: { transactions: { amount: number }[] }) =>
-    transactions.map(({ amount }) => amount),
-  );
+  return (await house.ask('Elena', 'GET', 'ORDER_REFUND_BUSINESS_LIST', { businessId })).refunds;
 }
+
+/** What each of them has given back. */
+const paidOut = async (house: House) =>
+  (await readRefunds(house)).map(({ transactions }) => transactions.map(({ amount }) => amount));
 
 flow('A mug comes back for cash, and another without its receipt for one refund to a card', async house => {
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
@@ -73,4 +74,29 @@ flow('Whoever gives a payment back reads what she still has to hand over, or to 
     await till.sees(said);
     await till.at('action-result-figure').filter({ hasText: figure }).waitFor();
   }
+});
+
+flow('Whoever goes back before money is given owes none, and what was free stays returned', async house => {
+  house.editItem('Butter Croissant', { price: 0 });
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  const names = ['Butter Croissant', 'Enamel Mug'];
+  await till.press('home-sale');
+  for (const name of names) await till.pick(name);
+  await till.press('order-sale-control-15');
+  await till.press('service-payment-action-cash-exact');
+  await till.press('action-result-close');
+  await till.press('tab-order_tray');
+  await till.role('button', /2 items.*\$16\.88/s).click();
+  const withdrawn = till.page.waitForResponse(one => /order-refunds\/\d+\/cancel/.test(one.url()));
+  for (const name of names) {
+    await till.press('order-detail-menu');
+    await till.role('button', 'Refund items').click();
+    await till.at('refund-select-products-product').filter({ hasText: name }).click();
+    await till.press('refund-select-products-continue');
+    await till.press('refund-by-item-continue');
+    await till.press('refund-method-back');
+  }
+  await withdrawn;
+  const [mug, croissant] = await readRefunds(house);
+  assert.deepEqual([mug.status, croissant.status], ['canceled', 'pending']);
 });

@@ -84,9 +84,10 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
       this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
   }
 
+  /** What was free has come back already: nothing of it is left to decide here. */
   private handleOnWayBack = ({ data: { action } }: { data: { action: { type: string } } }) => {
     const { refund } = this.state.data!;
-    if (['GO_BACK', 'POP'].includes(action.type) && refund.isCancellable())
+    if (['GO_BACK', 'POP'].includes(action.type) && refund.hasOutstanding() && refund.isCancellable())
       cancelRefund(refund).catch(failure => error('RefundMethodView/handleOnWayBack', failure));
   };
 
