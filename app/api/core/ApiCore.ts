@@ -45,8 +45,8 @@ export interface Call {
   version?: string | null;
   /** The name under which the device keeps the answer, for a time without a network. */
   keep?: string;
-  /** Asked before the kept answer is given in place of the server's: false where that would be worth nothing. */
-  mayRecall?: () => boolean;
+  /** Judges the kept answer before it is given in place of the server's: false where it is worth nothing. */
+  mayRecall?: (body: any) => boolean;
   /** The kept answer that this write makes worthless: it waits for a new one as long as there is a network. */
   changes?: string;
 }
@@ -159,8 +159,8 @@ export class ApiCore {
     const { signIns: signIn } = this.session;
     const key = this.key ?? (call.method === 'GET' || call.body instanceof Form ? null : takeName());
     const findKept = async () => {
-      const mayRecall = signIn === this.session.signIns && call.mayRecall?.() !== false;
-      return call.keep && mayRecall ? findAnswer(await this.nameOf(call.keep)) : null;
+      const kept = call.keep && signIn === this.session.signIns && (await findAnswer(await this.nameOf(call.keep)));
+      return kept && call.mayRecall?.(kept.body) !== false ? kept : null;
     };
     const asked = this.send(address, call, key, signIn);
     try {

@@ -1,11 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { list } from '@/api/core/answers';
 import { DashboardsApi, type StatusCounts } from '@/api/dashboards';
 import { askedFor } from '@/features/schedules/bookedWithin';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { isExternalMonthEvent } from '@/models/calendar/externalCalendar';
-import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { Service, ServiceStatus } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { datesOfPeriod, type PeriodSelection } from '@/ui/controls/OperationsPeriodSelectorComponent';
@@ -80,6 +81,8 @@ export class CalendarData {
     const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
     // With the evening before, whose last visit may end on the first day.
     const [from, to] = [startOfDay(weeks[0][0], -1), endOfDay(weeks.at(-1)![6])];
+    const isWithin = ({ reservationDate }: Service) =>
+      reservationDate !== null && reservationDate >= from && reservationDate <= to;
     const { userId, businessId, options } = askedFor(this.account);
     const period = { from: from.toISOString(), to: to.toISOString(), ...options };
     let isRecalled = false;
@@ -88,16 +91,14 @@ export class CalendarData {
       .retrieveUserProfessionalCalendar(userId, businessId, period, {
         // One for each month of the year, so that they do not pile up.
         keep: `calendar ${businessId ?? 'own'} ${userId ?? 'all'} ${date.getMonth()}`,
-        // What has been on show knows of more.
-        mayRecall: () => {
-          isRecalled = !this.hasMonth(date);
+        // What has been on show knows of more, and last year's month says nothing of this one.
+        mayRecall: answer => {
+          isRecalled = !this.hasMonth(date) && list(Service, 'services')(answer).some(isWithin);
           return isRecalled;
         },
       });
     return () => {
       this.isRecalled = isRecalled;
-      const isWithin = ({ reservationDate }: Service) =>
-        reservationDate !== null && reservationDate >= from && reservationDate <= to;
       this.services = [...this.services.filter(service => !isWithin(service)), ...answer.services];
       this.merge([...since.values()]);
       this.schedule = answer.schedule;
