@@ -34,6 +34,7 @@ import { readSent } from './orders/sent';
 import { agreeAsCustomer } from './orders/storeRules';
 import { orderComposer, orderView } from './orders/view';
 import { requireChoice } from './savedCards/cards';
+import { membershipAtPayment } from './subscriptions/atPayment';
 
 /** Answers the order as it is after the work. */
 const answering =
@@ -131,11 +132,19 @@ const setPaymentMethod = (call: Call): Row => {
 };
 
 const setCustomer = (call: Call): Row => {
-  const { owner } = openOrder(call, call.params.orderId);
-  const requestCustomerId = ownCustomerId(call.records, owner, call.body.requestCustomerId);
+  const { records, body } = call;
+  const access = openOrder(call, call.params.orderId);
+  const { order, owner } = access;
+  const requestCustomerId = ownCustomerId(records, owner, body.requestCustomerId);
+  const { requestUserId = null } = body;
+  const asMember = membershipAtPayment(records, owner, order, requestCustomerId);
+  if (asMember) {
+    const services = servicesOf(records, order.id);
+    return changeLines(call, access, { ...order, services, requestCustomerId, requestUserId, ...asMember });
+  }
   const patched = patch('requestCustomerId')({ ...call, body: { requestCustomerId } });
-  nameRequester(call, patched, call.body.requestUserId);
-  return refreshOrder(call.records, patched.id, call.caller.user.id);
+  nameRequester(call, patched, requestUserId);
+  return refreshOrder(records, patched.id, call.caller.user.id);
 };
 
 function cashTotals(call: Call) {

@@ -55,6 +55,28 @@ flow('a customer joins at the counter, washes within her membership, and pays le
   await tablet.sees('Ends with this period 1');
 });
 
+flow('whoever says only at the payment that she is a member pays what members do', async house => {
+  const { id: orderId } = await house.sell('Denise', 'Wheel & Wash');
+  await house.ask('Denise', 'PUT', 'ORDER_COMPLETE', { userId: 'me', orderId });
+  const till = await house.open({ as: 'Denise', on: 'tablet' });
+  await till.show('order_detail', { orderId });
+  await till.press('order-detail-pay');
+  await till.at('service-payment-action-cash-exact').filter({ hasText: '$19.08' }).waitFor();
+  const choose = async (name: string) => {
+    await till.press('service-payment-action-edit');
+    await till.role('button', 'Choose a customer').click();
+    await till.type('customer-picker-input', name);
+    await till.at('customer-picker-customer').filter({ hasText: name }).click();
+  };
+  // Somebody else first, whose fee is due.
+  await choose('Bianca Russo');
+  await till.sees('Wash Club is due, so it has been added to this order.');
+  await till.press('dialog-positive');
+  await till.at('service-payment-action-cash-exact').filter({ hasText: '$55.65' }).waitFor();
+  await choose('Fiona Garrett');
+  await till.at('service-payment-action-cash-exact').filter({ hasText: '$14.31' }).waitFor();
+});
+
 flow('a member lets a friend use her membership with a code, and takes that back', async house => {
   house.giveToCustomer('Clara');
   const clara = await house.open({ as: 'Clara' });

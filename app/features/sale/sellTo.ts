@@ -6,7 +6,11 @@ import { searchMembers } from '@/features/subscriptions/findMemberships';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
-import { HELD_STATUSES, type SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import {
+  HELD_STATUSES,
+  pickMembership,
+  type SubscriptionSubscriber,
+} from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { SaleScreen } from './SaleScreen';
 
@@ -45,15 +49,6 @@ export async function sellToAnybody(till: Till): Promise<boolean> {
     error('OrderSaleView/retrieveDefaultCustomer', failure);
   }
   return true;
-}
-
-/**
- * Which one somebody comes with, however she was found: the one that gives her something now, else the one whose fee is
- * due, which the sale then charges. One that is paused says why she pays what others do.
- */
-export function pickMembership(found: SubscriptionSubscriber[]): SubscriptionSubscriber | null {
-  const rank = (one: SubscriptionSubscriber) => (one.isPaused() ? 2 : one.isOwed() ? 1 : 0);
-  return found.toSorted((one, other) => rank(one) - rank(other))[0] ?? null;
 }
 
 /**

@@ -99,6 +99,15 @@ export class SubscriptionSubscriber extends Model {
 }
 export class SubscriptionSubscriberSerialized extends twinOf(() => SubscriptionSubscriber) {}
 
+/**
+ * Which one somebody comes with, however she was found: the one that gives her something now, else the one whose fee is
+ * due, which the sale then charges. One that is paused says why she pays what others do.
+ */
+export function pickMembership(found: SubscriptionSubscriber[]): SubscriptionSubscriber | null {
+  const rank = (one: SubscriptionSubscriber) => (one.isPaused() ? 2 : one.isOwed() ? 1 : 0);
+  return found.toSorted((one, other) => rank(one) - rank(other))[0] ?? null;
+}
+
 /** One member of a membership: a person or a vehicle. */
 export class SubscriptionSubscriberDetail extends Model {
   static override nested = { userVehicle: () => UserVehicle, user: () => User };

@@ -217,6 +217,54 @@ test('another car than the one the membership was sold for pays as everybody doe
   expect([await discountFor('VX 7390'), await discountFor('vaak1000')]).toEqual([0, price]);
 });
 
+test('whoever is chosen only when she pays owes what a member does', async () => {
+  const { records, owner, aisha, elena, ask, send, customer, plan, enrol, order, itemOf, price, cafe } =
+    await openClub();
+  const car = records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate: 'VA AK-1000' });
+  const nextPaymentAt = new Date(Date.now() + DAY_MS).toISOString();
+  const { id } = parse(await enrol({ details: [{ vehicleId: car.id }], nextPaymentAt }, elena));
+  const [, other] = records.list('customers', owner);
+  const open = async (more: object = {}) =>
+    parse(await order({ businessId: cafe.id, products: [itemOf('Latte'), itemOf('Butter Croissant')], ...more }));
+  const choose = (sold: { id: number }, requestCustomerId: number | null = customer.id) =>
+    send(aisha, 'PUT', `v1/users/me/orders/${sold.id}/checkout-customer`, { requestCustomerId });
+  const takeCash = (sold: { id: number }, amount: number) =>
+    ask(aisha, 'POST', `v1/users/me/orders/${sold.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
+
+  const wrong = await open();
+  expect(parse(await choose(wrong))).toMatchObject({ discount: price, requestSubscriptionSubscriberId: id });
+  expect(parse(await choose(wrong, other.id))).toMatchObject({ discount: 0, total: wrong.total });
+
+  // Two guests share the bill of a table.
+  const shared = await open();
+  const amounts = [{ cardAmount: 2, cashAmount: 2 }];
+  await ask(aisha, 'POST', 'v1/users/me/orders/split-payment-amount', { orderId: shared.id, amounts });
+  const { total, calculations } = parse(await choose(shared));
+  expect(total).toBeLessThan(shared.total);
+  expect(calculations.reduce((sum: number, bill: { total: number }) => sum + bill.total, 0)).toBeCloseTo(total);
+
+  // What has come in is more than she would owe, or all of it.
+  const begun = await open();
+  await takeCash(begun, begun.total - 0.5);
+  const before = records.get('orders', begun.id);
+  expect(await choose(begun)).toMatchObject({ status: 409 });
+  expect(records.get('orders', begun.id)).toEqual(before);
+  await takeCash(begun, 0.5);
+  expect(parse(await choose(begun))).toMatchObject({ requestCustomerId: customer.id, total: begun.total });
+
+  records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
+  const seen = async (licensePlate: string) =>
+    parse(await choose(await open({ metadata: [{ licensePlate }] }))).discount;
+  expect([await seen('VX 7390'), await seen('vaak1000')]).toEqual([0, price]);
+
+  // Her fee is due, and nobody else's.
+  records.update(records.get('subscribers', id)!, { nextPaymentAt: new Date().toISOString() });
+  const due = parse(await choose(await open()));
+  expect(due.products.at(-1)).toMatchObject({ type: 'renewal', name: 'Latte Club', price: 30 });
+  expect(due.discount).toBe(price);
+  expect(parse(await choose(due, other.id))).toMatchObject({ discount: 0, total: wrong.total });
+});
+
 test('a member is found by phone and car, and counted where she stands', async () => {
   const { at, records, owner, aisha, elena, customer, plan, ask, enrol, send } = await openClub();
   const { id } = parse(await enrol());

@@ -61,11 +61,12 @@ function memberOf(records: Records, owner: OwnerPath, { record, saved }: OrderDr
 }
 
 /** A camera has seen another car than those that the membership was sold for. */
-function isForOtherCar(records: Records, owner: OwnerPath, plan: Row, member: Row, { metadata }: Fields) {
+export function isForOtherCar(records: Records, owner: OwnerPath, member: Row, { metadata }: Fields) {
   const cars = (member.details ?? []).flatMap(
     ({ vehicleId }: Fields) => records.getOwn(owner, 'customer-vehicles', vehicleId) ?? [],
   );
-  return plan.vehicleRequired === true && hasSeenCar(cars, [metadata ?? []].flat()) === false;
+  const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
+  return plan?.vehicleRequired === true && hasSeenCar(cars, [metadata ?? []].flat()) === false;
 }
 
 /**
@@ -77,7 +78,7 @@ export function applyMembership(records: Records, owner: OwnerPath, draft: Order
   const entries: Fields[] = [];
   const found = draft.customerId === null ? memberOf(records, owner, draft) : null;
   const plan = found && records.getOwn(owner, 'subscriptions', found.member.subscriptionId);
-  if (!plan || isForOtherCar(records, owner, plan, found.member, draft.record)) return { uses, entries };
+  if (!plan || isForOtherCar(records, owner, found.member, draft.record)) return { uses, entries };
   const at = draft.saved?.order.createdAt ?? new Date().toISOString();
   const today = startOfDay(new Date(at)).toISOString();
   const past = usesOf(records, found.member, found.since, draft.saved?.order.id);

@@ -1,22 +1,27 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
+import { isRenewal } from '@/features/draft/membership';
 import { paymentLinkOf } from '@/features/orders/paymentLink';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { inWords } from '@/foundation/logs/inWords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
+import { payment } from '@/foundation/texts/payments/payment';
 import { sale } from '@/foundation/texts/sales/sale';
 import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Spending } from '../adjustments/spending';
 import { payOnce } from '../charge/payOnce';
 import type { PaymentScreen } from './PaymentScreen';
 
-const texts = textsOf(loyalty, sale);
+const texts = textsOf(loyalty, payment, sale);
 
 /** Who pays: her points, her name on the order, and the link for whoever has left already. */
 export class PaymentCustomer {
@@ -29,11 +34,16 @@ export class PaymentCustomer {
   private assign = async ({ id, referenceUserId }: Customer) => {
     const { order } = this.screen.totals;
     const client = ConnectionManager.getInstance(OrdersApi);
-    const changed = await client.editOrderCustomerAtCheckout(this.userId, order.id, referenceUserId, id);
+    const changed = await inWords(client.editOrderCustomerAtCheckout(this.userId, order.id, referenceUserId, id), {
+      [ErrorReferences.ORDER_LINES_PAID]: () => texts.payment_costs_less,
+    });
     EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
+    const isNew = (line: OrderProduct) => !order.products?.some(({ id }) => id === line.id);
+    const fee = changed.products?.find(line => isRenewal(line) && isNew(line));
+    if (fee) this.screen.ask({ title: fillText(texts.payment_membership_due, { name: fee.name ?? '' }) });
   };
 
-  /** Her discounts and taxes may be others, so the order is read again. */
+  /** As a member she may pay less, so the order is read again. */
   handleOnCustomerChange = (customer: Customer) => {
     // Written down without a network: the cloud does not know her yet.
     if (!customer.id) return;

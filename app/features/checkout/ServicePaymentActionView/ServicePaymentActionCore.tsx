@@ -173,7 +173,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     else if (reference === ErrorReferences.ORDER_CANCELED) this.tellOver();
     else if (reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED) this.ask({ title: texts.sale_coupon_used_up });
     else if (reference === ErrorReferences.LOYALTY_POINTS) this.ask({ title: texts.loyalty_rewards_too_few });
-    else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.order_lines_paid });
+    else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.payment_costs_less });
     else if (reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED) this.ask({ title: texts.payment_device_silent });
     else if (reference === ErrorReferences.PAYMENT_REMOTE_CANCELED) this.ask({ title: texts.payment_device_busy });
     else if (status === CONFLICT) this.ask({ title: texts.payment_changed });

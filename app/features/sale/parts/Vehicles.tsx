@@ -10,9 +10,10 @@ import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecogniti
 import { hasSeenCar, plateOf } from '@/models/customers/plates';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
+import { pickMembership } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
-import { pickMembership, sellTo, sellToAnybody } from '../sellTo';
+import { sellTo, sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart, type SalePartProps } from './SalePart';

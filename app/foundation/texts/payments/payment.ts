@@ -110,6 +110,18 @@ export const payment = {
     zh: '该订单刚刚在其他设备上更改，请核对应收金额。',
     ca: 'Aquesta comanda acaba de canviar en un altre dispositiu. Mira què falta per cobrar.',
   },
+  payment_costs_less: {
+    es: 'El pedido costaría entonces menos de lo que ya se ha cobrado. No se ha cambiado nada.',
+    en: 'The order would then cost less than has been received already. Nothing was changed.',
+    zh: '这样订单总价会低于已收金额，因此未作更改。',
+    ca: "La comanda costaria llavors menys del que ja s'ha cobrat. No s'ha canviat res.",
+  },
+  payment_membership_due: {
+    es: 'Toca pagar %name%: se ha añadido a este pedido.',
+    en: '%name% is due, so it has been added to this order.',
+    zh: '%name% 已到缴费时间，费用已加入此订单。',
+    ca: "Toca pagar %name%: s'ha afegit a aquesta comanda.",
+  },
   payment_order_over: {
     es: 'Este pedido ya no está abierto: se ha cancelado o se ha cobrado en otra caja. Devuelve lo que hayas cogido.',
     en: 'This order is no longer open: it was canceled or paid at another till. Give back whatever you have taken.',
