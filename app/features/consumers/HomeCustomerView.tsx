@@ -150,9 +150,11 @@ class HomeCustomerView extends CustomerTab<Home> {
     const { current } = this.rating;
     if (!current || current.isOpenned() || !this.props.navigation.isFocused()) return;
     const service = this.servicesPendingRating.find(({ id }) => !this.asked.has(id));
-    this.rated = service ?? null;
-    if (service) this.asked.add(service.id);
-    if (service) current.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
+    // The list can come twice before the sheet is up.
+    if (!service) return;
+    this.rated = service;
+    this.asked.add(service.id);
+    current.present({ service, ratingType: RatingType.PROFESSIONAL_RATING });
   }
 
   /** Whoever was pleased may want to thank for it. Then, once the sheet has gone, the next visit is asked about. */
