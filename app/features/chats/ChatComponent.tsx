@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { Pressable } from 'react-native-gesture-handler';
 import Swipeable, { type SwipeableMethods, SwipeDirection } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import { getFlagAttributes } from '@/foundation/captions/messageAttributes';
-import { capitalize } from '@/foundation/format/names';
+import { capitalize, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { chatList } from '@/foundation/texts/chats/chatList';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -188,7 +188,7 @@ class ChatComponent extends RowComponent<ChatProps> implements ChatRow {
           testID={testID}
         >
           <View>
-            <AvatarComponent size={50} source={other?.image} />
+            <AvatarComponent size={50} source={other?.image} initials={getInitialsFromName(other?.fullName)} />
             {own?.flag && (
               <View style={this.styles.flag}>
                 <Icon name={flag.icon} size={18} color={flag.color} />

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { openConversation, retrieveChat } from '@/api/chats';
 import { TeamApi } from '@/api/team';
+import { getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { chat } from '@/foundation/texts/chats/chat';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -117,6 +118,7 @@ class ChatView extends ThreadScreen<ScreenProps<Params>, { isAboutService: boole
         <AvatarComponent
           size={30}
           source={this.receiver?.getImage() ?? other?.image}
+          initials={getInitialsFromName(name)}
           resourceSizeType={ResourceResizeType.SMALL}
           testID="chat-control-1-1"
         />
