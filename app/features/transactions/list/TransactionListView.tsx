@@ -5,12 +5,14 @@ import {
 } from '@/foundation/captions/paymentAttributes';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
+import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { Json } from '@/models/Model';
 import { TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { Currency } from '@/models/places/Currency';
 import { isInitialMonday } from '@/shell/session/options';
 import { daysInShop } from '@/shell/session/shopDays';
 import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
@@ -57,6 +59,12 @@ const choices = <Value extends string>(values: readonly Value[], attributes: (va
   }
   return [...byText].map(([text, same]) => ({ value: same.join(','), text }));
 };
+
+/** Cards with public benefits pay in dollars only. */
+const waysToPay = () =>
+  Object.values(TransactionTenderType).filter(
+    type => type !== TransactionTenderType.EBT || session().getCurrency() === Currency.USD,
+  );
 
 /** Every payment there has been, found by its days or by whatever else is known of it. */
 class TransactionListView extends TransactionBoard<Range> {
@@ -116,7 +124,7 @@ class TransactionListView extends TransactionBoard<Range> {
         kind: 'choices',
         name: 'tenderTypes',
         label: texts.payments_by_way,
-        choices: choices(Object.values(TransactionTenderType), getTransactionTenderAttributes),
+        choices: choices(waysToPay(), getTransactionTenderAttributes),
       },
       text('startAmount', texts.payments_amount_from),
       text('endAmount', texts.payments_amount_to),
