@@ -21,10 +21,10 @@ export const template = {
   },
   template_price_title: { es: 'Tus precios', en: 'Your prices', zh: '您的价格', ca: 'Els teus preus' },
   template_price_base: {
-    es: '¿Cuánto cuesta "%name%"?',
+    es: '¿Cuánto cuesta «%name%»?',
     en: 'What does "%name%" cost?',
     zh: '“%name%”多少钱？',
-    ca: 'Quant costa "%name%"?',
+    ca: 'Quant costa «%name%»?',
   },
   template_price_text: {
     es: 'Los demás precios salen de este. Cambia los que quieras.',
@@ -34,10 +34,10 @@ export const template = {
   },
   template_price: { es: 'Precio', en: 'Price', zh: '价格', ca: 'Preu' },
   template_price_missing: {
-    es: 'Falta el precio de "%name%"',
+    es: 'Falta el precio de «%name%»',
     en: 'The price of "%name%" is missing',
     zh: '缺少“%name%”的价格',
-    ca: 'Falta el preu de "%name%"',
+    ca: 'Falta el preu de «%name%»',
   },
   template_configurations: { es: 'Último detalle', en: 'One last thing', zh: '最后一步', ca: 'Un últim detall' },
   template_item_service_allowed_local: { es: 'En tu local', en: 'At your place', zh: '到店服务', ca: 'Al teu local' },

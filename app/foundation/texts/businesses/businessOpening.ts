@@ -87,10 +87,10 @@ export const businessOpening = {
   business_website: { es: 'Página web', en: 'Website', zh: '网站', ca: 'Pàgina web' },
   business_team_website: { es: 'Página web del equipo', en: 'Team website', zh: '团队网站', ca: "Web de l'equip" },
   business_website_wrong: {
-    es: 'Escríbela como "mitienda.com"',
+    es: 'Escríbela como «mitienda.com»',
     en: 'Write it like "myshop.com"',
     zh: '请按“myshop.com”的格式填写',
-    ca: 'Escriu-la com "labotiga.com"',
+    ca: 'Escriu-la com «labotiga.com»',
   },
   business_address: { es: 'Dirección', en: 'Address', zh: '地址', ca: 'Adreça' },
   business_team_address: { es: 'Dirección del equipo', en: 'Team address', zh: '团队地址', ca: "Adreça de l'equip" },
