@@ -1,10 +1,10 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
-import ShopPicture from './ShopPicture';
 import { describeShop } from './shop';
 import TwoLines from './TwoLines';
 

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import type { SearchRecent } from '@/models/accounts/SearchRecent';
 import type { User } from '@/models/accounts/User';
@@ -8,7 +9,6 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
-import ShopPicture from './ShopPicture';
 import { Strip } from './Strip';
 
 interface LastVisitsProps {

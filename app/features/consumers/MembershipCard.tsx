@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import type { Palette } from '@/foundation/palette';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -7,7 +8,6 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { cardGround } from './cards.styles';
-import ShopPicture from './ShopPicture';
 import TwoLines from './TwoLines';
 
 interface MembershipCardProps {

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
@@ -7,7 +8,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
-import ShopPicture from './ShopPicture';
 
 interface OwnerHeaderProps {
   business: Business | null;

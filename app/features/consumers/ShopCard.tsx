@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -6,7 +7,6 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { cardGround } from './cards.styles';
 import type { Here } from './here';
-import ShopPicture from './ShopPicture';
 import { distanceOf } from './shop';
 import TwoLines from './TwoLines';
 

@@ -1,4 +1,5 @@
 import { Linking, Text, View } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
@@ -8,7 +9,6 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
-import ShopPicture from './ShopPicture';
 import { placeOf } from './shop';
 
 const HEIGHT = 160;

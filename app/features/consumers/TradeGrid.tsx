@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { tradeTint } from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -6,7 +7,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
-import { cardGround, tradeTint } from './cards.styles';
+import { cardGround } from './cards.styles';
 
 interface TradeGridProps {
   categories: readonly BusinessCategory[];

@@ -1,4 +1,3 @@
-import { sheerOf } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { theme } from '@/ui/base/theme';
 
@@ -11,6 +10,3 @@ export const cardGround = (colors: Palette) => ({
   borderRadius: 8,
   overflow: 'hidden' as const,
 });
-
-/** A breath of a trade's colour, behind its sign. */
-export const tradeTint = (colors: Palette, color: string) => sheerOf(color, colors.logoType === 'dark' ? 0.34 : 0.2);

@@ -1,5 +1,6 @@
 import { isToday } from 'date-fns/isToday';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import { underWhite } from '@/foundation/format/colors';
 import { formatDateDayHour, formatDateHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
@@ -112,8 +113,11 @@ class OrderSimpleComponent extends RowComponent<OrderRowProps> {
 
   renderPicture(size: number) {
     const { isCustomer, name, image } = this.getPerson();
+    const { business } = this.props.order;
     if (isCustomer && !this.wide)
-      return (
+      return business ? (
+        <ShopPicture business={business} width={72} />
+      ) : (
         <ResourceImageComponent
           source={image}
           resourceSizeType={ResourceResizeType.SMALL}

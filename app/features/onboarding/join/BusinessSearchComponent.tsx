@@ -1,12 +1,11 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import ShopPicture from '@/features/business/ShopPicture';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
-import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
-import { ResourceResizeType } from '@/ui/parts/ResourceResizeType';
 
 interface SearchRowProps {
   business: Business;
@@ -21,7 +20,6 @@ const HEIGHT = 78;
 const styles = (colors: Palette) => ({
   container: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24 },
   selected: { backgroundColor: colors.primaryContent },
-  picture: { width: 48, height: 48, borderRadius: 4 },
   texts: { flex: 1, gap: 2 },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   category: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
@@ -42,11 +40,7 @@ class BusinessSearchComponent extends RowComponent<SearchRowProps> {
     const look = [this.styles.container, selected && this.styles.selected, style];
     const content = (
       <>
-        <ResourceImageComponent
-          source={business.getImage()}
-          resourceSizeType={ResourceResizeType.SMALL}
-          contentStyle={this.styles.picture}
-        />
+        <ShopPicture business={business} width={48} radius={4} />
         <View style={this.styles.texts}>
           <Text style={this.styles.name} numberOfLines={1}>
             {business.name}

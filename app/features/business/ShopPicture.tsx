@@ -1,11 +1,14 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { sheerOf } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { RemoteImage } from '@/ui/parts/RemoteImage';
 import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
-import { tradeTint } from './cards.styles';
+
+/** A breath of a trade's colour, behind its sign. */
+export const tradeTint = (colors: Palette, color: string) => sheerOf(color, colors.logoType === 'dark' ? 0.34 : 0.2);
 
 interface ShopPictureProps {
   business: Business;
