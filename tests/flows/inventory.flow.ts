@@ -21,6 +21,12 @@ async function move(device: Device, kind: number, amount: string, choose?: () =>
 flow('goods are received, moved, sold, counted and thrown away, and the stock follows', async house => {
   house.editItem(MUFFIN, { allowedStock: true, measure: 'general', units: 'each', minStock: 3 });
   const phone = await house.open({ as: 'Elena' });
+  // Whoever counts before there is a warehouse is led to where one is made.
+  await phone.show('inventory_stock', {});
+  await phone.press(`inventory-stock-manager-item-${MUFFIN}`);
+  await phone.at('inventory-warehouse-manager-empty-add').waitFor();
+  await phone.press('inventory-warehouse-manager-back');
+  await phone.press('inventory-stock-manager-back');
   await phone.openSetting('catalog', 'warehouses');
   await phone.press('inventory-warehouse-manager-empty-add');
   for (const name of ['Cellar', 'Counter']) {

@@ -19,7 +19,7 @@ import {
 } from '@/models/inventory/Inventory';
 import type { InventoryMovement } from '@/models/inventory/InventoryMovement';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
-import { navigatePastStockSteps } from '@/shell/navigation/navigate';
+import { navigate, navigatePastStockSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -42,6 +42,12 @@ interface Params {
   itemSerialized?: ItemSerialized;
 }
 
+interface Extra {
+  warehouses: Warehouse[];
+  /** Nobody has told yet where goods lie. */
+  lacksWarehouse: boolean;
+}
+
 /** What people do most comes first. */
 const TYPES = [
   InventoryType.PURCHASE,
@@ -54,7 +60,7 @@ const TYPES = [
 ];
 
 /** What has come, gone or been counted, as a document. */
-class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, { warehouses: Warehouse[] }> {
+class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, Extra> {
   private types = React.createRef<InstanceType<typeof ActionSheet>>();
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private lineSheet = React.createRef<InstanceType<typeof MovementSheet>>();
@@ -67,8 +73,8 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
     };
   }
 
-  protected override extra() {
-    return { warehouses: [] as Warehouse[] };
+  protected override extra(): Extra {
+    return { warehouses: [], lacksWarehouse: false };
   }
   begin() {
     return this.props.route.params?.inventorySerialized?.deserialize() ?? new Inventory();
@@ -90,7 +96,7 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
     if (!owner) return;
     try {
       const warehouses = await ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId);
-      if (isCurrent()) this.setState({ warehouses });
+      if (isCurrent()) this.setState({ warehouses, lacksWarehouse: !warehouses.length });
     } catch (failure) {
       error('InventoryMovementView/loadWarehouses', failure);
     }
@@ -109,7 +115,9 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, {
     });
 
   private handleOnSetInventoryType = (type: InventoryType) => {
-    const { draft } = this.state;
+    const { draft, lacksWarehouse } = this.state;
+    // That page says why one is needed.
+    if (lacksWarehouse) return navigate(this.props.navigation, Screens.WAREHOUSE_MANAGER, {});
     this.setState({ draft: changeType(draft, type) }, () => {
       const item = this.props.route.params?.itemSerialized?.deserialize();
       if (item && this.isNew && !this.state.draft.inventoryMovements?.length) this.handleOnPressItem(item);

@@ -19,8 +19,7 @@ interface StockRowProps {
   spot: Spot;
   /** A line for each of these below the total. */
   warehouses: readonly Warehouse[];
-  /** Without it the stock can only be read. */
-  onPress?: (stock: StockItem, warehouse: Warehouse | null) => void;
+  onPress: (stock: StockItem, warehouse: Warehouse | null) => void;
   /** One more or less in one press, where there is room for the buttons. */
   onStep?: (stock: StockItem, warehouse: Warehouse | null, step: 1 | -1) => void;
 }
@@ -93,7 +92,7 @@ class StockLines extends ManagedComponent<StockRowProps, { shown: string }> {
         key={warehouse?.id ?? id}
         style={[this.styles.line, warehouse && { height: warehouseRowHeight(this.props) }]}
       >
-        {onPress && isKnown ? (
+        {isKnown ? (
           <Touchable
             style={this.styles.press}
             onPress={() => onPress(stock, warehouse)}

@@ -106,7 +106,8 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
 
   override componentDidMount() {
     super.componentDidMount();
-    this.listen('CATEGORY_CHANGED', () => this.pages.load('refresh'));
+    for (const type of ['CATEGORY_CHANGED', 'WAREHOUSE_CHANGED'] as const)
+      this.listen(type, () => this.pages.load('refresh'));
     askBeforeLeaving(this, () => this.ledger.adjustments.length > 0);
   }
 
@@ -171,6 +172,9 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
       this.applyAdjustmentDelta(stock, place, counted - this.ledger.quantityOf(stock.id, spot));
     });
   };
+
+  /** Without one nothing can be counted: that page says so. */
+  private openWarehouses = () => navigate(this.props.navigation, Screens.WAREHOUSE_MANAGER, {});
 
   handleStep = (stock: StockItem, line: Warehouse | null, step: 1 | -1) => {
     if (!this.ledger.adjustments.some(({ itemId }) => itemId === stock.id)) this.renew(stock.id);
@@ -266,7 +270,7 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
       ledger: this.ledger,
       spot: filter,
       warehouses: isSplit ? warehouses : [],
-      onPress: warehouses.length ? this.handleEditPress : undefined,
+      onPress: warehouses.length ? this.handleEditPress : this.openWarehouses,
       onStep: this.wide && warehouses.length ? this.handleStep : undefined,
     });
   }
