@@ -145,21 +145,22 @@ flow('A charge that could not be saved is saved when nobody waits at the counter
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 0]]);
 });
 
-flow('A card is not charged for an order that was just paid on another device', async house => {
-  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
-  const phone = await house.open({ as: 'Marcus', on: 'phone' });
-  await tablet.press('home-sale');
-  const order = await sell(tablet);
-  await phone.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
-  await phone.press(screen('cash-exact'));
-  await phone.sees('Payment received');
-  await tablet.press(screen('card'));
-  await tablet.sees('This order has just changed on another device.');
-  await tablet.press('dialog-positive');
-  await tablet.press(screen('submit'));
-  await tablet.at('home').waitFor();
-  assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
-});
+for (const way of ['card', 'cash-exact'])
+  flow(`Nobody pays (${way}) for an order that was just paid on another device`, async house => {
+    const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+    const phone = await house.open({ as: 'Marcus', on: 'phone' });
+    await tablet.press('home-sale');
+    const order = await sell(tablet);
+    await phone.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+    await phone.press(screen('cash-exact'));
+    await phone.sees('Payment received');
+    await tablet.press(screen(way));
+    await tablet.sees('This order was just paid on another device.');
+    await tablet.press('dialog-positive');
+    await tablet.press(screen('submit'));
+    await tablet.at('home').waitFor();
+    assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
+  });
 
 flow('Whoever may not look at paid orders hears once that a colleague has just been paid for this one', async house => {
   const phone = await house.open({ as: 'Aisha', on: 'phone' });

@@ -50,6 +50,8 @@ export interface PaymentScreen {
   /** Runs a command under the overlay, once at a time; a failure is shown. */
   act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
   ask(options: DialogOptions): void;
+  /** Says what has become of the order meanwhile, once it was read again. */
+  tellChanged(): void;
   /** Somebody has canceled the order, or was paid for it: what was taken here goes back. */
   tellOver(): void;
   tenderSheet(): TenderSheet | null;

@@ -5,8 +5,6 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payments/payment';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
@@ -18,8 +16,6 @@ import { isDue } from '../charge/totals';
 import { isHidden } from './isHidden';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
-
-const texts = textsOf(payment);
 
 type Send = (client: PaymentsApi) => Promise<Order>;
 
@@ -203,9 +199,9 @@ export class PaymentSubmission {
       this.screen.tellOver();
       return false;
     }
-    this.screen.loadData();
+    await this.screen.loadData();
     if (isCanceled) this.screen.tellOver();
-    else this.screen.ask({ title: texts.payment_changed });
+    else this.screen.tellChanged();
     return false;
   }
 

@@ -176,7 +176,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.payment_costs_less });
     else if (reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED) this.ask({ title: texts.payment_device_silent });
     else if (reference === ErrorReferences.PAYMENT_REMOTE_CANCELED) this.ask({ title: texts.payment_device_busy });
-    else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
+    else if (status === CONFLICT) this.tellChanged();
     else super.presentFailure(failure);
   }
 
@@ -379,6 +379,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.isSheetAtWork = false;
     this.props.navigation.goBack();
   };
+
+  /** The order that she sees by now is another one than she was about to be paid for. */
+  tellChanged() {
+    const isPaid = this.totals.isPaid();
+    if (isPaid) this.tenders.giveBack();
+    this.ask({ title: isPaid ? texts.payment_paid_elsewhere : texts.payment_changed });
+  }
 
   /** Nothing is left to pay here. */
   tellOver(title = texts.payment_order_over) {

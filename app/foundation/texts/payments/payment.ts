@@ -122,6 +122,12 @@ export const payment = {
     zh: '%name% 已到缴费时间，费用已加入此订单。',
     ca: "Toca pagar %name%: s'ha afegit a aquesta comanda.",
   },
+  payment_paid_elsewhere: {
+    es: 'Este pedido se acaba de cobrar en otro dispositivo. Ya no falta nada por pagar.',
+    en: 'This order was just paid on another device. Nothing is due any more.',
+    zh: '该订单刚刚已在其他设备上付款，无需再付。',
+    ca: "Aquesta comanda s'acaba de cobrar en un altre dispositiu. Ja no falta res per pagar.",
+  },
   payment_order_over: {
     es: 'Este pedido ya no está abierto: se ha cancelado o se ha cobrado en otra caja. Devuelve lo que hayas cogido.',
     en: 'This order is no longer open: it was canceled or paid at another till. Give back whatever you have taken.',
