@@ -2,7 +2,7 @@ import type { Texts } from './Texts';
 
 /** How this device shows things. */
 export const appearance = {
-  appearance_theme: { es: 'Colores', en: 'Colours', zh: '颜色', ca: 'Colors' },
+  appearance_theme: { es: 'Colores', en: 'Colors', zh: '颜色', ca: 'Colors' },
   appearance_device: { es: 'Como el dispositivo', en: 'Like the device', zh: '跟随设备', ca: 'Com el dispositiu' },
   appearance_screen: { es: 'Pantalla', en: 'Screen', zh: '屏幕', ca: 'Pantalla' },
   appearance_keep_on: {

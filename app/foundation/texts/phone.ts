@@ -23,7 +23,7 @@ export const phone = {
   },
   phone_verification_text: {
     es: 'Así te reconocemos si pierdes el acceso a tu cuenta.',
-    en: 'This is how we recognise you if you ever lose your way in.',
+    en: 'This is how we recognize you if you ever lose your way in.',
     zh: '如果您无法登录，我们将通过手机号确认您的身份。',
     ca: "Així et reconeixem si perds l'accés al teu compte.",
   },

@@ -23,7 +23,7 @@ export const barber = [
 🧔 | Beard trim               | Arreglo de barba            | 20 | 0.6
 🪒 | Beard with razor         | Barba a navaja              | 30 | 0.8
 💨 | Hot towel shave          | Afeitado con toalla caliente | 30 | 0.9
-✂️ | Moustache                | Bigote                      | 10 | 0.3
+✂️ | Mustache                 | Bigote                      | 10 | 0.3
 `,
   ),
   shelf(
@@ -41,8 +41,8 @@ export const barber = [
     `
 ✨ | Eyebrows                 | Cejas                       | 10 | 0.3
 👃 | Nose and ears            | Nariz y orejas              | 10 | 0.3
-🎨 | Grey blending            | Camuflaje de canas          | 30 | 1.1
-🎨 | Hair colour              | Tinte                       | 60 | 1.8
+🎨 | Gray blending            | Camuflaje de canas          | 30 | 1.1
+🎨 | Hair color               | Tinte                       | 60 | 1.8
 💆 | Scalp massage            | Masaje capilar              | 15 | 0.5
 🧴 | Pomade                   | Pomada                      | -  | 0.7
 🧴 | Beard oil                | Aceite para barba           | -  | 0.8

@@ -17,11 +17,11 @@ export const hair = [
 `,
   ),
   shelf(
-    ['Colour', 'Color'],
+    ['Color', 'Color'],
     '9B6BD3',
     `
 🎨 | Roots                    | Raíces                      | 90  | 1.2
-🎨 | Full colour              | Color completo              | 120 | 1.6
+🎨 | Full color               | Color completo              | 120 | 1.6
 ✨ | Highlights               | Mechas                      | 150 | 2.4
 ✨ | Balayage                 | Balayage                    | 180 | 3
 🧴 | Toner                    | Matizador                   | 30  | 0.7

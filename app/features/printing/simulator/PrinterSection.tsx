@@ -26,7 +26,7 @@ const SWITCHES: [ApplicationPreference, string][] = [
   [ApplicationPreference.PRINTER_DRAWER, 'Cash drawer'],
   [ApplicationPreference.PRINTER_TRANSACTION_RECEIPT, 'Card receipts'],
   [ApplicationPreference.PRINTER_ORDER_QR_COMPATIBILITY, 'Codes as pictures'],
-  [ApplicationPreference.PRINTER_EMULATE_CENTER_ALIGNMENT, 'Centre with spaces'],
+  [ApplicationPreference.PRINTER_EMULATE_CENTER_ALIGNMENT, 'Center with spaces'],
 ];
 
 const store = () => DatabaseManager.getInstance();

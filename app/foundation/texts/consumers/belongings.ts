@@ -43,7 +43,7 @@ export const belongings = {
   vehicle_empty: { es: 'Aún no hay vehículos', en: 'No vehicle yet', zh: '还没有车辆', ca: 'Encara no hi ha vehicles' },
   vehicle_empty_text: {
     es: 'Con la matrícula te reconocen al llegar.',
-    en: 'By its plate you are recognised as you arrive.',
+    en: 'By its plate you are recognized as you arrive.',
     zh: '到店时可通过车牌识别您。',
     ca: 'Amb la matrícula et reconeixen en arribar.',
   },

@@ -20,7 +20,7 @@ export const customerRecords = {
   customer_none: { es: 'Aún no hay clientes', en: 'No customers yet', zh: '暂无顾客', ca: 'Encara no hi ha clients' },
   customer_none_text: {
     es: 'Añade a quien vuelva, y encuéntralo por nombre, teléfono o matrícula.',
-    en: 'Add those who come back, and find them by name, phone number or licence plate.',
+    en: 'Add those who come back, and find them by name, phone number or license plate.',
     zh: '添加常来的顾客，之后可按姓名、电话或车牌查找。',
     ca: "Afegeix qui torna, i troba'l per nom, telèfon o matrícula.",
   },

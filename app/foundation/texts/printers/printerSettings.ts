@@ -202,13 +202,13 @@ export const printerSettings = {
   },
   printer_settings_center: {
     es: 'Centrar con espacios',
-    en: 'Centre with spaces',
+    en: 'Center with spaces',
     zh: '用空格居中',
     ca: 'Centra amb espais',
   },
   printer_settings_center_text: {
     es: 'Para impresoras que no centran el texto.',
-    en: 'For printers that do not centre text.',
+    en: 'For printers that do not center text.',
     zh: '适用于不支持居中的打印机。',
     ca: 'Per a impressores que no centren el text.',
   },

@@ -21,7 +21,7 @@ export const saleSettings = {
   sale_settings_type_last: { es: 'La última venta', en: 'The last sale', zh: '与上一笔相同', ca: "L'última venda" },
   sale_settings_revenue_center: {
     es: 'Centro de ingresos de este dispositivo',
-    en: 'Revenue centre of this device',
+    en: 'Revenue center of this device',
     zh: '此设备的营收中心',
     ca: "Centre d'ingressos d'aquest dispositiu",
   },

@@ -4,13 +4,13 @@ import type { Texts } from '@/foundation/texts/Texts';
 export const equipment = {
   vehicle_recognizer_title: {
     es: 'Reconocer vehículos',
-    en: 'Recognise vehicles',
+    en: 'Recognize vehicles',
     zh: '车辆识别',
     ca: 'Reconèixer vehicles',
   },
   vehicle_recognizer_subtitle: {
     es: 'Cámaras que leen las matrículas',
-    en: 'Cameras that read licence plates',
+    en: 'Cameras that read license plates',
     zh: '读取车牌的摄像头',
     ca: 'Càmeres que llegeixen les matrícules',
   },

@@ -3,9 +3,9 @@ import type { Texts } from '@/foundation/texts/Texts';
 export const vehicle = {
   vehicle_new: { es: 'Nuevo vehículo', en: 'New vehicle', zh: '新车辆', ca: 'Vehicle nou' },
   vehicle_edit: { es: 'Editar vehículo', en: 'Edit vehicle', zh: '编辑车辆', ca: 'Edita el vehicle' },
-  vehicle_plate: { es: 'Matrícula', en: 'Licence plate', zh: '车牌号', ca: 'Matrícula' },
+  vehicle_plate: { es: 'Matrícula', en: 'License plate', zh: '车牌号', ca: 'Matrícula' },
   vehicle_brand: { es: 'Marca', en: 'Make', zh: '品牌', ca: 'Marca' },
   vehicle_model: { es: 'Modelo', en: 'Model', zh: '型号', ca: 'Model' },
   vehicle_year: { es: 'Año', en: 'Year', zh: '年份', ca: 'Any' },
-  vehicle_color: { es: 'Color', en: 'Colour', zh: '颜色', ca: 'Color' },
+  vehicle_color: { es: 'Color', en: 'Color', zh: '颜色', ca: 'Color' },
 } satisfies Texts;

@@ -29,7 +29,7 @@ export const vehicleRecognition = {
   },
   vehicle_recognizer_recognize_error: {
     es: 'No se ha reconocido ningún coche. Acércalo a la cámara y prueba otra vez.',
-    en: 'No car was recognised. Move it in front of the camera and try again.',
+    en: 'No car was recognized. Move it in front of the camera and try again.',
     zh: '未识别到车辆。请将车移到摄像头前再试。',
     ca: "No s'ha reconegut cap cotxe. Acosta'l a la càmera i torna-ho a provar.",
   },

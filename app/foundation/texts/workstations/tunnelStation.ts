@@ -58,7 +58,7 @@ export const tunnelStation = {
   },
   workstation_tunnel_by_hand: {
     es: 'Elige este programa en el cuadro del túnel: aún no se sabe qué salidas activa.',
-    en: 'Choose this programme at the tunnel’s own panel: nobody has said yet which outputs it uses.',
+    en: 'Choose this program at the tunnel’s own panel: nobody has said yet which outputs it uses.',
     zh: '尚未设置该程序使用的输出，请在隧道控制面板上选择程序。',
     ca: 'Tria aquest programa al quadre del túnel: encara no se sap quines sortides activa.',
   },
@@ -94,7 +94,7 @@ export const tunnelStation = {
   workstation_tunnel_runs: { es: 'Está lavando', en: 'It is washing', zh: '正在洗车', ca: 'Està rentant' },
   workstation_tunnel_no_programme: {
     es: 'No se sabe qué programa toca: no hay conexión. El coche sigue en la cola.',
-    en: 'Without a connection its programme is not known. The car is still waiting.',
+    en: 'Without a connection its program is not known. The car is still waiting.',
     zh: '没有连接，无法得知洗车程序。车辆仍在等待。',
     ca: 'Sense connexió no se sap quin programa toca. El cotxe continua a la cua.',
   },
