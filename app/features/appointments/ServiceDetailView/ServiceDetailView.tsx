@@ -375,7 +375,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     if (service.isCurrentProfessional(user))
       return service.hasRequestUser() && mayWriteToCustomers() ? () => this.write(service.requestUser!) : undefined;
     if (!service.isCurrentRequestUser(user)) return undefined;
-    if (service.businessId) return () => this.people.current?.present();
+    if (service.businessId)
+      return () => this.act('ServiceDetailView/people', async () => this.people.current?.present());
     return service.professionalUser ? () => this.write(service.professionalUser!) : undefined;
   }
 
