@@ -80,7 +80,10 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.at('action-result-button').waitFor();
 
   await phone.start();
+  await phone.press('home-task-hours');
+  await phone.press('schedule-detail-save');
   await phone.at('home-sale').waitFor();
+  await phone.at('home-task-hours').waitFor({ state: 'detached' });
 });
 
 flow('Ivo asks to join the café, and is in the moment Elena accepts', async house => {

@@ -67,10 +67,10 @@ export const home = {
   },
   home_task_hours: { es: 'Indica tu horario', en: 'Set your hours', zh: '设置工作时间', ca: 'Indica el teu horari' },
   home_task_hours_text: {
-    es: 'Para que te puedan pedir cita.',
-    en: 'So that people can book you.',
-    zh: '以便顾客向您预约。',
-    ca: 'Perquè et puguin demanar cita.',
+    es: 'Hasta entonces te pueden pedir cita a cualquier hora.',
+    en: 'Until then, people can book you at any hour.',
+    zh: '在此之前，顾客可以预约任何时间。',
+    ca: 'Fins aleshores et poden demanar cita a qualsevol hora.',
   },
   home_task_rate: {
     es: 'Descuento por efectivo sin porcentaje',

@@ -11,6 +11,7 @@ import { catalogScreen } from '@/shell/launcher/launcherPolicy';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { EntityType } from '@/shell/session/entity';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
 import type { Day } from './dayRules';
 
@@ -39,7 +40,11 @@ export const buildShiftTask = (onPress: () => void): Shortcut[] =>
     : [];
 
 /** What is left to set up before the business runs by itself. A till leaves that to the back office. */
-export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: Screens) => void): Shortcut[] {
+export function buildPendingTasks(
+  day: Day,
+  lacksRate: boolean,
+  open: (screen: Screens, params?: object) => void,
+): Shortcut[] {
   const application = ApplicationManager.getInstance();
   if (application.getApplicationFocus() !== ApplicationFocus.NONE) return [];
   const acting = application.resolveEntity();
@@ -59,9 +64,10 @@ export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: S
     [
       'hours',
       worksByAppointment && !day.today?.workingDays?.length,
-      Screens.SCHEDULE_DETAIL,
+      Screens.SCHEDULE,
       'clock-outline',
       themeColors.launcherAmber,
+      () => open(Screens.SCHEDULE, { entityType: manages ? acting?.entity : EntityType.USER }),
     ],
     ['rate', manages && lacksRate, Screens.CASH_DISCOUNT_SETTINGS, 'percent-outline', themeColors.launcherRed],
     ['join', !business, Screens.BUSINESS_JOIN_EXPRESS, 'account-plus-outline', themeColors.launcherBlue],
