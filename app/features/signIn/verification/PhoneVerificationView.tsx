@@ -35,6 +35,17 @@ class PhoneVerificationView extends ScreenComponent<ScreenProps, State> {
   };
   private input = React.createRef<InstanceType<typeof PhoneNumberComponent>>();
 
+  /** The list of countries may come later than a number that the device has filled in. */
+  private async request(phoneNumber: PhoneNumber) {
+    const { country } = phoneNumber;
+    const found = country?.id
+      ? country
+      : await ApplicationManager.getInstance().getCountryByCode(country?.isoCode2 ?? '');
+    const complete = phoneNumber.copyWith({ country: found });
+    await ConnectionManager.getInstance(AccountsApi).requestPhoneVerificationCode(null, complete);
+    return complete;
+  }
+
   handleOnPressContinue = () => {
     const { phoneNumber, agreed } = this.state;
     if (!this.input.current?.isValid() || !phoneNumber) return;
@@ -44,8 +55,8 @@ class PhoneVerificationView extends ScreenComponent<ScreenProps, State> {
     }
     this.act(
       'PhoneVerificationView/handleOnPressContinue',
-      () => ConnectionManager.getInstance(AccountsApi).requestPhoneVerificationCode(null, phoneNumber),
-      () => navigate(this.props.navigation, Screens.PHONE_CODE, { phoneNumber: phoneNumber.toJSON() }),
+      () => this.request(phoneNumber),
+      complete => navigate(this.props.navigation, Screens.PHONE_CODE, { phoneNumber: complete.toJSON() }),
     );
   };
 
