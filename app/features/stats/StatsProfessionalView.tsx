@@ -257,7 +257,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
       <DonutCard
         key={JSON.stringify(slices)}
         figure={money(revenue)}
-        title={breakdown.length ? texts.figures_taken : texts.figures_nothing}
+        title={texts.figures_taken}
         facts={expenseSummary ? spent : undefined}
         height={expenseSummary && !this.wide ? CHART_CARD_HEIGHT + FACTS : undefined}
         beside={this.wide}

@@ -36,7 +36,13 @@ export const figures = {
   figures_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   figures_all_places: { es: 'Todo', en: 'All', zh: '全部', ca: 'Tot' },
   figures_items: { es: 'Lo más vendido', en: 'Best sellers', zh: '畅销商品', ca: 'El més venut' },
-  figures_categories: { es: 'Por categoría', en: 'By category', zh: '按类别', ca: 'Per categoria' },
+  /** What guests have ordered counts here at once, and as earned when they pay. */
+  figures_categories: {
+    es: 'Vendido por categoría, cobrado o no',
+    en: 'Sold by category, paid or not',
+    zh: '各类别销售额（含未付款）',
+    ca: 'Venut per categoria, cobrat o no',
+  },
   figures_to_team: { es: 'Para el equipo', en: 'To the team', zh: '团队所得', ca: "Per a l'equip" },
   figures_paid: { es: 'Gastos pagados', en: 'Expenses paid', zh: '已付支出', ca: 'Despeses pagades' },
   figures_left: { es: 'Queda', en: 'What is left', zh: '结余', ca: 'Queda' },
