@@ -123,6 +123,8 @@ flow(
     await page.getByText('Saved', { exact: true }).waitFor();
     await tablet.press('web-view-back');
     await tablet.sees('Table 15');
+    // Without an answer the device shows the room as it knows it.
+    await tablet.context.route(/\/floor-plans$/, route => route.abort());
     await tablet.show('TABLE_MANAGEMENT_TAB');
     await at(tablet).seesTable('Table 9', 'Seated', '4 guests');
     await tablet.press('tables-table-15');

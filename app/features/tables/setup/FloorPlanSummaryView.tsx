@@ -62,7 +62,12 @@ class FloorPlanSummaryView extends RecordSummary<
 
   protected override async related({ userId, businessId }: Owner, { id }: FloorPlan) {
     const client = ConnectionManager.getInstance(TablesApi).anew();
-    this.setState({ tables: await client.retrieveFloorPlanTables(userId, businessId, id) });
+    // The device keeps the drawing, too, for when an answer is late: the room would open without its new tables.
+    const [tables] = await Promise.all([
+      client.retrieveFloorPlanTables(userId, businessId, id),
+      client.retrieveFloorPlans(userId, businessId),
+    ]);
+    this.setState({ tables });
   }
 
   protected override canAct() {
