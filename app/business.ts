@@ -13,9 +13,12 @@ import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
 import { ProxyDeviceManager } from './features/printing/ProxyDeviceManager';
 import { ScannerManager } from './features/scanning/ScannerManager';
 import { ShiftManager } from './features/shifts/ShiftManager';
+import { provideRefusals } from './foundation/logs/errorTitles';
+import { refusals } from './foundation/texts/refusals';
 import type { Business } from './shell/business';
 import './shell/session/serverCalls';
 
+provideRefusals(refusals);
 provideSettingSearch(async text => (await import('./features/settings/search')).findPages(text));
 
 /** The second door: what works beside home and the till, fetched while the first screen is being read. */

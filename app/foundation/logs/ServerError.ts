@@ -3,6 +3,8 @@ export class ServerError extends Error {
   override name = 'ServerError';
   /** The HTTP status, set by the API client. */
   status?: number;
+  /** Its message is what people read. */
+  isInWords?: boolean;
 
   constructor(
     readonly code: string,

@@ -1,7 +1,11 @@
 import { DatabaseError } from '@/platform/sqlite/contract';
+import { refusals } from '../texts/refusals';
 import { ErrorReferences } from './ErrorReferences';
-import { connectionErrorTitle } from './errorTitles';
+import { connectionErrorTitle, provideRefusals } from './errorTitles';
+import { inWords } from './inWords';
 import { ServerError } from './ServerError';
+
+provideRefusals(refusals);
 
 const answered = (message: string, status: number) => Object.assign(new Error(message), { status });
 
@@ -12,9 +16,9 @@ it.each([
     'That did not work. Check the connection and try again.',
   ],
   [
-    'the server refuses',
-    new ServerError('order/canceled', 'order/canceled', 'The order was canceled. {"orderId":7}'),
-    'The order was canceled.',
+    'the server refuses for a rare reason',
+    new ServerError('order/rare', 'order/rare', 'This is rare. {"orderId":7}'),
+    'This is rare.',
   ],
   [
     'a gift card was used',
@@ -41,4 +45,10 @@ it.each([
   ['a terminal says why', new Error('The card was removed'), 'Something went wrong. The card was removed'],
 ])('when %s, people read why', (_, failure, title) => {
   expect(connectionErrorTitle(failure)).toBe(title);
+});
+
+it('says a refusal in the words of its screen where that has some', async () => {
+  const refused = new ServerError('409', 'payment/amount_exceeds_due', 'That is not what is due');
+  const failure = await inWords(Promise.reject(refused), { [refused.reference]: () => 'Too much' }).catch(one => one);
+  expect(connectionErrorTitle(failure)).toBe('Too much');
 });

@@ -1,4 +1,5 @@
-import { texts } from '../texts/Localization';
+import { texts, textsOf } from '../texts/Localization';
+import type { Texts } from '../texts/Texts';
 import { ErrorReferences } from './ErrorReferences';
 import { ServerError } from './ServerError';
 
@@ -20,15 +21,15 @@ export const hasNoAnswer = (failure: unknown): boolean => {
 /** What programs tell each other: codes, records and their own mistakes. */
 const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(AxiosError|[{[]|\S*$)/.test(message);
 
-/** Those that may be met on many screens: wherever money is given back, and after somebody's role has changed. */
-const common = {
-  [ErrorReferences.GIFT_CARD_USED]: () => texts.connection_bought_used,
-  [ErrorReferences.AUTH_FORBIDDEN]: () => texts.connection_forbidden,
+/** Why the server refuses, by reference. They come with the second door. */
+let refusalIn: (reference: string) => string | undefined = () => undefined;
+export const provideRefusals = (refusals: Texts) => {
+  refusalIn = textsOf(refusals).getString;
 };
 
 /** After the words of a refusal may come a record. */
-const wordsOf = ({ reference, message }: ServerError) =>
-  common[reference as keyof typeof common]?.() ?? message.split(/\s*[{[]/)[0];
+const wordsOf = ({ reference, message, isInWords }: ServerError) =>
+  (isInWords ? message : refusalIn(reference)) ?? message.split(/\s*[{[]/)[0];
 
 const isOfDevice = (failure: unknown) => failure instanceof Error && failure.name === 'DatabaseError';
 

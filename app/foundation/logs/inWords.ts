@@ -4,5 +4,7 @@ import { ServerError } from './ServerError';
 export const inWords = <Answer>(asked: Promise<Answer>, reasons: Record<string, () => string>): Promise<Answer> =>
   asked.catch(failure => {
     const reason = failure instanceof ServerError ? reasons[failure.reference] : undefined;
-    throw reason ? new ServerError(failure.code, failure.reference, reason(), failure.details) : failure;
+    if (!reason) throw failure;
+    const { code, reference, details } = failure;
+    throw Object.assign(new ServerError(code, reference, reason(), details), { isInWords: true });
   });

@@ -31,17 +31,5 @@ export const connection = {
     zh: '此设备未能保存。请释放存储空间后重试。',
     ca: 'Aquest dispositiu no ho ha pogut desar. Allibera espai i torna-ho a provar.',
   },
-  connection_forbidden: {
-    es: 'No tienes permiso para esto. Pídeselo a un responsable.',
-    en: 'You are not allowed to do this. Ask a manager.',
-    zh: '您没有此操作的权限，请联系经理。',
-    ca: 'No tens permís per a això. Demana-ho a un responsable.',
-  },
-  connection_bought_used: {
-    es: 'Una tarjeta regalo o un cupón de este pedido ya se ha usado, así que su dinero no se puede devolver.',
-    en: 'A gift card or coupon from this order has been used, so its money cannot be given back.',
-    zh: '这张订单里的礼品卡或优惠券已被使用，因此不能退款。',
-    ca: "Una targeta regal o un cupó d'aquesta comanda ja s'ha fet servir, així que els diners no es poden tornar.",
-  },
   connection_none: { es: 'Sin conexión', en: 'No connection', zh: '没有网络连接', ca: 'Sense connexió' },
 } satisfies Texts;
