@@ -41,10 +41,7 @@ flow('goods are received, moved, sold, counted and thrown away, and the stock fo
     await phone.role('button', 'Dozen').click();
   });
   await phone.sees('24');
-  await move(phone, 2, '10', async () => {
-    await phone.press(`${EDITOR}-line-to-warehouse`);
-    await phone.role('button', 'Counter').click();
-  });
+  await move(phone, 2, '10');
   await phone.sees('Cellar → Counter');
   await move(phone, 3, '1');
   await house.sell('Marcus', MUFFIN);

@@ -18,7 +18,7 @@ import {
   isTransferInventoryType,
 } from '@/models/inventory/Inventory';
 import type { InventoryMovement } from '@/models/inventory/InventoryMovement';
-import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
+import type { Warehouse } from '@/models/inventory/Warehouse';
 import { navigate, navigatePastStockSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
@@ -31,7 +31,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import MovementRow from './MovementRow';
 import MovementSheet from './MovementSheet';
-import { changeType, linesFor, problemOf, withoutLine } from './movements';
+import { changeType, linesFor, problemOf, usualPlaces, withoutLine } from './movements';
 
 const texts = textsOf(inventoryRecords);
 
@@ -132,7 +132,8 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
 
   private handleOnPressItem = (item: Item) => {
     const { draft, warehouses } = this.state;
-    const lines = linesFor(item, draft.type, getDefaultPlace(warehouses));
+    const { from, into } = usualPlaces(draft, warehouses);
+    const lines = linesFor(item, draft.type, from, into);
     this.picker.current?.handleOnPressConfirm();
     this.setState(
       { draft: draft.copyWith({ inventoryMovements: [...(draft.inventoryMovements ?? []), ...lines] }) },

@@ -1,7 +1,9 @@
 import { Item } from '@/models/catalog/Item';
 import { Inventory, InventoryType } from '@/models/inventory/Inventory';
 import { Warehouse } from '@/models/inventory/Warehouse';
-import { linesFor, problemOf, withEntry } from './movements';
+import { linesFor, problemOf, usualPlaces, withEntry } from './movements';
+
+const [cellar, counter, van] = [1, 2, 3].map(id => new Warehouse().deserialize({ id }));
 
 it.each([
   [InventoryType.OPENING_BALANCE, 0, null],
@@ -9,7 +11,21 @@ it.each([
   [InventoryType.PURCHASE, 0, 'inventory_required_warehouse'],
 ])('an empty shelf can be counted, but nothing else is about none: %s of %s', (type, amount, problem) => {
   const item = new Item().deserialize({ id: 7, name: 'Flan' });
-  const [line] = linesFor(item, type, new Warehouse().deserialize({ id: 1 }));
+  const [line] = linesFor(item, type, cellar);
   const entered = withEntry(line, { amount, unit: 'each' }, type === InventoryType.OPENING_BALANCE);
   expect(problemOf(new Inventory().copyWith({ type, inventoryMovements: [entered] }))).toBe(problem);
+});
+
+test('the next item of a transfer goes the way of the one before, the first one to the only other warehouse', () => {
+  const item = new Item().deserialize({ id: 7, name: 'Flan' });
+  const idsOf = (document: Inventory, warehouses: Warehouse[]) => {
+    const { from, into } = usualPlaces(document, warehouses);
+    return [from?.id, into?.id];
+  };
+  const type = InventoryType.TRANSFER;
+  const empty = new Inventory().copyWith({ type });
+  expect(idsOf(empty, [cellar, counter])).toEqual([1, 2]);
+  expect(idsOf(empty, [cellar, counter, van])).toEqual([1, undefined]);
+  const begun = empty.copyWith({ inventoryMovements: linesFor(item, type, counter, van) });
+  expect(idsOf(begun, [cellar, counter, van])).toEqual([2, 3]);
 });

@@ -9,7 +9,7 @@ import {
   isTransferInventoryType,
 } from '@/models/inventory/Inventory';
 import { InventoryMovement, InventoryMovementType } from '@/models/inventory/InventoryMovement';
-import type { Warehouse } from '@/models/inventory/Warehouse';
+import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import { fromStock, measureOf, stockUnitOf, toStock, usualUnitOf } from './stockQuantity';
 
 /** What somebody has entered, in her unit. */
@@ -46,17 +46,31 @@ const directionIn = (type: InventoryType | null, before: InventoryMovement['type
     ? null
     : (getFixedMovementTypeForInventoryType(type) ?? before ?? InventoryMovementType.IN);
 
-/** One piece of an item, in the warehouse that is used first; a transfer has a second line, for where it goes. */
-export function linesFor(item: Item, type: InventoryType | null, warehouse: Warehouse | null): InventoryMovement[] {
+/** From where and to where the next item most likely goes: as the one before, else from the warehouse that is used first. */
+export function usualPlaces(document: Inventory, warehouses: readonly Warehouse[]) {
+  const last = document.getMovementsForDisplay().at(-1);
+  const from = last?.warehouse ?? getDefaultPlace(warehouses);
+  const others = warehouses.filter(({ id }) => id !== from?.id);
+  const into = (last && document.getTransferPartner(last)?.warehouse) ?? (others.length === 1 ? others[0] : null);
+  return { from, into };
+}
+
+/** One piece of an item; a transfer has a second line, for where it goes. */
+export function linesFor(
+  item: Item,
+  type: InventoryType | null,
+  warehouse: Warehouse | null,
+  into: Warehouse | null = null,
+): InventoryMovement[] {
   const place = { warehouse, warehouseId: warehouse?.id ?? null, type: directionIn(type, null) };
   const one = new InventoryMovement().loadFromItem(item).copyWith(place);
   const line = withEntry(one, { amount: 1, unit: usualUnitOf(item) }, isOpeningBalanceInventoryType(type));
   if (!isTransferInventoryType(type)) return [line];
   const transferReference = newUuid();
-  const nowhere = { warehouse: null, warehouseId: null };
+  const goal = { warehouse: into, warehouseId: into?.id ?? null };
   return [
     line.copyWith({ type: InventoryMovementType.OUT, transferReference }),
-    line.copyWith({ type: InventoryMovementType.IN, transferReference, reference: newUuid(), ...nowhere }),
+    line.copyWith({ type: InventoryMovementType.IN, transferReference, reference: newUuid(), ...goal }),
   ];
 }
 
