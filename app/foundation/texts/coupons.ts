@@ -7,6 +7,12 @@ export const coupons = {
     zh: '没有此优惠券，或已失效。',
     ca: 'Aquest cupó no existeix o ja no val.',
   },
+  coupons_payment_runs: {
+    es: 'El cobro ya está en marcha. Cancélalo primero y vuelve a escanear.',
+    en: 'The payment is under way. Cancel it first, then scan again.',
+    zh: '正在收款。请先取消收款，再重新扫描。',
+    ca: "El cobrament ja està en marxa. Cancel·la'l primer i torna a escanejar.",
+  },
   coupons_code_unknown: {
     es: 'Este código no es de ningún cupón ni tarjeta regalo.',
     en: 'No coupon or gift card has this code.',

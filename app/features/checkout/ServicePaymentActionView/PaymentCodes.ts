@@ -49,6 +49,7 @@ export class PaymentCodes {
   private async read(code: string) {
     const { totals, submission } = this.screen;
     if (this.hasEnded || totals.isPaid() || submission.isPaying) return;
+    if (this.screen.isCharging()) return this.screen.ask({ title: texts.coupons_payment_runs });
     let taken: unknown;
     await this.screen.act(
       'ServicePaymentActionView/handleOnScannerReceive',

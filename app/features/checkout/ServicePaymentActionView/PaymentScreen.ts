@@ -55,6 +55,8 @@ export interface PaymentScreen {
   /** Somebody has canceled the order, or was paid for it: what was taken here goes back. */
   tellOver(): void;
   tenderSheet(): TenderSheet | null;
+  /** A terminal takes what was due when it began: nothing may get cheaper now. */
+  isCharging(): boolean;
   /** Asks how much public benefits pay. */
   ebtAmount(): InstanceType<typeof EbtAmountSelectorComponent> | null;
   result(): InstanceType<typeof ActionResultComponent> | null;

@@ -146,6 +146,10 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return this.sheet.current;
   }
 
+  isCharging() {
+    return this.isSheetAtWork;
+  }
+
   earned() {
     return this.earnedSheet.current;
   }
