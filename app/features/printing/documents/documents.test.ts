@@ -189,6 +189,14 @@ test('a receipt in euros with its tax included, for a printer that cannot centre
   );
 });
 
+test('the kitchen reads its own language, whatever the customer before the device speaks', async () => {
+  await openCafe();
+  texts.setLanguage('es');
+  const ticket = write(await buildPrintOrderKitchen(order(), 42));
+  texts.setLanguage('en');
+  expect(ticket).toContain('Order no.');
+});
+
 test('a kitchen ticket, and what the kitchen hears of later changes', async () => {
   await openCafe();
   expect(write(await buildPrintOrderKitchen(order(), 42))).toBe(

@@ -26,6 +26,8 @@ interface Frame {
   top?: (emulate: boolean) => Bytes[];
   /** Whether it says at its end who printed it, and when. */
   hasFoot?: boolean;
+  /** The team reads it, whatever the customer before this device speaks. */
+  isForTeam?: boolean;
   /** Blank lines before the knife. */
   feeds?: number;
 }
@@ -34,17 +36,18 @@ interface Frame {
 export async function frameDocument(
   width: PrinterSize,
   write: (emulate: boolean, userName: string) => Bytes[],
-  { head = 'account', top, hasFoot = true, feeds = 5 }: Frame = {},
+  { head = 'account', top, hasFoot = true, isForTeam = false, feeds = 5 }: Frame = {},
 ): Promise<Bytes[]> {
   const emulate = await printPreferences.emulateCenter();
   const header = await buildHead(head, width);
   const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
-  return inPrintLanguage(() => [
+  const build = () => [
     ...opening,
     ...(top?.(emulate) ?? []),
     ...header,
     ...write(emulate, name),
     ...(hasFoot ? buildPrintUser(name, width, emulate) : []),
     ...closing(feeds),
-  ]);
+  ];
+  return inPrintLanguage(build, isForTeam ? ApplicationManager.getInstance().getLanguage() : undefined);
 }

@@ -95,7 +95,7 @@ export const buildPrintOrderKitchen = (
     ...buildOrderNotes(order, width, undefined),
     ...buildOrderDetailsKitchen(order, width),
   ];
-  return frameDocument(width, write, { head: null, hasFoot: false, feeds: 4 });
+  return frameDocument(width, write, { head: null, hasFoot: false, isForTeam: true, feeds: 4 });
 };
 
 interface TicketParts {
@@ -145,7 +145,7 @@ export async function buildPrintOrderTasks(
     ...buildOrderNotes(order, width, notesBefore),
     ...buildOrderTaskDetails(tasks, width, comparison),
   ];
-  return frameDocument(width, write, { head: hasReceiptHeader ? order : null });
+  return frameDocument(width, write, { head: hasReceiptHeader ? order : null, isForTeam: true });
 }
 
 interface Share {

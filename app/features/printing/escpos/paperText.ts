@@ -31,5 +31,5 @@ export const toPaper = (text: string | null | undefined) => {
 };
 
 /** A till in Chinese prints its labels in English. */
-export const inPrintLanguage = <Result>(write: () => Result): Result =>
-  texts.getLanguage() === 'zh' ? inLanguage('en', write) : write();
+export const inPrintLanguage = <Result>(write: () => Result, language: string = texts.getLanguage()): Result =>
+  inLanguage(language === 'zh' ? 'en' : language, write);
