@@ -2,6 +2,7 @@ import { dayDifference, formatDateDayHour, formatDateHour } from '@/foundation/f
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sumOf } from '@/models/amounts';
+import { facesCustomer } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
@@ -26,6 +27,9 @@ interface Message {
 }
 
 const SHOWN_DISHES = 3;
+
+/** A customer before a kiosk may not decide that the kitchen never hears of somebody's dishes. */
+const mayDismiss = ({ jobs }: PrintTrouble) => !facesCustomer() || !jobs.some(({ ticket }) => ticket);
 
 /** What the printers have not received, and since when: the kitchen may have been told by now. */
 function describeWaiting(troubles: readonly PrintTrouble[]) {
@@ -110,6 +114,14 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
       waiting.length > 0 && describeWaiting(waiting),
     ];
     const [first] = troubles;
+    const dismiss = {
+      title: texts.printer_do_not_print,
+      onPress: () => {
+        this.putAside(...troubles);
+        for (const trouble of waiting) outbox.dismiss(trouble);
+      },
+      testID: 'print-trouble-dismiss',
+    };
     const retryAll = async () => void (await Promise.all(troubles.map(outbox.retry)));
     return (
       <TroubleCard
@@ -121,14 +133,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
         }
         text={lines.filter(Boolean).join('\n')}
         ways={[
-          {
-            title: texts.printer_do_not_print,
-            onPress: () => {
-              this.putAside(...troubles);
-              for (const trouble of waiting) outbox.dismiss(trouble);
-            },
-            testID: 'print-trouble-dismiss',
-          },
+          ...(waiting.every(mayDismiss) ? [dismiss] : []),
           {
             title: texts.word_retry,
             isMain: true,
@@ -148,7 +153,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     const message = messages[isLate ? 'late' : paper](trouble);
     const way = (act: 'retry' | 'dismiss') => {
       const title = message[act];
-      if (!title) return [];
+      if (!title || (act === 'dismiss' && !mayDismiss(trouble))) return [];
       return {
         title,
         isMain: act === message.main,

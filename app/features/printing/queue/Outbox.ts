@@ -61,7 +61,7 @@ export interface PrintTrouble {
   /** What the kitchen is to make, if all of them say so. */
   dishes: readonly KitchenLine[] | null;
   /** What it speaks of; more may come while it is read. */
-  jobs: readonly object[];
+  jobs: readonly { printer: AnyPrinter; ticket?: TicketKey }[];
 }
 
 const { PRINTS_WAITING } = ApplicationPreference;
