@@ -178,3 +178,23 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.press('dialog-positive');
   await reads(till, /TOTAL +3,50[\s\S]*Card/);
 });
+
+flow('whoever gives a refused sale back reads what goes back in cash, and what on her own terminal', async house => {
+  const till = await openSimpleTill(house);
+  await till.page.getByText('Corte clásico').filter({ visible: true }).click();
+  await costs(till, '16,00');
+  await till.context.route(CLOUD, route => route.abort());
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-both');
+  await type(till, '600');
+  await till.press('lite-charge-confirm');
+  await till.press('lite-result-new-sale');
+  house.editItem('Corte clásico', { itemTaxIds: [] });
+  await till.context.unroute(CLOUD);
+  await till.start();
+  await till.press('refused-sale-other');
+  await till.role('button', /Give.*10,00.*back/).click();
+  await till.sees(/10,00.*on your own terminal.*6,00.*in cash/);
+  await till.press('dialog-positive');
+  await till.at('refused-sale').waitFor({ state: 'hidden' });
+});

@@ -89,8 +89,21 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
     onPress: () => this.settle(refused, 'retryFailed'),
   });
 
-  private giveBack = async (refused: LiteFailedCheckout) => {
+  private cashToo(refused: LiteFailedCheckout) {
     const { inCash } = describeRefused(refused);
+    return inCash ? ` ${fillText(texts.sale_refused_give_cash, { amount: inCash })}` : '';
+  }
+
+  /** Nobody but her can do it: the sale goes once she says that it is done. */
+  private giveBackElsewhere = (refused: LiteFailedCheckout, amount: string) =>
+    this.dialog.current?.present({
+      title: fillText(texts.sale_refused_give_elsewhere, { amount }) + this.cashToo(refused),
+      buttonPositiveTitle: texts.word_done,
+      buttonPositiveOnPress: () => this.settle(refused, 'dropFailed'),
+      buttonNegativeTitle: texts.word_cancel,
+    });
+
+  private giveBack = async (refused: LiteFailedCheckout) => {
     this.setState({ busy: refused.checkoutId });
     const isBack = await checkouts()
       .refundFailed(refused)
@@ -99,9 +112,8 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
         return false;
       });
     this.setState({ busy: null });
-    const cash = inCash ? ` ${fillText(texts.sale_refused_give_cash, { amount: inCash })}` : '';
     const title = isBack
-      ? texts.sale_refused_given_back + cash
+      ? texts.sale_refused_given_back + this.cashToo(refused)
       : isBack === null
         ? texts.sale_refused_unknown
         : texts.sale_refused_kept;
@@ -110,11 +122,12 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
 
   private offerWays = (refused: LiteFailedCheckout) => {
     const main = this.mainWay(refused);
-    const { amount, receipt, onCard } = describeRefused(refused);
-    const giveBack = onCard && {
-      title: fillText(texts.sale_refused_give_back, { amount: onCard }),
+    const { amount, receipt, onCard, elsewhere } = describeRefused(refused);
+    const byCard = onCard ?? elsewhere;
+    const giveBack = byCard && {
+      title: fillText(texts.sale_refused_give_back, { amount: byCard }),
       icon: 'credit-card-refund-outline',
-      onPress: () => this.giveBack(refused),
+      onPress: () => (onCard ? this.giveBack(refused) : this.giveBackElsewhere(refused, byCard)),
     };
     this.ways.current?.present({
       title: `${amount} · ${receipt}`,

@@ -20,7 +20,8 @@ function sellerOf({ order, userId }: LiteFailedCheckout) {
 export function describeRefused(refused: LiteFailedCheckout) {
   const { order, totals, createdAt, failure } = refused;
   const write = (value: number) => formatAmount(order.currency ?? app().getCurrency(), value);
-  const { cashMinor } = refused.payment;
+  const { cashMinor, isElsewhere } = refused.payment;
+  const elsewhereMinor = isElsewhere ? totals.totalMinor - cashMinor : 0;
   const onCard = chargedOf(refused).amount;
   const visits = (order.services ?? []).flatMap(({ serviceItems }: Json) => serviceItems ?? []);
   const lines: Json[] = [...(order.products ?? []), ...visits];
@@ -30,6 +31,8 @@ export function describeRefused(refused: LiteFailedCheckout) {
     /** What its card has paid, if one has, and what of the rest lies in the drawer. */
     onCard: refused.paymentPayload && onCard ? write(onCard) : null,
     inCash: cashMinor > 0 ? write(fromMinor(cashMinor)) : null,
+    /** What a terminal has taken that only people can ask to give it back. */
+    elsewhere: elsewhereMinor > 0 ? write(fromMinor(elsewhereMinor)) : null,
     receipt: [order.sequence, sellerOf(refused), formatDateHour(createdAt)].filter(Boolean).join(' · '),
     sold: sold.join(', '),
     reason: liteCheckoutErrorMessage(failure),

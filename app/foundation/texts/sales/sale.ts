@@ -256,6 +256,12 @@ export const sale = {
     zh: '另请退还现金 %amount%。',
     ca: 'Torna també %amount% en efectiu.',
   },
+  sale_refused_give_elsewhere: {
+    es: 'Devuelve %amount% a la tarjeta con tu datáfono.',
+    en: 'Give %amount% back to the card on your own terminal.',
+    zh: '请用您的刷卡机将 %amount% 退回银行卡。',
+    ca: 'Torna %amount% a la targeta amb el teu datàfon.',
+  },
   sale_refused_kept: {
     es: 'El terminal no ha devuelto el dinero. Prueba otra vez.',
     en: 'The terminal has not given the money back. Try again.',
