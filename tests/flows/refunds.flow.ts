@@ -100,3 +100,36 @@ flow('Whoever goes back before money is given owes none, and what was free stays
   const [mug, croissant] = await readRefunds(house);
   assert.deepEqual([mug.status, croissant.status], ['canceled', 'pending']);
 });
+
+flow('Whoever presses back while cash is being paid out still reads what to hand over', async house => {
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.press('home-sale');
+  await till.pick('Enamel Mug');
+  await till.press('order-sale-control-15');
+  await till.press('service-payment-action-cash-exact');
+  await till.press('action-result-close');
+  await till.press('tab-order_tray');
+  await till
+    .role('button', /1 item.*\$16\.88/s)
+    .first()
+    .click();
+  await till.press('order-detail-menu');
+  await till.role('button', 'Refund items').click();
+  await till.press('refund-select-products-product');
+  await till.press('refund-select-products-continue');
+  await till.press('refund-by-item-continue');
+  let answer = () => {};
+  const recorded = new Promise<void>(resolve =>
+    till.context.route('**/order-refunds/*/cash', async route => {
+      const response = await route.fetch();
+      answer = () => route.fulfill({ response });
+      resolve();
+    }),
+  );
+  await till.press('refund-method-cash');
+  await recorded;
+  await till.press('refund-method-back');
+  answer();
+  await till.at('action-result-figure').filter({ hasText: '$16.88' }).waitFor();
+  assert.deepEqual((await paidOut(house))[0], [16.88]);
+});

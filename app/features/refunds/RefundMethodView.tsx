@@ -48,6 +48,7 @@ interface Data {
   order: Order | null;
 }
 
+const PAY_IN_CASH = 'RefundMethodView/handleOnPressCash';
 const { CASH } = TransactionTenderType;
 /** What was paid in cash goes back in cash. */
 const isElsewhere = ({ tenders }: Transaction) => tenders.some(({ type }) => type !== CASH);
@@ -80,14 +81,18 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   override componentDidMount() {
     if (!this.state.data || !mayRefund()) this.props.navigation.goBack();
     else super.componentDidMount();
-    if (this.props.route.params?.isNew)
-      this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
+    this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
   }
 
-  /** What was free has come back already: nothing of it is left to decide here. */
-  private handleOnWayBack = ({ data: { action } }: { data: { action: { type: string } } }) => {
-    const { refund } = this.state.data!;
-    if (['GO_BACK', 'POP'].includes(action.type) && refund.hasOutstanding() && refund.isCancellable())
+  /**
+   * Nobody leaves while cash is on its way: here stands how much she hands over. What was free has come back already:
+   * nothing of it is left to decide.
+   */
+  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
+    if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+    if (this.isRunning(PAY_IN_CASH)) return event.preventDefault();
+    const refund = this.state.data?.refund;
+    if (this.props.route.params?.isNew && refund?.hasOutstanding() && refund.isCancellable())
       cancelRefund(refund).catch(failure => error('RefundMethodView/handleOnWayBack', failure));
   };
 
@@ -166,7 +171,7 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
     const { refund } = this.state.data!;
     const cash = refund.getOutstandingFor(null);
     this.act(
-      'RefundMethodView/handleOnPressCash',
+      PAY_IN_CASH,
       () => payInCash(refund),
       async paid => {
         await this.keep({ data: { ...this.state.data!, refund: paid } });

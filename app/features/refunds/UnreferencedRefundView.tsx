@@ -51,6 +51,8 @@ import StepPage from './StepPage';
 
 const texts = textsOf(orderRecords, refundTexts, transactionActs);
 
+const PAY_IN_CASH = 'UnreferencedRefundView/handleOnPressCash';
+
 interface Params {
   /** One that has been created and still owes money. */
   orderRefundJson?: string;
@@ -86,6 +88,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   override componentDidMount() {
     const { businessId = null } = session().getOwner() ?? {};
     if (!mayRefund()) return this.props.navigation.goBack();
+    this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
     PaymentManager.getInstance()
       .hasIntegratedPayment()
       .then(hasTerminal => this.setState({ hasTerminal }))
@@ -97,6 +100,11 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
       .then(centers => this.setState({ centers: centers.filter(({ archived }) => !archived) }))
       .catch(failure => error('UnreferencedRefundView/loadRevenueCenters', failure));
   }
+
+  /** Nobody leaves while cash is on its way: here stands how much she hands over. */
+  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
+    if (['GO_BACK', 'POP'].includes(event.data.action.type) && this.isRunning(PAY_IN_CASH)) event.preventDefault();
+  };
 
   // What comes back ----------------------------------------------------------------------------------------------------
 
@@ -134,7 +142,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
     const refund = this.state.refund!;
     const cash = refund.getOutstanding();
     this.act(
-      'UnreferencedRefundView/handleOnPressCash',
+      PAY_IN_CASH,
       () => payInCash(refund),
       paid => this.finish(paid, cash),
     );

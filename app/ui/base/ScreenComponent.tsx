@@ -67,6 +67,8 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
     return !failed;
   }
 
+  protected isRunning = (tag: string) => this.running.has(tag);
+
   /** Runs a command under the overlay, once at a time. Its failure is shown, and the input stays. */
   protected async act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void> {
     if (this.running.has(tag)) return;
