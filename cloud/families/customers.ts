@@ -22,7 +22,7 @@ import { mergeCustomers } from './customers/merge';
 import { pointBalances } from './loyalty/points';
 import { orderComposer } from './orders/view';
 import { cardsOf, forgetCard } from './savedCards/cards';
-import { activityComposer, memberComposer } from './subscriptions/members';
+import { activityComposer, asOfNow, isHeld, memberComposer } from './subscriptions/members';
 
 const LAST = 10;
 
@@ -83,6 +83,15 @@ function keepPlates(call: Call, { customerId }: Row) {
   const vehicles = records.list('customer-vehicles', owner, { customerId });
   const licensePlates = vehicles.map(vehicle => vehicle.licensePlate).filter(Boolean);
   announce(call, 'customer', 'updated', records.update(customer, { licensePlates }));
+}
+
+/** Without its car a membership would be good for any, and no camera would know the next one. */
+function requireNoMembership({ records, owner }: Call, { id, customerId }: Row, isPart: boolean) {
+  if (isPart) return;
+  const isNamed = ({ details }: Row) => details?.some((detail: Row) => detail.vehicleId === id);
+  const members = records.list('subscribers', owner, { requestCustomerId: customerId });
+  if (members.some(member => isNamed(member) && isHeld(asOfNow(records, member))))
+    throw new Refusal(409, 'vehicle/member', 'A membership is for this vehicle');
 }
 
 // Reading about them ---------------------------------------------------------------------------------------------------
@@ -210,6 +219,7 @@ export const customers: Family = {
       parent: 'customerId',
       refs: { customerId: 'customers' },
       links: ['customerId'],
+      requireRemovable: requireNoMembership,
       changed: keepPlates,
     }),
     'customer-addresses': byStaff({

@@ -66,8 +66,8 @@ export interface Resource extends Listing {
   ones?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
-  /** Refuses to let one go, also together with what it belongs to. */
-  requireRemovable?(call: Call, row: Row): void;
+  /** Refuses to let one go, also together with what it belongs to: then `isPart` is true. */
+  requireRemovable?(call: Call, row: Row, isPart: boolean): void;
   /** One was stored or removed; `before` is what it was, and null for a new one. */
   changed?(call: Call, row: Row, before: Row | null): void;
   /** Gives the records that are read what belongs to them. */
@@ -178,16 +178,16 @@ function reorder(call: Call, collection: string) {
 }
 
 /** Removes a record with all that belongs to it. */
-function removeWhole(call: Call, resources: Resources, collection: string, row: Row) {
+function removeWhole(call: Call, resources: Resources, collection: string, row: Row, isPart = false) {
   const { records, owner } = call;
-  resources[collection].resource.requireRemovable?.(call, row);
+  resources[collection].resource.requireRemovable?.(call, row, isPart);
   for (const [other, field] of Object.entries(resources[collection].resource.neededBy ?? {}))
     if (records.list(other, owner, { [field]: row.id }).length)
       throw new Refusal(409, 'request/still_needed', 'Something else still needs this');
   for (const [other, { resource }] of Object.entries(resources)) {
     const field = resource.parent?.split(' as ')[0];
     if (!field || resource.refs?.[field] !== collection) continue;
-    for (const part of records.list(other, owner, { [field]: row.id })) removeWhole(call, resources, other, part);
+    for (const part of records.list(other, owner, { [field]: row.id })) removeWhole(call, resources, other, part, true);
   }
   records.remove(row.id);
   const { copied, changed } = resources[collection].resource;

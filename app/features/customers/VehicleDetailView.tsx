@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicle } from '@/foundation/texts/vehicles/vehicle';
@@ -62,7 +63,9 @@ class VehicleDetailView extends RecordForm<UserVehicle, ScreenProps<Params>> {
   protected override remove({ businessId }: Owner, { id }: UserVehicle) {
     const { customerId } = this;
     return customerId
-      ? api().deleteCustomerVehicle(currentUserId(), businessId, customerId, id)
+      ? inWords(api().deleteCustomerVehicle(currentUserId(), businessId, customerId, id), {
+          'vehicle/member': () => texts.vehicle_member,
+        })
       : api().deleteVehicle(currentUserId(), id);
   }
 

@@ -265,6 +265,21 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   expect(parse(await choose(due, other.id))).toMatchObject({ discount: 0, total: wrong.total });
 });
 
+test('the car of a membership stays as long as that runs, or goes with its customer', async () => {
+  const { at, records, owner, elena, customer, send, enrol } = await openClub();
+  const add = (licensePlate: string) =>
+    records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate });
+  const [car, former, other] = [add('VA AK-1000'), add('VX 7390'), add('VB 2000')];
+  await enrol({ details: [{ vehicleId: car.id }] }, elena);
+  const { id } = parse(await enrol({ details: [{ vehicleId: former.id }], forceDuplicate: true }, elena));
+  records.update(records.get('subscribers', id)!, { status: 'canceled' });
+  const remove = async (path: string) => (await send(elena, 'DELETE', `${at}/${path}`)).status;
+  const removeCar = (one: { id: number }) => remove(`customer-vehicles/${one.id}?customerId=${customer.id}`);
+  expect([await removeCar(car), await removeCar(former), await removeCar(other)]).toEqual([409, 200, 200]);
+  expect(await remove(`customers/${customer.id}`)).toBe(200);
+  expect(records.list('customer-vehicles', owner, { customerId: customer.id })).toEqual([]);
+});
+
 test('a member is found by phone and car, and counted where she stands', async () => {
   const { at, records, owner, aisha, elena, customer, plan, ask, enrol, send } = await openClub();
   const { id } = parse(await enrol());

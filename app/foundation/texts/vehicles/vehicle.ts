@@ -8,4 +8,10 @@ export const vehicle = {
   vehicle_model: { es: 'Modelo', en: 'Model', zh: '型号', ca: 'Model' },
   vehicle_year: { es: 'Año', en: 'Year', zh: '年份', ca: 'Any' },
   vehicle_color: { es: 'Color', en: 'Color', zh: '颜色', ca: 'Color' },
+  vehicle_member: {
+    es: 'Hay una membresía para este vehículo. Si el cliente tiene otro, cambia aquí la matrícula.',
+    en: 'A membership is for this vehicle. If the customer has a new one, change the plate here.',
+    zh: '此车辆绑定了会员。如顾客已换车，请在此修改车牌号。',
+    ca: 'Hi ha una subscripció per a aquest vehicle. Si el client en té un altre, canvia aquí la matrícula.',
+  },
 } satisfies Texts;
