@@ -16,6 +16,7 @@ import ColorPickerComponent from '@/ui/controls/ColorPickerComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
+import { askToDelete } from './askToDelete';
 import { mayEditCatalog } from './catalogAccess';
 import { announceCategory } from './catalogChanges';
 
@@ -57,7 +58,7 @@ class ItemServiceCategoryDetailView extends RecordForm<
     return ConnectionManager.getInstance(CatalogApi).deleteItemsCategories(userId, businessId, id);
   }
   protected override removeQuestion() {
-    return texts.item_category_delete_question;
+    return askToDelete(({ itemCategoryId }) => itemCategoryId === this.record.id, texts.item_category_delete_question);
   }
 
   protected override announce(category: ItemCategory, action: EventAction) {

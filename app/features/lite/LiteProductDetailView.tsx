@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { askToDelete } from '@/features/catalog/askToDelete';
 import { mayEditCatalog } from '@/features/catalog/catalogAccess';
 import { announceItem } from '@/features/catalog/catalogChanges';
 import { storeItem } from '@/features/catalog/storeItem';
@@ -74,6 +75,9 @@ class LiteProductDetailView extends RecordForm<
   }
   protected override remove({ userId, businessId }: Owner, { id }: Item) {
     return ConnectionManager.getInstance(CatalogApi).deleteItems(userId, businessId, id);
+  }
+  protected override removeQuestion() {
+    return askToDelete(({ id }) => id === this.record.id);
   }
   protected override announce(item: Item, action: EventAction) {
     announceItem(item, action);

@@ -17,6 +17,7 @@ import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FormParts from '@/ui/controls/FormParts';
+import { askToDelete } from '../askToDelete';
 import { mayEditCatalog } from '../catalogAccess';
 import { announceItem } from '../catalogChanges';
 import { newItemBeside } from '../itemTypes';
@@ -200,6 +201,9 @@ class ItemServiceDetailView extends RecordForm<
 
   protected override remove({ userId, businessId }: Owner, { id }: Item) {
     return ConnectionManager.getInstance(CatalogApi).deleteItems(userId, businessId, id);
+  }
+  protected override removeQuestion() {
+    return askToDelete(({ id }) => id === this.record.id);
   }
 
   protected override announce(item: Item, action: EventAction) {

@@ -77,6 +77,12 @@ export const itemRecords = {
     zh: '删除该类别及其全部商品？',
     ca: 'Vols esborrar aquesta categoria amb tots els articles?',
   },
+  item_delete_members: {
+    es: 'Los socios se quedarán sin %items% (%plans%).',
+    en: 'Members will no longer get %items% (%plans%).',
+    zh: '会员将不再享有 %items%（%plans%）。',
+    ca: 'Els socis es quedaran sense %items% (%plans%).',
+  },
   item_category_move: {
     es: 'Mover a otra categoría',
     en: 'Move to another category',
