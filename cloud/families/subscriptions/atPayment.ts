@@ -1,7 +1,8 @@
+import { SourceEntity } from '@/models/orders/Order';
 import { pickMembership, SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { newReference } from '../orders/save';
-import { asOfNow, isHeld } from './members';
+import { asOfNow, isHeld, isOwed } from './members';
 import { isForOtherCar } from './uses';
 
 type Fields = Record<string, any>;
@@ -12,7 +13,8 @@ const isHers = ({ cameWithCustomer }: Fields) => cameWithCustomer === true;
 
 /**
  * Whoever is chosen while an order waits for its payment comes with the membership that a till would find, and owes its fee
- * if that is due. Answers what changes of the order; null where it costs the same as before.
+ * if that is due. At a kiosk nobody could take the fee out again, so a membership that is due stays away. Answers what
+ * changes of the order; null where it costs the same as before.
  */
 export function membershipAtPayment(
   records: Records,
@@ -28,9 +30,10 @@ export function membershipAtPayment(
   const known = records.getOwn(owner, 'subscribers', knownId);
   if (known && [known.requestCustomerId, order.requestCustomerId ?? null].includes(requestCustomerId)) return null;
   const held = requestCustomerId ? records.list('subscribers', owner, { requestCustomerId }) : [];
+  const mayOwe = order.sourceEntity !== SourceEntity.KIOSK;
   const fitting = held
     .map(member => asOfNow(records, member))
-    .filter(member => isHeld(member) && !isForOtherCar(records, owner, member, order));
+    .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order));
   const found = pickMembership(fitting.map(member => new SubscriptionSubscriber().deserialize(member)));
   if (!found) return known && { requestSubscriptionSubscriberId: null, products };
   const plan = records.getOwn(owner, 'subscriptions', fitting.find(({ id }) => id === found.id)?.subscriptionId);

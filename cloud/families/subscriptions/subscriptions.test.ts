@@ -263,6 +263,11 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   expect(due.products.at(-1)).toMatchObject({ type: 'renewal', name: 'Latte Club', price: 30 });
   expect(due.discount).toBe(price);
   expect(parse(await choose(due, other.id))).toMatchObject({ discount: 0, total: wrong.total });
+  // At a kiosk she could not decline it.
+  expect(parse(await choose(await open({ sourceEntity: 'kiosk' })))).toMatchObject({
+    requestCustomerId: customer.id,
+    total: wrong.total,
+  });
 });
 
 test('the car of a membership stays as long as that runs, or goes with its customer', async () => {
