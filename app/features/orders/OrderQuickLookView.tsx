@@ -8,8 +8,9 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { inWords } from '@/foundation/logs/inWords';
 import { openMap } from '@/foundation/maps';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -59,8 +60,12 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
   async fetch(): Promise<Seen> {
     const code = this.props.route.params?.orderCode ?? '';
     const client = ConnectionManager.getInstance(OrderStatesApi, BalancesApi);
+    // A link that was cut off or has been typed wrong finds nothing, however often somebody tries.
+    const found = inWords(client.retrieveOrderFromQuickLook(code), {
+      [ErrorReferences.NOT_FOUND]: () => texts.order_link_unknown,
+    });
     const [order, cards] = await Promise.all([
-      client.retrieveOrderFromQuickLook(code).catch(this.explain).then(this.complete),
+      found.then(this.complete),
       client.retrieveOrderPlatformCardsFromReference(code).catch(failure => {
         error('OrderQuickLookView/loadCards', failure);
         return [];
@@ -68,12 +73,6 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
     ]);
     return { order, cards };
   }
-
-  /** A link that was cut off or has been typed wrong finds nothing, however often somebody tries. */
-  private explain = (failure: unknown): never => {
-    if (!(failure instanceof ServerError) || failure.status !== 404) throw failure;
-    throw new ServerError(failure.code, failure.reference, texts.order_link_unknown);
-  };
 
   /** Whoever may see more of it does; for anybody else it stays as the link shows it. */
   private complete = async (order: Order): Promise<Order> => {

@@ -33,6 +33,13 @@ const issueFirst = {
   ca: 'Emet primer la factura.',
 };
 
+const unreadablePicture = {
+  es: 'Este archivo no se puede leer. Elige una foto en JPEG o PNG.',
+  en: 'This file cannot be read. Choose a photo in JPEG or PNG.',
+  zh: '无法读取此文件，请选择 JPEG 或 PNG 图片。',
+  ca: 'Aquest fitxer no es pot llegir. Tria una foto en JPEG o PNG.',
+};
+
 /** What the server refuses, by reference, wherever a screen has no better words for it. */
 export const refusals = {
   'auth/forbidden': {
@@ -383,5 +390,121 @@ export const refusals = {
     en: 'These tickets were sold in one order. Cancel the order to give them back.',
     zh: '这些门票在同一订单中售出。如需退票，请取消该订单。',
     ca: 'Aquestes entrades es van vendre en una mateixa comanda. Per tornar-les, cancel·la la comanda.',
+  },
+
+  // Money and its accounts
+  'payout/amount': {
+    es: 'Es más de lo que queda por pagar. Puede que alguien ya lo haya pagado: vuelve a abrir la página.',
+    en: 'That is more than is still owed. Somebody may have paid it already: open the page again.',
+    zh: '金额超过待付余额。可能已有人支付，请重新打开此页。',
+    ca: 'És més del que queda per pagar. Potser algú ja ho ha pagat: torna a obrir la pàgina.',
+  },
+  'payout/empty': {
+    es: 'No queda nada por pagar.',
+    en: 'There is nothing left to pay out.',
+    zh: '没有待付款项。',
+    ca: 'No queda res per pagar.',
+  },
+  'finance/closed': {
+    es: 'Esta cuenta está cerrada. Elige otra.',
+    en: 'This account is closed. Choose another one.',
+    zh: '此账户已关闭，请选择其他账户。',
+    ca: "Aquest compte està tancat. Tria'n un altre.",
+  },
+  'finance/same_account': {
+    es: 'Elige dos cuentas distintas.',
+    en: 'Choose two different accounts.',
+    zh: '请选择两个不同的账户。',
+    ca: 'Tria dos comptes diferents.',
+  },
+  'finance/currency': {
+    es: 'Las dos cuentas tienen que ser de la misma moneda.',
+    en: 'Both accounts need the same currency.',
+    zh: '两个账户的币种必须相同。',
+    ca: 'Els dos comptes han de ser de la mateixa moneda.',
+  },
+  'finance/booked': {
+    es: 'Este movimiento viene de un pago. Cámbialo allí.',
+    en: 'This entry comes from a payment. Change it there.',
+    zh: '此记录来自一笔付款，请在付款处更改。',
+    ca: "Aquest moviment ve d'un pagament. Canvia'l allà.",
+  },
+  'expense/currency': {
+    es: 'La cuenta es de otra moneda. Elige otra.',
+    en: 'The account is in another currency. Choose another one.',
+    zh: '账户币种不同，请选择其他账户。',
+    ca: "El compte és d'una altra moneda. Tria'n un altre.",
+  },
+  'expense/supplier': {
+    es: 'Elige de qué proveedor es el gasto.',
+    en: 'Choose the supplier of this expense.',
+    zh: '请选择此支出的供应商。',
+    ca: 'Tria de quin proveïdor és la despesa.',
+  },
+
+  // Anywhere
+  'request/not_found': {
+    es: 'Esto ya no está aquí. Puede que alguien lo haya quitado.',
+    en: 'This is no longer here. Somebody may have removed it.',
+    zh: '此内容已不在这里，可能已被其他人移除。',
+    ca: 'Això ja no és aquí. Potser algú ho ha tret.',
+  },
+  'request/still_needed': {
+    es: 'Esto aún se usa en otro sitio. Quítalo primero de allí.',
+    en: 'This is still used elsewhere. Take it off there first.',
+    zh: '此内容仍在其他地方使用，请先在那里移除。',
+    ca: 'Això encara es fa servir en un altre lloc. Treu-ho primer d’allà.',
+  },
+  'request/invalid_email': {
+    es: 'Este correo no es válido. Compruébalo.',
+    en: 'This e-mail address is not valid. Check it.',
+    zh: '电子邮箱无效，请检查。',
+    ca: "Aquest correu no és vàlid. Comprova'l.",
+  },
+  'request/invalid_phone': {
+    es: 'Este teléfono no es válido. Compruébalo.',
+    en: 'This phone number is not valid. Check it.',
+    zh: '电话号码无效，请检查。',
+    ca: "Aquest telèfon no és vàlid. Comprova'l.",
+  },
+  'auth/too-many-requests': {
+    es: 'Demasiados intentos. Espera un rato y vuelve a probar.',
+    en: 'Too many tries. Wait a while and try again.',
+    zh: '尝试次数过多，请稍后再试。',
+    ca: 'Massa intents. Espera una estona i torna-ho a provar.',
+  },
+  'verification/too_soon': {
+    es: 'Espera un minuto antes de pedir otro código.',
+    en: 'Wait a minute before you ask for another code.',
+    zh: '请等待一分钟后再获取新的验证码。',
+    ca: 'Espera un minut abans de demanar un altre codi.',
+  },
+  'media/too_large': {
+    es: 'Este archivo es demasiado grande. Elige uno más pequeño.',
+    en: 'This file is too large. Choose a smaller one.',
+    zh: '文件过大，请选择较小的文件。',
+    ca: "Aquest fitxer és massa gran. Tria'n un de més petit.",
+  },
+  'media/unknown_type': unreadablePicture,
+  'media/unreadable': unreadablePicture,
+  'request/not_a_picture': unreadablePicture,
+  'request/unreadable_picture': unreadablePicture,
+  'customer/no_address': {
+    es: 'A este cliente le falta el teléfono o el correo. Añádelo a su ficha.',
+    en: 'This customer has no phone number or e-mail for that. Add it to the customer.',
+    zh: '该顾客缺少电话或电子邮箱，请在顾客资料中添加。',
+    ca: 'A aquest client li falta el telèfon o el correu. Afegeix-lo a la seva fitxa.',
+  },
+  'customer/general': {
+    es: 'El cliente de paso no se puede unir con otros.',
+    en: 'The walk-in customer cannot be merged with others.',
+    zh: '散客不能与其他顾客合并。',
+    ca: 'El client de pas no es pot unir amb altres.',
+  },
+  'rating/service_status': {
+    es: 'Podrás valorar esta cita cuando haya terminado.',
+    en: 'You can rate this appointment once it is over.',
+    zh: '预约完成后即可评价。',
+    ca: 'Podràs valorar aquesta cita quan hagi acabat.',
   },
 } satisfies Texts;
