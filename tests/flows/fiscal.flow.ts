@@ -122,6 +122,32 @@ flow('an invoice whose answer was lost is found again, though the tax office kno
   await office.sees('VeriFactu record');
 });
 
+flow('whoever bills a company without an address is offered to add it, and prints it', async house => {
+  const { businessId } = await house.sell('Iker', 'Cera mate');
+  const company = { fullName: 'Teatro Lumbre', taxId: 'B12345674', type: 'business' };
+  await house.ask('Iker', 'POST', 'CUSTOMER_BUSINESS_CREATE', { businessId }, company);
+  const office = await house.open({ as: 'Iker', on: 'tablet' });
+  await office.show('invoice_sale', {});
+  await office.press('invoice-sale-customer-choose');
+  await office.type('order-customer-search-input', 'Lumbre');
+  await office.at('order-customer-customer').filter({ hasText: 'Teatro Lumbre' }).click();
+  await office.at('invoice-sale-address').waitFor();
+  await office.press('invoice-sale-address');
+  await office.type('customer-address-firstLine', 'Calle Mayor 1');
+  await office.type('customer-address-city', 'Madrid');
+  await office.press('customer-address-save');
+  await office.at('invoice-sale-address').waitFor({ state: 'hidden' });
+  await office.press('invoice-sale-add-new');
+  await office.type('invoice-sale-editor-title', 'Afeitado del reparto');
+  await office.type('invoice-sale-editor-price', '90');
+  await office.press('invoice-sale-editor-continue');
+  await office.press('invoice-sale-submit');
+  await office.at('invoice-detail-share').waitFor();
+  await office.press('invoice-detail-menu');
+  await office.role('button', 'Print').click();
+  await seePaper(office, /Teatro Lumbre[\s\S]*B12345674[\s\S]*Calle Mayor 1, Madrid[\s\S]*Afeitado/);
+});
+
 flow('a bakery in Santo Domingo prints electronic receipts, and changes one for the name of a company', async house => {
   const till = await house.open({ as: 'Yesenia', on: 'tablet' });
   await openSale(till, 'Quesito');

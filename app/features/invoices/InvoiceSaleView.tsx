@@ -16,6 +16,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { CustomerDocumentEditor } from './editor/CustomerDocumentEditor';
+import MissingAddress from './editor/MissingAddress';
 import InvoiceLineEditorComponent from './InvoiceLineEditorComponent';
 
 const texts = textsOf(invoice);
@@ -91,6 +92,10 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   }
   protected override leave({ id }: Invoice) {
     leaveFor(this.props.navigation, Screens.INVOICE_DETAIL, { invoiceId: id! });
+  }
+
+  protected override belowCustomer() {
+    return <MissingAddress customer={this.state.draft.requestCustomer} />;
   }
 
   protected details() {

@@ -31,6 +31,11 @@ export abstract class CustomerDocumentEditor<
   /** Its days, notes and the like. */
   protected abstract details(): ReactNode;
 
+  /** What is still to be known of her for it. */
+  protected belowCustomer(): ReactNode {
+    return null;
+  }
+
   protected newLine() {
     return new InvoiceItem();
   }
@@ -70,6 +75,7 @@ export abstract class CustomerDocumentEditor<
           onCustomer={this.handleOnCustomer}
           testIDPrefix={`${testID}-customer`}
         />
+        {this.belowCustomer()}
         <Section title={texts.word_details} fields>
           {this.details()}
         </Section>

@@ -20,7 +20,9 @@ import {
   buildEcfFiscalBuffers,
   buildInvoiceFiscalInformation,
   buildVerifactuQr,
+  buyerAddressLines,
   type RegisteredInvoice,
+  resolveBuyerAddress,
   resolveInvoiceEcfReceipt,
   resolveInvoiceVerifactuQr,
 } from './fiscal';
@@ -136,14 +138,18 @@ function settledOf(invoice: PrintedInvoice): [string, number][] {
 }
 
 export async function buildPrintInvoice(invoice: PrintedInvoice, width: PrinterSize): Promise<Bytes[]> {
-  const [verifactu, ecf] = await Promise.all([resolveInvoiceVerifactuQr(invoice), resolveInvoiceEcfReceipt(invoice)]);
+  const [verifactu, ecf, address] = await Promise.all([
+    resolveInvoiceVerifactuQr(invoice),
+    resolveInvoiceEcfReceipt(invoice),
+    resolveBuyerAddress(invoice.requestCustomer),
+  ]);
   const raster = await printPreferences.qrAsImage();
   const describe = (emulate: boolean): Particulars => ({
     title: texts.printer_invoice,
     until: [texts.printer_due, invoice.dueDate],
     discount: invoice.discount,
     rest: settledOf(invoice),
-    fiscal: buildInvoiceFiscalInformation(invoice, ecf, width),
+    fiscal: [...buildInvoiceFiscalInformation(invoice, ecf, width), ...buyerAddressLines(address, width)],
     end: buildEcfFiscalBuffers(ecf, width, emulate, raster),
   });
   return buildBilled(invoice, width, describe, emulate => buildVerifactuQr(verifactu, width, emulate, raster));

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomersApi } from '@/api/customers';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { InvoicesApi } from '@/api/invoices';
 import { within } from '@/foundation/attempts';
@@ -20,6 +21,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isDominican } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
+import { drawHangingText } from '../escpos/text';
 import { bold, centred, columnLine, feed } from './blocks';
 import { type EcfReceipt, isSpainBusiness, sequenceLines, taxIdLabel } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
@@ -46,7 +48,7 @@ export async function ask<Answer>(operation: string, read: () => Promise<Answer>
   }
 }
 
-const api = () => ConnectionManager.getInstance(FiscalRecordsApi, InvoicesApi);
+const api = () => ConnectionManager.getInstance(CustomersApi, FiscalRecordsApi, InvoicesApi);
 const userOf = ({ userId }: { userId?: number | null }) =>
   userId ?? ApplicationManager.getInstance().getUser()?.id ?? null;
 
@@ -73,6 +75,18 @@ export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transa
   const isRefund = type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND;
   return isRefund ? resolveVerifactuQr(order, [REFUND], Number(id)) : resolveVerifactuQr(order);
 }
+
+/** Where a Spanish buyer with a tax number is: without it she cannot deduct the tax of her invoice. */
+export async function resolveBuyerAddress(buyer: Customer | null | undefined): Promise<string | null> {
+  const userId = userOf({});
+  const id = buyer?.id;
+  if (!id || !buyer.taxId?.trim() || !userId || !isSpainBusiness()) return null;
+  const addresses = await ask('resolveBuyerAddress', () => api().retrieveCustomerAddresses(userId, id));
+  return addresses?.[0]?.getSanitizedText() || null;
+}
+
+export const buyerAddressLines = (address: string | null, width: number): Bytes[] =>
+  address ? drawHangingText('', address, width) : [];
 
 /** What was registered about money that went back: each payment of it has a document of its own. */
 export async function resolveRefundRecords(refund: OrderRefund): Promise<VerifactuRecord[]> {

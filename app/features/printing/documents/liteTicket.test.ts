@@ -1,9 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomersApi } from '@/api/customers';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { Customer } from '@/models/customers/Customer';
 import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
 import { Transaction } from '@/models/payments/Transaction';
+import { Address } from '@/models/places/Address';
 import {
   buildLiteTicket,
   buildLiteTransactionReceipt,
@@ -47,10 +49,14 @@ test('a registered sale is printed with its number and code, or not at all', asy
   expect(write(await buildLiteTicket(sold, 48, 'invoice'))).toMatch(
     /prewww2[\s\S]*Ana SL[\s\S]*NIF B12345674[\s\S]*Simplified invoice[\s\S]*T-000007[\s\S]*2 Repair +21%[\s\S]*1 Repair +21%[\s\S]*left/,
   );
-  const buyer = { fullName: 'Luz SL', taxId: 'B12345674' };
+  const buyer = { id: 5, fullName: 'Luz SL', taxId: 'B12345674' };
+  const place = { firstLine: 'Calle Mayor 1', postalCode: '28013', city: 'Madrid', country: { isoCode2: 'es' } };
+  jest
+    .spyOn(ConnectionManager.getInstance(CustomersApi), 'retrieveCustomerAddresses')
+    .mockResolvedValue([new Address().deserialize(place)]);
   expect(
     write(await buildLiteTicket(sold.copyWith({ requestCustomer: new Customer().deserialize(buyer) }), 48, 'invoice')),
-  ).toMatch(/>Invoice<[\s\S]*Luz SL[\s\S]*NIF +B12345674/);
+  ).toMatch(/>Invoice<[\s\S]*Luz SL[\s\S]*NIF +B12345674\nCalle Mayor 1, 28013 Madrid/);
   read.mockRejectedValue(new Error('no network'));
   await expect(buildLiteTicket(sold, 48, 'invoice')).rejects.toThrow('no network');
   const proforma = write(await buildLiteTicket(sold, 48, 'proforma'));

@@ -24,7 +24,7 @@ import { drawHangingText } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, factLine, INDENT, rule, textLine, titleOf } from './blocks';
 import { buildCardSection } from './cardReceipt';
-import { ask, buildVerifactuQr, SALE } from './fiscal';
+import { ask, buildVerifactuQr, buyerAddressLines, resolveBuyerAddress, SALE } from './fiscal';
 import { frameDocument } from './frame';
 import { taxIdLabel } from './header';
 
@@ -220,6 +220,7 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
   const { cart, rows } = liteIvaRows(order);
   const write = (amount: unknown) => formatAmount(order.currency, toAmount(amount));
   const buyer = invoiceNumber ? buyerOf(order) : null;
+  const address = await resolveBuyerAddress(buyer);
   const registered = buyer ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
   const title = isInvoice ? (invoiceNumber ? registered : texts.lite_ticket_receipt) : null;
   const content = (emulate: boolean) => [
@@ -231,6 +232,7 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt ?? new Date()), width),
     ...(buyer ? factLine(texts.word_customer, buyer.getFullName(), width) : []),
     ...(buyer ? columnLine(taxIdLabel(), buyer.taxId ?? '', width) : []),
+    ...buyerAddressLines(address, width),
     ...rule(width),
     ...buildItemLines(order, cart, width),
     ...rule(width),

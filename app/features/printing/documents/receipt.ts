@@ -27,7 +27,14 @@ import {
 } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, feed, rule, textLine } from './blocks';
-import { buildEcfFiscalBuffers, buildVerifactuQr, resolveEcfReceipt, resolveVerifactuQr } from './fiscal';
+import {
+  buildEcfFiscalBuffers,
+  buildVerifactuQr,
+  buyerAddressLines,
+  resolveBuyerAddress,
+  resolveEcfReceipt,
+  resolveVerifactuQr,
+} from './fiscal';
 import { frameDocument } from './frame';
 import { buildCustomerInformation, buildSubscriptionInformation } from './header';
 import { buildOrderDetails, buildOrderLine } from './orderLines';
@@ -150,7 +157,11 @@ export const buildPrintOrder = async (
   kind: OrderReceiptKind = 'payment',
   { loyaltyPointsEarned }: ReceiptOptions = {},
 ): Promise<Bytes[]> => {
-  const [verifactu, ecf] = await Promise.all([resolveVerifactuQr(order), resolveEcfReceipt(order)]);
+  const [verifactu, ecf, address] = await Promise.all([
+    resolveVerifactuQr(order),
+    resolveEcfReceipt(order),
+    order.verifactuRecordId ? resolveBuyerAddress(order.requestCustomer) : null,
+  ]);
   const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
     ...(kind === 'standby' && isPaid(order) ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
@@ -158,6 +169,7 @@ export const buildPrintOrder = async (
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildCustomerInformation(order, width, ecf),
+    ...buyerAddressLines(address, width),
     ...buildSubscriptionInformation(order, width),
     ...(order.notes?.trim() ? drawHangingText('', order.notes.trim(), width) : []),
     ...buildOrderDetails(order, width),
