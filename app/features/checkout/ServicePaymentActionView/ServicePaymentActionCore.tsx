@@ -456,6 +456,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           override,
         ),
       changed => {
+        // It would try a card again at the price from before.
+        this.sheet.current?.dismiss();
         EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
         loaded = this.loadData();
       },
