@@ -107,7 +107,9 @@ class ServicePaymentKSActionView extends ServicePaymentCDActionCore {
   /** A colleague may have changed a price since she pressed: then she decides anew. */
   private costsMore() {
     const { toldTotal } = this.params;
-    return toldTotal !== undefined && isDue((this.totals.getResolvedPending() ?? 0) - toldTotal);
+    const { totals, tips } = this;
+    const price = (totals.getResolvedPending() ?? 0) - tips.getTotal(totals.priceKind);
+    return toldTotal !== undefined && isDue(price - toldTotal);
   }
 
   /** The display beside the kiosk, where the shop wants its customers to pay there, or nothing else takes cards. */
