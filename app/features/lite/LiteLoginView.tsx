@@ -54,6 +54,8 @@ class LiteLoginView extends ScreenComponent<ScreenProps, State> {
   override state: State = { step: 'email', email: '', password: '', problem: null };
   /** Of whoever was here last. */
   private remembered = '';
+  /** Whoever stands in the field already is about to type. */
+  private hasEntered = false;
 
   override componentDidMount() {
     this.fillEmail();
@@ -64,7 +66,7 @@ class LiteLoginView extends ScreenComponent<ScreenProps, State> {
     try {
       const known = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
       this.remembered = known?.trim() ?? '';
-      this.setState(({ email }) => (email ? null : { email: this.remembered }));
+      if (!this.hasEntered) this.setState({ email: this.remembered });
     } catch (failure) {
       error('LiteLoginView/fillEmail', failure);
     }
@@ -108,6 +110,9 @@ class LiteLoginView extends ScreenComponent<ScreenProps, State> {
       <TextInputComponent
         key="email"
         value={this.state.email}
+        onFocus={() => {
+          this.hasEntered = true;
+        }}
         onChangeText={email => this.setState({ email, problem: null })}
         onSubmitEditing={this.handleOnPressContinue}
         placeholder={texts.login_email}
