@@ -9,6 +9,7 @@ import {
   formatHourBucketText,
   formatTime,
   provideClock,
+  shownIn,
   validateHourInput,
 } from './clock';
 
@@ -66,4 +67,8 @@ test.each([
   ['Europe/Madrid', '2026-03-29T12:00Z', '2026-03-28T23:00:00.000Z', '2026-03-29T21:59:59.999Z'],
 ])('the day in %s is that of its own clocks', (zone, moment, from, to) => {
   expect(dayIn(zone, new Date(moment))).toEqual({ from: new Date(from), to: new Date(to) });
+});
+
+test('the time of another place is right on the night on which the clocks here go forward', () => {
+  expect(shownIn('Europe/Madrid', new Date('2026-03-08T05:30:00.500Z'))).toEqual(new Date(2026, 2, 8, 6, 30, 0, 500));
 });

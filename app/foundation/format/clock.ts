@@ -72,8 +72,11 @@ export const sameTimeIn = (timeZone: string, here: Date) =>
   momentIn(timeZone, here.getTime() - here.getTimezoneOffset() * MINUTE);
 
 /** The date that shows on the clocks here what those of a time zone show at this moment. */
-export const shownIn = (timeZone: string, moment: Date) =>
-  new Date(moment.getTime() + aheadOfUtc(moment, timeZone) + moment.getTimezoneOffset() * MINUTE);
+export function shownIn(timeZone: string, moment: Date) {
+  const shown = new Date(moment.getTime() + aheadOfUtc(moment, timeZone)).toISOString();
+  // Without the mark of the universal time it is read by the clocks here.
+  return new Date(shown.replace('Z', ''));
+}
 
 const DAY = 24 * 60 * MINUTE;
 /** The day that it is in a time zone, from its first to its last moment. */

@@ -1,4 +1,4 @@
-import { aheadOfUtc, getTimeZone, sameTimeIn } from '@/foundation/format/clock';
+import { getTimeZone, sameTimeIn, shownIn } from '@/foundation/format/clock';
 import { session } from '@/foundation/session';
 import type { Range } from '@/ui/controls/DateRange';
 
@@ -17,10 +17,4 @@ const change =
 export const daysInShop = change(sameTimeIn);
 
 /** The reverse: days as they are chosen here, of moments in the shop. */
-export const daysFromShop = change((zone, moment) => {
-  const there = new Date(moment.getTime() + aheadOfUtc(moment, zone));
-  const [hours, minutes] = [there.getUTCHours(), there.getUTCMinutes()];
-  const [seconds, milliseconds] = [there.getUTCSeconds(), there.getUTCMilliseconds()];
-  const day = [there.getUTCFullYear(), there.getUTCMonth(), there.getUTCDate()] as const;
-  return new Date(...day, hours, minutes, seconds, milliseconds);
-});
+export const daysFromShop = change(shownIn);
