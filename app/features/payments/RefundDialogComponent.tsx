@@ -8,7 +8,6 @@ import type { Currency } from '@/models/places/Currency';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { isLiteFocus } from '@/ui/base/LitePalette';
 import { theme } from '@/ui/base/theme';
 import AmountField from '@/ui/controls/AmountField';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -60,7 +59,6 @@ class RefundDialogComponent extends AnswerSheet<object, RefundQuestion, number, 
 
   protected override content({ maxAmount, currency }: RefundQuestion) {
     const { amount } = this.state;
-    const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
         <Text style={this.styles.title_text} accessibilityRole="header">
@@ -87,17 +85,10 @@ class RefundDialogComponent extends AnswerSheet<object, RefundQuestion, number, 
         <ButtonComponent
           title={texts.transaction_refund_confirm}
           onPress={() => this.answer(amount ?? 0)}
-          lite={lite}
           buttonStyle={this.theme.background_destructive}
           testID="refund-amount-confirm"
         />
-        <ButtonComponent
-          title={texts.word_back}
-          inverse
-          lite={lite}
-          onPress={this.dismiss}
-          testID="refund-amount-back"
-        />
+        <ButtonComponent title={texts.word_back} inverse onPress={this.dismiss} testID="refund-amount-back" />
       </View>
     );
   }

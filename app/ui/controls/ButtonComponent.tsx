@@ -14,8 +14,6 @@ export interface ButtonProps {
   textStyle?: StyleProp<TextStyle>;
   disabled?: boolean;
   loading?: boolean;
-  /** As at the simple till, unless given. */
-  lite?: boolean;
   /** The quieter look, for an action beside a main one. */
   inverse?: boolean;
   /** Answers every press: quick repeated ones, and presses while it looks disabled. */
@@ -38,7 +36,7 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
 
   override render() {
     const { title, style, buttonStyle, textStyle, disabled, loading, inverse, allwaysTouchable, testID } = this.props;
-    const { lite = isLiteFocus() } = this.props;
+    const lite = isLiteFocus();
     const looks = (entry: keyof typeof liteStyles) => [this.styles[entry], lite && liteStyles[entry]];
     return (
       <View style={[looks('container'), style]}>

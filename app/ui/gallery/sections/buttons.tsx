@@ -18,34 +18,34 @@ export const buttons = () => {
   return (
     <>
       <Specimen name="ButtonComponent">
-        <ButtonComponent title="Pay 48.20" onPress={nothing} lite={lite} testID="gallery-button" />
+        <ButtonComponent title="Pay 48.20" onPress={nothing} testID="gallery-button" />
       </Specimen>
       <Specimen name="ButtonComponent with a screen's side margins" wide>
-        <ButtonComponent title="Continue" onPress={nothing} style={[mh24, tablet_self_center]} lite={lite} />
+        <ButtonComponent title="Continue" onPress={nothing} style={[mh24, tablet_self_center]} />
       </Specimen>
       <Specimen name="ButtonComponent, inverse">
-        <ButtonComponent title="Save for later" onPress={nothing} inverse lite={lite} />
+        <ButtonComponent title="Save for later" onPress={nothing} inverse />
       </Specimen>
       <Specimen name="ButtonComponent, positive and destructive">
         <View style={{ gap: 12 }}>
-          <ButtonComponent title="Accept" onPress={nothing} buttonStyle={background_positive} lite={lite} />
-          <ButtonComponent title="Delete" onPress={nothing} buttonStyle={background_destructive} lite={lite} />
+          <ButtonComponent title="Accept" onPress={nothing} buttonStyle={background_positive} />
+          <ButtonComponent title="Delete" onPress={nothing} buttonStyle={background_destructive} />
         </View>
       </Specimen>
       <Specimen name="ButtonComponent, disabled and loading">
         <View style={{ gap: 12 }}>
-          <ButtonComponent title="Continue" onPress={nothing} disabled lite={lite} />
-          <ButtonComponent title="Continue" onPress={nothing} loading lite={lite} />
+          <ButtonComponent title="Continue" onPress={nothing} disabled />
+          <ButtonComponent title="Continue" onPress={nothing} loading />
         </View>
       </Specimen>
       <Specimen name="ButtonComponent, a title too long for its place">
         <View style={{ width: 240, gap: 12 }}>
           {['Save and send the invoice', "Send the receipt and the invoice to the customer's e-mail address"].map(
             title => (
-              <ButtonComponent key={title} title={title} onPress={nothing} lite={lite} />
+              <ButtonComponent key={title} title={title} onPress={nothing} />
             ),
           )}
-          <ButtonComponent title="Zahlungsbestätigungsnummern" onPress={nothing} lite={lite} />
+          <ButtonComponent title="Zahlungsbestätigungsnummern" onPress={nothing} />
         </View>
       </Specimen>
       <Specimen name="LinkButtonComponent">

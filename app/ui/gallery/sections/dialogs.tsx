@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { Text, View } from 'react-native';
 import { themeColors } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { isLiteFocus } from '@/ui/base/LitePalette';
 import { theme } from '@/ui/base/theme';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import ContainerLoadingComponent, { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
@@ -32,56 +31,49 @@ const messages = (): Record<string, DialogOptions> => ({
   },
 });
 
-export const dialogs = () => {
-  const lite = isLiteFocus();
-  return (
-    <>
-      <DialogComponent ref={dialog} />
-      <ErrorDialogComponent ref={failure} />
-      <Specimen name="DialogComponent: a message, a question that opens the next, one that must be answered">
-        <View style={column}>
-          {Object.entries(messages()).map(([name, options]) => (
-            <ButtonComponent
-              key={name}
-              title={name}
-              onPress={() => dialog.current?.present(options)}
-              lite={lite}
-              testID={`gallery-${name}`}
-            />
-          ))}
-        </View>
-      </Specimen>
-      <Specimen name="ErrorDialogComponent: with retry, and alone">
-        <View style={column}>
+export const dialogs = () => (
+  <>
+    <DialogComponent ref={dialog} />
+    <ErrorDialogComponent ref={failure} />
+    <Specimen name="DialogComponent: a message, a question that opens the next, one that must be answered">
+      <View style={column}>
+        {Object.entries(messages()).map(([name, options]) => (
           <ButtonComponent
-            title="failed load"
-            onPress={() => failure.current?.present({ buttonPositiveTitle: 'Try again', buttonNegativeTitle: 'Close' })}
-            lite={lite}
-            testID="gallery-failed-load"
+            key={name}
+            title={name}
+            onPress={() => dialog.current?.present(options)}
+            testID={`gallery-${name}`}
           />
-          <ButtonComponent
-            title="failed action"
-            onPress={() => failure.current?.present({})}
-            lite={lite}
-            testID="gallery-failed-action"
-          />
-        </View>
-      </Specimen>
-      <Specimen name="ContainerLoadingComponent, loading from the start">
-        <View style={{ height: 120 }}>
-          <ContainerLoadingComponent ref={loading} initialStatus={LoadingStatus.LOADING}>
-            <Text style={{ fontFamily: FontFamily.regular, color: themeColors.primaryText }}>
-              The content stays where it is, and cannot be pressed.
-            </Text>
-          </ContainerLoadingComponent>
-        </View>
+        ))}
+      </View>
+    </Specimen>
+    <Specimen name="ErrorDialogComponent: with retry, and alone">
+      <View style={column}>
         <ButtonComponent
-          title="loaded"
-          onPress={() => loading.current?.setStatus(LoadingStatus.NONE)}
-          lite={lite}
-          testID="gallery-loaded"
+          title="failed load"
+          onPress={() => failure.current?.present({ buttonPositiveTitle: 'Try again', buttonNegativeTitle: 'Close' })}
+          testID="gallery-failed-load"
         />
-      </Specimen>
-    </>
-  );
-};
+        <ButtonComponent
+          title="failed action"
+          onPress={() => failure.current?.present({})}
+          testID="gallery-failed-action"
+        />
+      </View>
+    </Specimen>
+    <Specimen name="ContainerLoadingComponent, loading from the start">
+      <View style={{ height: 120 }}>
+        <ContainerLoadingComponent ref={loading} initialStatus={LoadingStatus.LOADING}>
+          <Text style={{ fontFamily: FontFamily.regular, color: themeColors.primaryText }}>
+            The content stays where it is, and cannot be pressed.
+          </Text>
+        </ContainerLoadingComponent>
+      </View>
+      <ButtonComponent
+        title="loaded"
+        onPress={() => loading.current?.setStatus(LoadingStatus.NONE)}
+        testID="gallery-loaded"
+      />
+    </Specimen>
+  </>
+);

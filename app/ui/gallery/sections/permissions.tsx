@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
-import { isLiteFocus } from '@/ui/base/LitePalette';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
@@ -28,7 +27,6 @@ export const permissions = () => (
                 `${missing ? 'Was missing' : 'Was there'}; ${granted ? 'granted' : 'not granted'}`,
               );
             }}
-            lite={isLiteFocus()}
             testID={`gallery-${permission}`}
           />
         </View>

@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
-import { isLiteFocus } from '@/ui/base/LitePalette';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import ComboSelectorComponent from '@/ui/sheets/ComboSelectorComponent';
@@ -41,33 +40,30 @@ const openers: Record<string, () => void> = {
   'toast, normal': () => toast.current?.present('Waiting for the terminal'),
 };
 
-export const sheets = () => {
-  const lite = isLiteFocus();
-  return (
-    <Specimen name="ActionSheet, ComboSelector, DeleteSelector, AnswerSheet, PickerSheet, Toast">
-      <ToastComponent ref={toast} />
-      <ActionSheet ref={actions} />
-      <ComboSelectorComponent ref={combo} title="Revenue centre" options={places} onPress={({ title }) => say(title)} />
-      <DeleteSelectorComponent ref={deletion} onPress={({ id }) => say(`Deleted ${id}`)} />
-      <DemoAmountSheet ref={amount} />
-      <DemoCustomerPicker ref={picker} />
-      <DemoSeveralPicker ref={several} />
-      <PickerSelectorComponent
-        ref={file}
-        title="Portrait of the customer"
-        allowVideo
-        allowDocuments
-        showRemove
-        cropperCircleOverlay
-        onPickerResolved={({ name, width, height }) => say(`${name}, ${width} × ${height}`)}
-        onPickerDismissed={() => say('Nothing chosen')}
-        onRemove={() => say('Removed')}
-      />
-      <View style={{ gap: 12 }}>
-        {Object.entries(openers).map(([title, open], place) => (
-          <ButtonComponent key={title} title={title} onPress={open} lite={lite} testID={`gallery-sheet-${place}`} />
-        ))}
-      </View>
-    </Specimen>
-  );
-};
+export const sheets = () => (
+  <Specimen name="ActionSheet, ComboSelector, DeleteSelector, AnswerSheet, PickerSheet, Toast">
+    <ToastComponent ref={toast} />
+    <ActionSheet ref={actions} />
+    <ComboSelectorComponent ref={combo} title="Revenue centre" options={places} onPress={({ title }) => say(title)} />
+    <DeleteSelectorComponent ref={deletion} onPress={({ id }) => say(`Deleted ${id}`)} />
+    <DemoAmountSheet ref={amount} />
+    <DemoCustomerPicker ref={picker} />
+    <DemoSeveralPicker ref={several} />
+    <PickerSelectorComponent
+      ref={file}
+      title="Portrait of the customer"
+      allowVideo
+      allowDocuments
+      showRemove
+      cropperCircleOverlay
+      onPickerResolved={({ name, width, height }) => say(`${name}, ${width} × ${height}`)}
+      onPickerDismissed={() => say('Nothing chosen')}
+      onRemove={() => say('Removed')}
+    />
+    <View style={{ gap: 12 }}>
+      {Object.entries(openers).map(([title, open], place) => (
+        <ButtonComponent key={title} title={title} onPress={open} testID={`gallery-sheet-${place}`} />
+      ))}
+    </View>
+  </Specimen>
+);
