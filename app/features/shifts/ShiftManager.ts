@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Shift, ShiftEntry } from '@/models/team/Shift';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -11,7 +11,6 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { provideShifts } from '@/shell/root/headerHost';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
-const GONE = 404;
 const api = () => ConnectionManager.getInstance(TeamApi);
 
 const minutesOf = (time: string) => {
@@ -21,7 +20,7 @@ const minutesOf = (time: string) => {
 
 /** Its members still name it. */
 const whenDeleted = (failure: unknown) => {
-  if (failure instanceof ServerError && failure.status === GONE) return null;
+  if (isNotFound(failure)) return null;
   throw failure;
 };
 

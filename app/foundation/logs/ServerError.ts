@@ -37,3 +37,6 @@ export class CredentialError extends Error {
 
 /** The server has no connection to whoever would carry this out, so another try changes nothing. */
 export const isNotConnected = (failure: unknown) => failure instanceof ServerError && Number(failure.status) === 501;
+
+/** What was asked for is not there, or not any more. */
+export const isNotFound = (failure: unknown) => failure instanceof ServerError && failure.status === 404;

@@ -1,6 +1,6 @@
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import { AnswerSheet } from '../archetypes/AnswerSheet';
 import { TextSheetContent } from './TextSheetContent';
 
@@ -9,8 +9,6 @@ interface State {
   loading: boolean;
   problem: string | null;
 }
-
-const GONE = 404;
 
 /** Takes a code that somebody was told, and answers with what the server knows by it. */
 export abstract class CodeSheet<P, Found> extends AnswerSheet<P, void, Found, State> {
@@ -41,8 +39,7 @@ export abstract class CodeSheet<P, Found> extends AnswerSheet<P, void, Found, St
     } catch (failure) {
       const { testID, unknown } = this.about();
       error(`CodeSheet/${testID}`, failure);
-      const isUnknown = failure instanceof ServerError && failure.status === GONE;
-      if (current()) this.setState({ problem: isUnknown ? unknown : connectionErrorTitle(failure) });
+      if (current()) this.setState({ problem: isNotFound(failure) ? unknown : connectionErrorTitle(failure) });
     }
     if (current()) this.setState({ loading: false });
   };

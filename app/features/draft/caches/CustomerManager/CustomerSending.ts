@@ -3,7 +3,7 @@ import type { Upload } from '@/api/core/forms';
 import { CustomersApi } from '@/api/customers';
 import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import type { Customer } from '@/models/customers/Customer';
 import type { CustomerTable, Pending } from './CustomerTable';
 import { log } from './customerLog';
@@ -20,8 +20,6 @@ const api = () => ConnectionManager.getInstance(CustomersApi);
 const COMPARED = ['fullName', 'email', 'taxId', 'notes', 'contact', 'referenceUserId', 'catalogMenuId'] as const;
 const gist = (customer: Customer) =>
   JSON.stringify([...COMPARED.map(field => customer[field] || null), customer.phoneNumber?.getDigits() || null]);
-
-const isGone = (failure: unknown) => failure instanceof ServerError && failure.status === 404;
 
 /** Brings the changes of this device to the server, each customer's one at a time, whoever asks for it. */
 export class CustomerSending {
@@ -82,7 +80,7 @@ export class CustomerSending {
     try {
       await api().deleteCustomer(ownerUserId, ownerBusinessId, id);
     } catch (failure) {
-      if (!isGone(failure)) throw failure;
+      if (!isNotFound(failure)) throw failure;
     }
   }
 
@@ -103,7 +101,7 @@ export class CustomerSending {
         error('CustomerManager/syncOffline', failure);
         // Somebody else has deleted her meanwhile. Of a new one it is her menu or seller that is gone, and she stays.
         const isKnown = !!(await this.table.findPending(localId))?.customer.id;
-        if (isGone(failure) && isKnown) await this.table.remove(localId);
+        if (isNotFound(failure) && isKnown) await this.table.remove(localId);
         else if (!isRefused(failure)) isAnswered = false;
       }
       log('sync_offline_done');
