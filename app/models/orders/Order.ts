@@ -326,9 +326,14 @@ export class Order extends Model {
 
   // Where it stands ----------------------------------------------------------------------------------------------------
 
+  /** Its appointments where nothing else was ordered. */
+  private getOnlyVisits() {
+    return this.getProductsCount() ? [] : (this.services ?? []);
+  }
+
   /** A finished order that is still to be paid says so, and one of appointments is scheduled until the first begins. */
   getStatusAttributes() {
-    const visits = this.getProductsCount() ? [] : (this.services ?? []);
+    const visits = this.getOnlyVisits();
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
     if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead)
       return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
@@ -338,7 +343,7 @@ export class Order extends Model {
 
   /** How it has come to where it stands. Accepted appointments are in progress from the moment the first one begins. */
   getStatusHistory() {
-    const visits = this.getProductsCount() ? [] : (this.services ?? []);
+    const visits = this.getOnlyVisits();
     const begun = visits.flatMap(visit => visit.getStatusChangeDate(ServiceStatus.IN_PROGRESS) ?? []).map(Number);
     const begunAt = visits.length ? Math.min(...begun) : 0;
     const isAhead = ({ orderStatus, createdAt }: OrderStatusChange) =>
