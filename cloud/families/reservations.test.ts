@@ -1,7 +1,7 @@
+import { dayIn } from '@/foundation/format/clock';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
 import { freeTimes } from './reservations/freeTimes';
-import { dayIn } from './team/hours';
 
 const MADRID = 'Europe/Madrid';
 

@@ -79,11 +79,14 @@ export function shownIn(timeZone: string, moment: Date) {
 }
 
 const DAY = 24 * 60 * MINUTE;
-/** The day that it is in a time zone, from its first to its last moment. */
-export function dayIn(timeZone: string, moment = new Date()) {
-  const shown = moment.getTime() + aheadOfUtc(moment, timeZone);
-  const midnight = Math.floor(shown / DAY) * DAY;
-  return { from: momentIn(timeZone, midnight), to: new Date(momentIn(timeZone, midnight + DAY).getTime() - 1) };
+/** The day on the clocks of a place. Days are counted through, since they are not all equally long. */
+export const dayIn = (timeZone: string, moment: Date) =>
+  Math.floor((moment.getTime() + aheadOfUtc(moment, timeZone)) / DAY);
+
+/** That day, from its first to its last moment. */
+export function wholeDayIn(timeZone: string, moment = new Date()) {
+  const day = dayIn(timeZone, moment);
+  return { from: momentIn(timeZone, day * DAY), to: new Date(momentIn(timeZone, (day + 1) * DAY).getTime() - 1) };
 }
 
 export const twoDigits = (number: number) => String(number).padStart(2, '0');

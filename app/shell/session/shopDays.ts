@@ -1,4 +1,4 @@
-import { getTimeZone, sameTimeIn, shownIn } from '@/foundation/format/clock';
+import { getTimeZone, sameTimeIn, shownIn, wholeDayIn } from '@/foundation/format/clock';
 import { session } from '@/foundation/session';
 import type { Range } from '@/ui/controls/DateRange';
 
@@ -18,3 +18,6 @@ export const daysInShop = change(sameTimeIn);
 
 /** The reverse: days as they are chosen here, of moments in the shop. */
 export const daysFromShop = change(shownIn);
+
+/** When the day that it is in the shop begins and ends. */
+export const todayInShop = (): Range => wholeDayIn(zoneOfShop());

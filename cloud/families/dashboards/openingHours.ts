@@ -1,8 +1,8 @@
-import { getTimeZone } from '@/foundation/format/clock';
+import { dayIn, getTimeZone } from '@/foundation/format/clock';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { dayIn, hoursOn, isDuring, weekdayOf } from '../team/hours';
+import { hoursOn, isDuring, weekdayOf } from '../team/hours';
 
 /** A member's own hours in the business, else those of the business. */
 export function hoursOf(records: Records, owner: OwnerPath, userId: number): Row | null {

@@ -1,3 +1,4 @@
+import { dayIn } from '@/foundation/format/clock';
 import { Reservation, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { ReservationSpace, reservationDepositDue } from '@/models/reservations/ReservationSpace';
 import { Refusal } from '../../http';
@@ -7,7 +8,6 @@ import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
-import { dayIn } from '../team/hours';
 import { freeTimes, placeOf, takesParty } from './freeTimes';
 
 type Fields = Record<string, any>;

@@ -1,11 +1,11 @@
-import { aheadOfUtc, getTimeZone } from '@/foundation/format/clock';
+import { aheadOfUtc, dayIn, getTimeZone } from '@/foundation/format/clock';
 import { ReservationSource, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { partyBounds } from '@/models/reservations/ReservationSpace';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { exceptionsOf } from '../dashboards/openingHours';
 import { exceptionOn } from '../orders/workingQuarters';
-import { dayIn, type Hours, hoursOn, weekdayOf } from '../team/hours';
+import { type Hours, hoursOn, weekdayOf } from '../team/hours';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60;

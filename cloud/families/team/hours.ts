@@ -1,4 +1,4 @@
-import { aheadOfUtc, momentIn } from '@/foundation/format/clock';
+import { momentIn } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 
 const MINUTE = 60_000;
@@ -8,10 +8,6 @@ export interface Hours {
   start: Date;
   end: Date;
 }
-
-/** The day on the clocks of a place. Days are counted through, since they are not all equally long. */
-export const dayIn = (timeZone: string, moment: Date) =>
-  Math.floor((moment.getTime() + aheadOfUtc(moment, timeZone)) / DAY);
 
 /** The first day of the count was a Thursday. */
 export const weekdayOf = (day: number) => WEEK_DAYS[(day + 3) % 7];

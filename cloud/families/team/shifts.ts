@@ -1,4 +1,4 @@
-import { getTimeZone } from '@/foundation/format/clock';
+import { dayIn, getTimeZone } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
@@ -8,7 +8,7 @@ import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
 import { listOf, type Resource } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
-import { dayIn, type Hours, hoursOn, isDuring, weekdayOf } from './hours';
+import { type Hours, hoursOn, isDuring, weekdayOf } from './hours';
 
 const MINUTE = 60_000;
 

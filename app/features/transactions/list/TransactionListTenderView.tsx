@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { dayIn, getTimeZone } from '@/foundation/format/clock';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -15,7 +14,7 @@ import type { TransactionTenderSummary } from '@/models/payments/TransactionTend
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { orderScope } from '@/shell/session/orderScope';
-import { daysFromShop } from '@/shell/session/shopDays';
+import { daysFromShop, todayInShop } from '@/shell/session/shopDays';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -50,9 +49,6 @@ interface Extra {
   canPrint: boolean;
 }
 
-/** That of the shop, as on home, wherever the device is. */
-const today = (): Range => dayIn(session().getBusiness()?.timezone ?? getTimeZone());
-
 /** How many payments are read at once to be printed. */
 const PRINT_PAGE = 100;
 
@@ -80,10 +76,10 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
   }
 
   protected override noFilter(): Filter {
-    return { ...today(), tenderType: null, deviceProfileId: null };
+    return { ...todayInShop(), tenderType: null, deviceProfileId: null };
   }
   protected override extra() {
-    return { ...super.extra(), draft: draftOf(today()), report: null, canPrint: false };
+    return { ...super.extra(), draft: draftOf(todayInShop()), report: null, canPrint: false };
   }
 
   override componentDidMount() {
