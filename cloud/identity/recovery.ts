@@ -1,7 +1,7 @@
-import { inLanguage, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { recovery } from '@/foundation/texts/recovery';
 import { type Exchange, Refusal } from '../http';
-import { FORM_HEADERS } from '../pages';
+import { formPage } from '../pages';
 import type { CloudPart } from '../server';
 import type { Identity } from './Identities';
 
@@ -50,10 +50,6 @@ export function recoveryPart(identity: Identity): CloudPart {
 
   return {
     prefix: PREFIX,
-    async answer(exchange) {
-      const write = await answer(exchange);
-      const language = (exchange.headers['accept-language'] ?? '').slice(0, 2);
-      return { headers: FORM_HEADERS, body: Buffer.from(inLanguage(language, write)) };
-    },
+    answer: async exchange => formPage(exchange, await answer(exchange)),
   };
 }

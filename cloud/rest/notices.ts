@@ -2,10 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { inLanguage } from '@/foundation/texts/Localization';
 import { MessageSettingStatus } from '@/models/accounts/MessageSetting';
 import { MessageStatus, MessageType } from '@/models/notifications/Message';
-import { Country } from '@/models/places/Country';
 import { sendMessage } from '../identity/outbox';
 import { type Call, MANAGING } from './call';
-import { inLanguageOf } from './language';
+import { inLanguageOf, languageAt } from './language';
 import type { OwnerPath, Records, Row } from './records';
 
 // What people are told: it lies behind the bell of each, and her devices hear of it at once.
@@ -80,18 +79,13 @@ const clearOld = (records: Records, owner: OwnerPath) => {
 export const tell = (call: Call, people: Iterable<number | null>, notice: Notice) =>
   inLanguageOf(call, () => notify(call.records, call.caller.user.id, people, notice));
 
-/** For whoever has not said hers, when nobody has asked for what she is told. */
-function languageAt(records: Records, businessId: unknown): string | null {
-  const country = records.get('businesses', Number(businessId))?.businessDetail?.address?.country;
-  return country ? new Country().deserialize(country).getLanguage() : null;
-}
-
 export function notify(records: Records, by: number | null, people: Iterable<number | null>, notice: Notice) {
   const { type, entityId, businessId = null, words } = notice;
   for (const userId of new Set(people)) {
     const person = userId && userId !== by ? records.get('users', userId) : null;
     if (!person) continue;
     const owner = ownerOf(person);
+    // What nobody has asked for is told in the language of the place.
     const language = person.userDetail?.language ?? (by ? null : languageAt(records, businessId));
     const { title, content } = language ? inLanguage(language, words) : words();
     const { email, sms, push } = channelsOf(records, owner, type);

@@ -10,7 +10,7 @@ import { paymentStateOf } from '../families/orders/refresh';
 import { isDue } from '../families/orders/settlement';
 import { chargeCard } from '../families/savedCards/charge';
 import { type Exchange, Refusal } from '../http';
-import { escaped, FORM_HEADERS } from '../pages';
+import { escaped, formPage } from '../pages';
 import type { Call, Tools } from '../rest/call';
 import { announceOrders } from '../rest/feed';
 import { inLanguageOf } from '../rest/language';
@@ -190,10 +190,7 @@ export const paymentPages = (tools: Tools): CloudPart[] =>
         } catch (failure) {
           problem = describe(failure);
         }
-        return {
-          headers: FORM_HEADERS,
-          body: Buffer.from(pageFor(tools, payable, find(tools, payable, code), problem)),
-        };
+        return formPage(exchange, () => pageFor(tools, payable, find(tools, payable, code), problem));
       });
     },
   }));

@@ -1,5 +1,5 @@
-import { Country } from '@/models/places/Country';
 import type { Call, Tools } from '../../rest/call';
+import { languageAt } from '../../rest/language';
 import { type OwnerPath, ownerFields } from '../../rest/records';
 
 /** The administrator at work, as a call of her own would be. */
@@ -7,11 +7,10 @@ export function callOf(tools: Tools, owner: OwnerPath): Call {
   const { records } = tools;
   const memberships = records.list('business-users', owner);
   const { userId } = memberships.find(({ role }) => role === 'administrator')!;
-  const { country } = records.get('businesses', ownerFields(owner).businessId!)!.businessDetail.address;
   return {
     ...tools,
     exchange: {
-      headers: { 'accept-language': new Country().deserialize(country).getLanguage() },
+      headers: { 'accept-language': languageAt(records, ownerFields(owner).businessId) },
     } as unknown as Call['exchange'],
     params: {},
     within: null,

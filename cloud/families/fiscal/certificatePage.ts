@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { certificate } from '@/foundation/texts/certificate';
-import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { type Exchange, Refusal } from '../../http';
-import { escaped, FORM_HEADERS } from '../../pages';
+import { escaped, formPage } from '../../pages';
 import { forbidden, hasRight, type Tools } from '../../rest/call';
 import { readForm } from '../../rest/forms';
 import type { OwnerPath } from '../../rest/records';
@@ -133,10 +133,6 @@ ${practiceForm(!isConnected)}`,
 
   return {
     prefix: PREFIX,
-    async answer(exchange) {
-      const write = await answer(exchange);
-      const language = (exchange.headers['accept-language'] ?? '').slice(0, 2);
-      return { headers: FORM_HEADERS, body: Buffer.from(inLanguage(language, write)) };
-    },
+    answer: async exchange => formPage(exchange, await answer(exchange)),
   };
 }

@@ -8,6 +8,7 @@ import type { Answer, Exchange } from '../../http';
 import { fullNameOf } from '../../identity/people';
 import { type ShopPage, type ShownPicture, writeShopPage } from '../../papers/shopPage';
 import { groupBy } from '../../rest/groupBy';
+import { languageOf } from '../../rest/language';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { CloudPart } from '../../server';
 import { byPriority, cardPrices } from '../catalog/items';
@@ -151,7 +152,7 @@ export function shopPagePart(records: Records): CloudPart {
   return {
     prefix: PREFIX,
     answer: exchange => {
-      const asked = (exchange.headers['accept-language'] ?? '').slice(0, 2);
+      const asked = languageOf(exchange);
       const language = ['es', 'ca', 'zh'].includes(asked) ? asked : 'en';
       return inLanguage(language, () => show(exchange, language));
     },
