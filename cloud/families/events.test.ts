@@ -64,7 +64,11 @@ test('tickets are good while their order is paid, and their seats are free once 
   const orderId = await openOrder(reservation);
   expect(await openOrder(reservation)).toBe(orderId);
   expect(await rest.ask(elena, 'GET', `v1/users/me/orders/${orderId}`)).toMatchObject({ total: 40 });
+  const feed = `users/${elena.firebaseId}/syncs`;
+  const told = () => rest.documents.find({ collection: feed, where: [['entity', '==', 'event']] }).length;
+  const before = told();
   await pay(orderId, 40);
+  expect(told()).toBe(before + 1);
   expect(await read(reservation.id)).toMatchObject({ status: 'confirmed', orderId });
 
   const first = await ask('POST', 'event-tickets/check-in', { code: code.toUpperCase() });

@@ -5,9 +5,9 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Refusal } from '../http';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { announce } from '../rest/feed';
+import { announce, noteEvent } from '../rest/feed';
 import type { Row } from '../rest/records';
-import { type Answer, byManager, byStaff, inLauncher } from '../rest/who';
+import { byManager, byStaff, inLauncher } from '../rest/who';
 import { listReservations, openOrder, previewTotals, reservationOf, reservationView, reserve } from './events/booking';
 import { checkIn, setItem } from './events/door';
 import { publishTicket } from './events/paper';
@@ -107,18 +107,6 @@ const composeEvent =
     };
   };
 
-/** Whoever has the event open sees at once who comes, and who has come in. */
-const tell = (call: Call, id: number, action: 'updated' | 'deleted' = 'updated') =>
-  announce(call, 'event', action, { id });
-const announced =
-  (change: Answer): Answer =>
-  call => {
-    const answer = change(call) as Fields;
-    const { eventId } = answer.reservation ?? answer;
-    tell(call, Number(eventId ?? call.query.get('eventId')));
-    return answer;
-  };
-
 const entries = [Permission.LAUNCHER_ORDERS];
 const ofEvent = { parent: 'eventId', refs: { eventId: 'events' }, links: ['eventId'] };
 
@@ -127,12 +115,12 @@ export const events: Family = {
   rules: {
     'GET BUSINESS_EVENT_RESERVATIONS': byStaff(listReservations),
     'GET BUSINESS_EVENT_RESERVATION': byStaff(call => reservationView(call)(reservationOf(call))),
-    'POST BUSINESS_EVENT_RESERVATIONS': byStaff(announced(reserve)),
+    'POST BUSINESS_EVENT_RESERVATIONS': byStaff(reserve),
     'POST BUSINESS_EVENT_RESERVATION_TOTALS': byStaff(previewTotals),
-    'POST BUSINESS_EVENT_RESERVATION_ORDER': byStaff(announced(openOrder)),
-    'PUT BUSINESS_EVENT_RESERVATION_ITEM': byStaff(announced(setItem)),
+    'POST BUSINESS_EVENT_RESERVATION_ORDER': byStaff(openOrder),
+    'PUT BUSINESS_EVENT_RESERVATION_ITEM': byStaff(setItem),
     'POST BUSINESS_EVENT_RESERVATION_PAPER': byStaff(publishTicket),
-    'POST BUSINESS_EVENT_TICKET_CHECK_IN': byStaff(announced(checkIn)),
+    'POST BUSINESS_EVENT_TICKET_CHECK_IN': byStaff(checkIn),
   },
   resources: {
     events: inLauncher(
@@ -144,8 +132,10 @@ export const events: Family = {
         refs: { addressId: 'addresses' },
         prepare: prepareEvent,
         compose: composeEvent,
-        // One that is gone is what it was.
-        changed: (call, event, before) => tell(call, event.id, event === before ? 'deleted' : 'updated'),
+        changed(call, { id }) {
+          if (call.records.get('events', id)) noteEvent(call.records, id);
+          else announce(call, 'event', 'deleted', { id });
+        },
         requireRemovable: requireUnsold(() => true),
       }),
     ),
@@ -158,7 +148,7 @@ export const events: Family = {
         fields: 'name description price quantityAvailable maxPerOrder ticketTaxIds',
         refs: { ...ofEvent.refs, ticketTaxIds: 'taxes' },
         prepare: prepareTicket,
-        changed: (call, { eventId }) => tell(call, eventId),
+        changed: ({ records }, { eventId }) => noteEvent(records, eventId),
         requireRemovable: requireUnsold((item, { id }) => item.ticketId === id),
       }),
     ),
@@ -171,7 +161,7 @@ export const events: Family = {
         ...ofEvent,
         fields: 'startDatetime endDatetime',
         prepare: prepareSession,
-        changed: (call, { eventId }) => tell(call, eventId),
+        changed: ({ records }, { eventId }) => noteEvent(records, eventId),
         requireRemovable: requireEmpty,
       }),
     ),

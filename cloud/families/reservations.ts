@@ -6,7 +6,7 @@ import type { Call } from '../rest/call';
 import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
 import type { Row } from '../rest/records';
-import { type Answer, byManager, byStaff, inLauncher } from '../rest/who';
+import { byManager, byStaff, inLauncher } from '../rest/who';
 import { availability, changeReservation, createReservation, reservationView, takeStep } from './reservations/booking';
 import { SHORTEST_INTERVAL } from './reservations/freeTimes';
 import { readHours } from './schedules';
@@ -47,15 +47,6 @@ function requireFree({ records, owner }: Call, { id }: Row) {
   if (waiting) throw new Refusal(409, 'reservation_space/reserved', 'Guests are still expected here');
 }
 
-/** Whoever has the reservations open sees at once that one has come or changed. */
-const announced =
-  (change: Answer): Answer =>
-  call => {
-    const reservation = change(call) as Row;
-    announce(call, 'reservation', 'updated', { id: reservation.id });
-    return reservation;
-  };
-
 /** Whoever works with one of these finds the reservations among her applications. */
 const entries = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, Permission.LAUNCHER_FINE_DINING];
 
@@ -63,10 +54,10 @@ const entries = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, P
 export const reservations: Family = {
   rules: {
     'GET BUSINESS_RESERVATION_AVAILABILITY': inLauncher(entries, byStaff(availability)),
-    'POST BUSINESS_RESERVATIONS': byStaff(announced(createReservation)),
-    'PATCH BUSINESS_RESERVATION': byStaff(announced(changeReservation)),
-    'PUT BUSINESS_RESERVATION': byStaff(announced(changeReservation)),
-    'POST BUSINESS_RESERVATION_ACTION': byStaff(announced(takeStep)),
+    'POST BUSINESS_RESERVATIONS': byStaff(createReservation),
+    'PATCH BUSINESS_RESERVATION': byStaff(changeReservation),
+    'PUT BUSINESS_RESERVATION': byStaff(changeReservation),
+    'POST BUSINESS_RESERVATION_ACTION': byStaff(takeStep),
   },
   resources: {
     'reservation-spaces': inLauncher(

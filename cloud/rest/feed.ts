@@ -86,15 +86,19 @@ export function renewFeeds(records: Records) {
   for (const person of people) tellToReadAnew(records, person);
 }
 
-/** Orders and invoices that a call has changed, wherever it did so. */
-const changed = new WeakMap<Records, Map<number, 'order' | 'invoice'>>();
+type Noted = 'order' | 'invoice' | 'event' | 'reservation';
 
-const note = (entity: 'order' | 'invoice') => (records: Records, id: number) => {
+/** What of these a call has changed, wherever it did so. */
+const changed = new WeakMap<Records, Map<number, Noted>>();
+
+const note = (entity: Noted) => (records: Records, id: number) => {
   const ids = changed.get(records) ?? new Map();
   changed.set(records, ids.set(id, entity));
 };
 export const noteOrder = note('order');
 export const noteInvoice = note('invoice');
+export const noteEvent = note('event');
+export const noteReservation = note('reservation');
 
 /** After the call their teams and customers hear of them, each once; devices that show one read it again. */
 export function announceOrders(call: Call) {

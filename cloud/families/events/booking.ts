@@ -3,6 +3,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { EventReservationStatus as Status } from '@/models/events/TandrelEventReservation';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
+import { noteEvent } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { deviceProfileId } from '../deviceProfile';
@@ -153,6 +154,7 @@ export const reserve: Answer = call => {
     })),
     createdAt: new Date().toISOString(),
   }));
+  noteEvent(records, event.id);
   return reservationView(call)(reservation);
 };
 
@@ -216,6 +218,7 @@ export const openOrder: Answer = call => {
   const more = { requestCustomerId: reservation.customerId };
   // The order tells the reservation of every payment, so it is named there first.
   const named = records.update(reservation, { orderId: order.id });
+  noteEvent(records, event.id);
   writeOrder(call, { ...access, order }, saleOf(records, owner, event, [...wanted.values()], more));
   return reservationView(call)(records.get(RESERVATIONS, named.id)!);
 };

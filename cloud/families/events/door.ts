@@ -1,6 +1,7 @@
 import { EventReservationStatus as Status } from '@/models/events/TandrelEventReservation';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
+import { noteEvent } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { reservationIn, reservationOf, reservationView } from './booking';
@@ -22,8 +23,9 @@ export function requireGood(call: Call, reservation: Row, item: Row | undefined)
     throw new Refusal(409, `event_ticket/${state}`, WORDS[state], { reservation: reservationView(call)(reservation) });
 }
 
-const write = (call: Call, reservation: Row, item: Row, isIn: boolean) =>
-  call.records.update(reservation, {
+function write({ records }: Call, reservation: Row, item: Row, isIn: boolean): Row {
+  noteEvent(records, reservation.eventId);
+  return records.update(reservation, {
     items: reservation.items.map((one: Row) =>
       one === item
         ? {
@@ -34,6 +36,7 @@ const write = (call: Call, reservation: Row, item: Row, isIn: boolean) =>
         : one,
     ),
   });
+}
 
 /** Lets the holder of a ticket in, once. */
 export const checkIn: Answer = call => {

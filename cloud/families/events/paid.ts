@@ -1,5 +1,6 @@
 import { EventReservationStatus as Status } from '@/models/events/TandrelEventReservation';
 import { Refusal } from '../../http';
+import { noteEvent } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import { unitsKept } from '../orders/giftCards';
 import { RESERVATIONS } from './seats';
@@ -32,10 +33,11 @@ export function requireTickets(records: Records, order: Row) {
 export function syncTickets(records: Records, order: Row, isPaid: boolean, isGivenBack: boolean) {
   const reservation = reservationFor(records, order);
   if (!reservation || !isOpen(reservation)) return;
-  if (order.orderStatus === 'canceled' || isGivenBack) {
-    records.update(reservation, { status: Status.CANCELLED });
-    return;
-  }
+  const change = (fields: object) => {
+    noteEvent(records, reservation.eventId);
+    records.update(reservation, fields);
+  };
+  if (order.orderStatus === 'canceled' || isGivenBack) return change({ status: Status.CANCELLED });
   const unitsOf = unitsKept(records, order);
   const left = new Map((order.products as Row[]).map(line => [line.orderReference, unitsOf(line)]));
   // Whoever has come in already keeps her ticket before the others.
@@ -50,5 +52,5 @@ export function syncTickets(records: Records, order: Row, isPaid: boolean, isGiv
     returned.has(item.id) ? { ...item, status: Status.CANCELLED } : item,
   );
   const status = returned.size === items.length ? Status.CANCELLED : isPaid ? Status.CONFIRMED : Status.PENDING;
-  if (status !== reservation.status || returned.size) records.update(reservation, { status, items });
+  if (status !== reservation.status || returned.size) change({ status, items });
 }

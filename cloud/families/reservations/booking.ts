@@ -4,6 +4,7 @@ import { ReservationSpace, reservationDepositDue } from '@/models/reservations/R
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireNamed } from '../../rest/call';
 import { randomCode } from '../../rest/codes';
+import { noteReservation } from '../../rest/feed';
 import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -73,6 +74,12 @@ function readReservation(call: Call, before: Row | null): Fields {
   return { ...row, reservedAt: new Date(reservedAt).toISOString() };
 }
 
+/** Whoever has the reservations open sees at once that one has come or changed. */
+function told(call: Call, reservation: Row): Row {
+  noteReservation(call.records, reservation.id);
+  return reservationView(call)(reservation);
+}
+
 export const createReservation: Answer = call => {
   const { records, owner, caller } = call;
   const row = readReservation(call, null);
@@ -90,7 +97,7 @@ export const createReservation: Answer = call => {
     createdAt: now,
     updatedAt: now,
   });
-  return reservationView(call)(reservation);
+  return told(call, reservation);
 };
 
 const depositOf = (space: Row, { partySize }: Fields) =>
@@ -111,7 +118,7 @@ export const changeReservation: Answer = call => {
   }
   const depositAmount = isMoved && space ? depositOf(space, row) : before.depositAmount;
   const changed = call.records.update(before, { ...row, depositAmount, updatedAt: new Date().toISOString() });
-  return reservationView(call)(changed);
+  return told(call, changed);
 };
 
 // Its life -------------------------------------------------------------------------------------------------------------
@@ -158,5 +165,5 @@ export const takeStep: Answer = call => {
     ...(step.at && { [step.at]: now }),
     ...(step === CANCEL && { cancellationReason: reason || null }),
   });
-  return reservationView(call)(changed);
+  return told(call, changed);
 };
