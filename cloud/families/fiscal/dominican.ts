@@ -17,7 +17,7 @@ import {
 } from './document';
 import { addressOfEcf, type Ecf, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
-import { inSantoDomingo, isElectronic, takeTaxNumber } from './ranges';
+import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber } from './ranges';
 
 /** What the office hears of by wire, and the credit notes for receipts on paper, of which it reads in the month's report. */
 export const ECF = 'ecf-documents';
@@ -115,8 +115,6 @@ export const creditWhole = (register: Register, document: Pick<FiscalDocument, '
 const lineOf = (name: string, total: number, tax: number): FiscalLine => ({
   ...{ name, quantity: 1, amount: round(total - tax), tax, isService: false },
 });
-
-const isOnPaper = (taxReceipt: string | null | undefined) => taxReceipt?.startsWith('B') === true;
 
 interface Receipt {
   taxReceiptSequence?: string | null;

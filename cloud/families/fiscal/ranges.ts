@@ -19,6 +19,8 @@ function write(type: string, sequence: number) {
   const letter = isElectronic(type) ? 'E' : 'B';
   return `${letter}${type.slice(3).toUpperCase()}${String(sequence).padStart(letter === 'E' ? 10 : 8, '0')}`;
 }
+/** Whether a number, if there is one, was written so for a receipt on paper. */
+export const isOnPaper = (number: string | null | undefined) => number?.startsWith('B') === true;
 
 export function taxReceiptSequences({ records, owner }: Call) {
   const isPractice = !!taxAccountOf(records, owner);

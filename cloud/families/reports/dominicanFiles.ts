@@ -10,7 +10,7 @@ import type { Row } from '../../rest/records';
 import { buyerOf, cleanTaxId, type FiscalDocument, sellerOf } from '../fiscal/document';
 import { ECF } from '../fiscal/dominican';
 import { documentOfInvoice, withoutKnown } from '../fiscal/ofInvoice';
-import { inSantoDomingo } from '../fiscal/ranges';
+import { inSantoDomingo, isOnPaper } from '../fiscal/ranges';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 
 // What the Dominican tax office wants to read of a month: texts with a bill, a sale or a lost number in each line.
@@ -145,10 +145,14 @@ const saleLine = ({ taxId, ncf, changed, day, total, tax, payments }: Sale): Fie
   ...splitByTender(total, payments),
 ];
 
-/** Orders with a number on paper. A busy month is read day by day, so that no till waits. */
-async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<Row[]> {
-  const days = await records.eachDay('orders', [owner], null, period, (_, createdAt) =>
-    records.find('orders', owner, { where: { createdAt } }).filter(one => /^B/.test(one.taxReceiptSequence ?? '')),
+/** What has a number on paper. A busy month is read day by day, so that no till waits. */
+async function findOnPaper(
+  { records, owner }: Call,
+  collection: 'orders' | 'invoices',
+  period: Period,
+): Promise<Row[]> {
+  const days = await records.eachDay(collection, [owner], null, period, (_, createdAt) =>
+    records.find(collection, owner, { where: { createdAt } }).filter(one => isOnPaper(one.taxReceiptSequence)),
   );
   return days.flat();
 }
@@ -159,14 +163,10 @@ const isGone = ({ records }: Call, order: Row) => !transactionsOf(records, order
 const YEAR_MS = 366 * 24 * 60 * 60 * 1000;
 
 /** Invoices with a number on paper count on the day on which they were issued; some lay about as a draft before. */
-async function invoicesOnPaper({ records, owner }: Call, { from, to }: Period): Promise<FiscalDocument[]> {
+async function invoicesOnPaper(call: Call, { from, to }: Period): Promise<FiscalDocument[]> {
   const written = { from: new Date(Date.parse(from) - YEAR_MS).toISOString(), to };
-  const days = await records.eachDay('invoices', [owner], null, written, (_, createdAt) =>
-    records.find('invoices', owner, { where: { createdAt } }).filter(one => /^B/.test(one.taxReceiptSequence ?? '')),
-  );
-  return days
-    .flat()
-    .map(invoice => documentOfInvoice(withoutKnown(records, invoice)))
+  return (await findOnPaper(call, 'invoices', written))
+    .map(invoice => documentOfInvoice(withoutKnown(call.records, invoice)))
     .filter(({ issuedAt }) => issuedAt >= from && issuedAt <= to);
 }
 
@@ -184,7 +184,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
         ...{ day: row.day.split('-').reverse().join(''), total: row.total, tax: row.tax, payments: paymentsOf(row) },
       }),
     );
-  const onPaper = (await ordersOnPaper(call, period))
+  const onPaper = (await findOnPaper(call, 'orders', period))
     .filter(order => !isGone(call, order))
     .map(order =>
       saleLine({
@@ -211,7 +211,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
 const CORRECTED = '04';
 
 async function lostNumbers(call: Call, period: Period): Promise<Field[][]> {
-  const orders = (await ordersOnPaper(call, period)).filter(order => isGone(call, order));
+  const orders = (await findOnPaper(call, 'orders', period)).filter(order => isGone(call, order));
   const invoices = (await invoicesOnPaper(call, period)).filter(({ isCalledOff }) => isCalledOff);
   return [
     ...orders.map(order => [order.taxReceiptSequence, dayOf(order.createdAt), CORRECTED]),
