@@ -5,7 +5,7 @@ import { MovementKind } from '@/models/finance/FinancialMovement';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import { publicPerson } from '../../identity/people';
+import { fullNameOf, publicPerson } from '../../identity/people';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
@@ -224,7 +224,7 @@ export function settle(call: Pick<Call, 'records' | 'owner'>, { userId, lines, a
   if (account && rest > 0)
     book(call, account, {
       ...{ payoutId: payout.id, amount: rest, transactionDate: now },
-      description: userId ? Object.values(nameOf(records, payout)).filter(Boolean).join(' ') : null,
+      description: userId ? fullNameOf(records.get('users', userId)) : null,
       ...(userId
         ? { type: MovementKind.EXPENSE, direction: 'debit' }
         : { type: MovementKind.INCOME, direction: 'credit' }),
