@@ -108,6 +108,8 @@ function batchOf({ records, owner, query }: Call) {
 /** Washes that were sold by themselves, and to members. */
 function washesOf({ records, owner }: Call, orders: Row[]) {
   const washes = new Set(records.list('items', owner, { isWash: 1 }).map(({ id }) => id));
+  // Most shops wash no cars, and home is opened all day.
+  if (!washes.size) return { itemWashOrdersCount: 0, subscriptionWashOrdersCount: 0 };
   const count = (ofMembers: boolean) => {
     const sold = orders
       .filter(order => SELLING.includes(order.orderStatus) && !!order.requestSubscriptionSubscriberId === ofMembers)
