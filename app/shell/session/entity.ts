@@ -82,7 +82,9 @@ export function getCountry(): Country | null {
   );
 }
 
-export const isDominican = () => getCountry()?.isoCode2?.toLowerCase() === 'do';
+const isIn = (isoCode2: string) => getCountry()?.isoCode2?.toLowerCase() === isoCode2;
+export const isDominican = () => isIn('do');
+export const isSpanish = () => isIn('es');
 
 export function getCurrency(): Currency | null {
   return getBusinessById(getOwner()?.businessId)?.businessDetail?.currency ?? getCountry()?.getCurrency() ?? null;

@@ -11,6 +11,7 @@ import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isSpanish } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -52,7 +53,7 @@ class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
 
   private async findMissing() {
     const { id, taxId } = this.props.customer ?? {};
-    if (!id || !taxId?.trim() || app().getCountry()?.isoCode2?.toLowerCase() !== 'es') return false;
+    if (!id || !taxId?.trim() || !isSpanish()) return false;
     const api = ConnectionManager.getInstance(CustomersApi);
     return !(await api.retrieveCustomerAddresses(app().getUser()?.id, id)).length;
   }

@@ -18,12 +18,12 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isDominican } from '@/shell/session/entity';
+import { isDominican, isSpanish } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { bold, centred, columnLine, feed } from './blocks';
-import { type EcfReceipt, isSpainBusiness, sequenceLines, taxIdLabel } from './header';
+import { type EcfReceipt, sequenceLines, taxIdLabel } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
 
 const texts = textsOf(dgii, tax);
@@ -80,7 +80,7 @@ export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transa
 export async function resolveBuyerAddress(buyer: Customer | null | undefined): Promise<string | null> {
   const userId = userOf({});
   const id = buyer?.id;
-  if (!id || !buyer.taxId?.trim() || !userId || !isSpainBusiness()) return null;
+  if (!id || !buyer.taxId?.trim() || !userId || !isSpanish()) return null;
   const addresses = await ask('resolveBuyerAddress', () => api().retrieveCustomerAddresses(userId, id));
   return addresses?.[0]?.getSanitizedText() || null;
 }
@@ -92,7 +92,7 @@ export const buyerAddressLines = (address: string | null, width: number): Bytes[
 export async function resolveRefundRecords(refund: OrderRefund): Promise<VerifactuRecord[]> {
   const { orderId, businessId, transactions } = refund;
   const userId = userOf({});
-  if (!orderId || !userId || !isSpainBusiness()) return [];
+  if (!orderId || !userId || !isSpanish()) return [];
   const records = await ask('resolveRefundRecords', () =>
     api().retrieveOrderVerifactuRecords(userId, businessId, orderId),
   );
