@@ -1,3 +1,5 @@
+import type { Point } from '@/foundation/format/polyline';
+
 /** A point on the map. */
 export class Location {
   constructor(
@@ -17,3 +19,7 @@ export class Location {
     return short ? parts.map(part => part.slice(0, 11)).join(', ') : parts.join(',');
   }
 }
+
+/** For a map; null while the place is not known. */
+export const pointOf = (place: Location | null | undefined): Point | null =>
+  place?.hasLocation() ? { latitude: place.latitude!, longitude: place.longitude! } : null;

@@ -10,7 +10,7 @@ import type { Palette } from '@/foundation/palette';
 import { addressWords } from '@/foundation/texts/addressWords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { Address } from '@/models/places/Address';
-import { Location } from '@/models/places/Location';
+import { Location, pointOf } from '@/models/places/Location';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -67,9 +67,6 @@ const SANTO_DOMINGO = {
   latitude: DeveloperConstants.DEFAULT_LATITUDE,
   longitude: DeveloperConstants.DEFAULT_LONGITUDE,
 };
-
-const pointOf = (location: Location): Point | null =>
-  location.hasLocation() ? { latitude: location.latitude!, longitude: location.longitude! } : null;
 
 /** A whole page that takes an address together with its place: first the fields, then the map on which it can be moved. */
 class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
@@ -200,21 +197,17 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
     </>
   );
 
-  /** Nobody looks for her street on another continent. */
-  private deviceHere() {
-    const here = DeviceMonitorManager.getInstance().getLastLocation();
-    return here && pointOf(here);
-  }
-
   private renderMap() {
     const { address, editing } = this.state;
     const place = pointOf(address.getLocation());
+    // Nobody looks for her street on another continent.
+    const around = place ?? pointOf(DeviceMonitorManager.getInstance().getLastLocation()) ?? SANTO_DOMINGO;
     const label = `${texts.address_map_location}: ${address.getSanitizedText()}`;
     const content = <Icon name="map-marker" size={40} color={this.colors.primaryAccent} />;
     return (
       <MapPicture
         markers={place ? [{ ...place, key: 'location', label, size: 40, content }] : []}
-        around={[place ?? this.deviceHere() ?? SANTO_DOMINGO]}
+        around={[around]}
         onPress={editing ? undefined : this.handleOnPressMap}
         testID={`${this.testID}-map`}
       />

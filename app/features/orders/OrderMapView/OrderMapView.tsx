@@ -12,7 +12,7 @@ import { map } from '@/foundation/texts/map';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { OrderSerialized } from '@/models/orders/Order';
 import { type ServiceSerialized, ServiceStatus, ServiceType } from '@/models/orders/Service';
-import { Location } from '@/models/places/Location';
+import { Location, pointOf } from '@/models/places/Location';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -49,9 +49,6 @@ const styles = (colors: Palette) => ({
   address: { ...theme(colors).tablet_center, paddingHorizontal: 24, paddingVertical: 12 },
   text: { fontFamily: FontFamily.medium, fontSize: 17, color: colors.primaryText },
 });
-
-const pointOf = (place: Location | null | undefined): Point | null =>
-  place?.hasLocation() ? { latitude: place.latitude!, longitude: place.longitude! } : null;
 
 /** The way to a customer, with whoever is on it. */
 class OrderMapView extends ScreenComponent<ScreenProps<Params>, { start: Point | null; route: Point[] }> {
