@@ -29,7 +29,7 @@ import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
-import { EnrolmentPreview } from './enrolmentPreview';
+import { fetchTotals } from './enrolmentPreview';
 import { VehicleFacts } from './VehicleFacts';
 
 const texts = textsOf(subscriptions, member);
@@ -80,7 +80,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
     const cars = plan.vehicleRequired ? (userVehicles ?? []) : [];
     const details = cars.map(({ id }) => new SubscriptionSubscriberDetail().copyWith({ vehicleId: id }));
     try {
-      return (await new EnrolmentPreview().totalsOf({ plan, details, amount: null }))?.total ?? null;
+      return (await fetchTotals({ plan, details, amount: null })).total;
     } catch (failure) {
       error('SubscriptionSubscriberRecoveryView/findPrice', failure);
       return null;

@@ -21,7 +21,8 @@ export type EnrolmentTotals = Awaited<
 const keyOf = ({ plan, details, amount }: Wish) =>
   JSON.stringify([plan.id, details.map(({ vehicleId }) => vehicleId), amount]);
 
-const fetchTotals = ({ plan, details, amount }: Wish) => {
+/** Without an amount, what others pay for the same plan. */
+export const fetchTotals = ({ plan, details, amount }: Wish) => {
   const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
   const subscriber = new SubscriptionSubscriber().copyWith({ userId, currency: plan.currency, details });
   const api = ConnectionManager.getInstance(SubscriptionCodesApi);
