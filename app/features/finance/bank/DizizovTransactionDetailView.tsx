@@ -46,7 +46,6 @@ const api = () => ConnectionManager.getInstance(BankingApi);
 /** One line of the bank: what it is, and what somebody says that it has paid. */
 class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, ScreenProps<Params>> {
   private candidates = React.createRef<InstanceType<typeof ExpenseCandidateSheet>>();
-  private endFocus?: () => void;
 
   about() {
     return {
@@ -66,14 +65,10 @@ class DizizovTransactionDetailView extends Overview<DizizovBankTransaction, Scre
   override componentDidMount() {
     super.componentDidMount();
     // An expense may have been made of it meanwhile: nobody is offered a second one.
-    this.endFocus = this.props.navigation.addListener('focus', () => this.loadData(true));
+    this.releases.add(this.props.navigation.addListener('focus', () => this.loadData(true)));
     const { startCandidates, transaction } = this.params;
     if (startCandidates && transaction.direction === 'debit' && transaction.reviewStatus !== 'ignored')
       this.chooseExpense();
-  }
-  override componentWillUnmount() {
-    this.endFocus?.();
-    super.componentWillUnmount();
   }
 
   async fetch() {
