@@ -114,15 +114,14 @@ class EventReservationDetailView extends Overview<TandrelEventReservation, Scree
     return opened;
   }
 
-  private show = (reservation: TandrelEventReservation, item: TandrelEventReservationItem) => ({
-    ...{ reservation, item },
-    onChanged: () => this.loadData(true),
-  });
+  private shownOf(reservation: TandrelEventReservation, item: TandrelEventReservationItem) {
+    return { reservation, item, onChanged: () => this.loadData(true) };
+  }
 
   openTicket = (item: TandrelEventReservationItem) => {
     const { data } = this.state;
     this.openItemId = item.id;
-    if (data) this.tickets.current?.present(this.show(data, item));
+    if (data) this.tickets.current?.present(this.shownOf(data, item));
   };
 
   /** The ticket that is being looked at may have been paid or used meanwhile. */
@@ -130,7 +129,7 @@ class EventReservationDetailView extends Overview<TandrelEventReservation, Scree
     const { data } = this.state;
     if (!data || data === before.data) return;
     const item = data.items?.find(({ id }) => id === this.openItemId);
-    if (item) this.tickets.current?.renew(this.show(data, item));
+    if (item) this.tickets.current?.renew(this.shownOf(data, item));
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
