@@ -5,9 +5,7 @@ import { CredentialError } from '@/foundation/logs/ServerError';
 import { backend } from '@/platform/backend';
 import type { Credential, ProviderId } from '@/platform/backend/contract';
 import { identity } from '@/platform/identity';
-import { type LinkingCredentials, LoginError, LoginProvider } from './LoginProvider';
-
-type Previous = NonNullable<LinkingCredentials['previous']>;
+import { type HeldCredential, type LinkingCredentials, LoginError, LoginProvider } from './LoginProvider';
 
 const PASSWORD_LENGTH = 8;
 const FACEBOOK_PERMISSIONS = ['public_profile', 'email'];
@@ -77,7 +75,7 @@ export class LoginManager {
   }
 
   /** Whoever has given her password is in, also if nothing can be added to her account now. */
-  private async linkIfPossible(previous: Previous) {
+  private async linkIfPossible(previous: HeldCredential) {
     try {
       await this.link(previous);
     } catch (failure) {
@@ -152,7 +150,7 @@ export class LoginManager {
   }
 
   /** What was refused for one account must not open another. */
-  private async link({ credential, email }: Previous) {
+  private async link({ credential, email }: HeldCredential) {
     const signedIn = backend.auth.currentUser()?.email;
     if (!email || signedIn?.toLowerCase() !== email.toLowerCase()) {
       await backend.auth.signOut();

@@ -36,12 +36,17 @@ export const LoginError = {
 } as const;
 export type LoginError = (typeof LoginError)[keyof typeof LoginError];
 
+/** Refused earlier, because its e-mail has an account: it is added to that account once the person is in. */
+export interface HeldCredential {
+  credential: Credential;
+  email: string | null;
+}
+
 export interface LinkingCredentials {
   provider: LoginProvider;
   /** As typed; for `CREDENTIAL` only, as are the next two. */
   email?: string;
   password?: string;
   createUserIfNotExists?: boolean;
-  /** Refused earlier, because its e-mail has an account: it is added to that account once the person is in. */
-  previous?: { credential: Credential; email: string | null } | null;
+  previous?: HeldCredential | null;
 }

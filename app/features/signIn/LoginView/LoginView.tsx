@@ -29,7 +29,7 @@ import { Icon } from '@/ui/parts/Icon';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import { LoginManager } from '../LoginManager';
-import { type LinkingCredentials, LoginError, LoginProvider } from '../LoginProvider';
+import { type HeldCredential, type LinkingCredentials, LoginError, LoginProvider } from '../LoginProvider';
 import { fieldsToChange, loginErrorText } from '../loginErrorText';
 import { openSession } from '../openSession';
 import { GOOD_PASSWORD, passwordStrength } from '../passwordStrength';
@@ -69,7 +69,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   /** The field that she has gone into. Whoever is in one already writes what she wants, and stays there. */
   private entered: 'email' | 'password' | null = null;
   /** A provider's account to add to hers once she has given her password. */
-  private held: LinkingCredentials['previous'] = null;
+  private held: HeldCredential | null = null;
   /** Of whoever was here last. */
   private remembered = '';
   /** Other screens scan codes too, whose tokens are not for this one. */
@@ -115,7 +115,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     return this.signup && passwordStrength(password) < GOOD_PASSWORD ? LoginError.WEAK_PASSWORD : null;
   }
 
-  handleOnPressSocial = (provider: LoginProvider, previous?: LinkingCredentials['previous']) => {
+  handleOnPressSocial = (provider: LoginProvider, previous?: HeldCredential) => {
     const { email, password } = this.state;
     const request: LinkingCredentials =
       provider === LoginProvider.CREDENTIAL
@@ -195,7 +195,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
       'handleAccountLinking',
       () => LoginManager.getInstance().fetchMultipleAccountWithCredential(email ?? ''),
       methods => {
-        const previous = { credential, email } as NonNullable<LinkingCredentials['previous']>;
+        const previous = { credential, email } as HeldCredential;
         const isHers = (method: string) => !methods.length || methods.some(known => known.startsWith(method));
         const others = providers.filter(
           provider => identity[provider] && provider !== previous.credential.providerId && isHers(provider),
@@ -218,7 +218,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     );
   };
 
-  private awaitPassword(previous: NonNullable<LinkingCredentials['previous']>) {
+  private awaitPassword(previous: HeldCredential) {
     this.held = previous;
     this.setState({ email: previous.email ?? '', password: '' });
   }
