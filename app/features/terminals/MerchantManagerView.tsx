@@ -10,7 +10,7 @@ import { merchants } from '@/foundation/texts/payments/merchants';
 import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isDominican } from '@/shell/session/entity';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -18,9 +18,6 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { canConfigureCardMerchant } from './merchantRights';
 
 const texts = textsOf(cardProviders, merchants);
-
-/** It serves businesses there only. */
-const AZUL_COUNTRY = 'do';
 
 /** The accounts at card processors. */
 class MerchantManagerView extends RecordList<ProcessorMerchant> {
@@ -76,7 +73,8 @@ class MerchantManagerView extends RecordList<ProcessorMerchant> {
           icon: 'credit-card-outline',
           onPress: () => navigate(navigation, Screens.MERCHANT_STRIPE_ACCOUNT, {}),
         },
-        ...(ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === AZUL_COUNTRY
+        // It serves Dominican businesses only.
+        ...(isDominican()
           ? [
               {
                 title: getPrettyProcessorProvider('azul'),
