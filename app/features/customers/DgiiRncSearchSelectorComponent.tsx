@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -71,7 +71,7 @@ class DgiiRncSearchSelectorComponent extends AnswerSheet<object, string | null, 
       );
       if (isCurrent()) this.setState({ company });
     } catch (failure) {
-      const isUnknown = failure instanceof ServerError && Number(failure.status) === 404;
+      const isUnknown = isNotFound(failure);
       if (!isUnknown) error('DgiiRncSearchSelectorComponent/handleOnPressLook', failure);
       if (isCurrent()) this.setState({ problem: isUnknown ? texts.ncf_search_none : connectionErrorReason(failure) });
     }
