@@ -72,7 +72,7 @@ const services: Resource = {
   ],
   order: ['reservationDate'],
   page: 100,
-  links: ['professionalUserId', 'requestUserId'],
+  links: ['professionalUserId', 'requestUserId', 'orderId'],
   compose: composeServices,
 };
 
