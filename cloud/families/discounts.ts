@@ -71,6 +71,8 @@ const couponFields = shown('id name type discountId subscriptionId trialDays', {
 
 /** What a business takes off its prices, and the codes that grant it. */
 export const discounts: Family = {
+  models: { 'coupon-uses': { couponId: 'number', orderId: 'number', customerId: 'number', userId: 'number' } },
+  links: { 'coupon-uses': ['couponId'] },
   rules: {
     'GET ITEM_BUSINESS_COUPON_CODE_GET': byStaff(couponByCode),
     'GET ITEM_BUSINESS_COUPON_CODE_GET_PUBLIC': byCustomerToo(couponFields, couponByCode),

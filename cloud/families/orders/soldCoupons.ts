@@ -96,10 +96,11 @@ export function syncSoldCoupons(records: Records, owner: OwnerPath, order: Row, 
   for (const line of lines) wanted.set(line.itemId, (wanted.get(line.itemId) ?? 0) + unitsOf(line));
   if (sumOf([...wanted.values()], units => units) > MOST)
     throw new Refusal(400, 'order/quantity', 'That is too many coupons for one order');
-  for (const coupon of issued.sort((one, other) => usesOf(records, other) - usesOf(records, one))) {
+  const counted = issued.map(coupon => ({ coupon, uses: usesOf(records, coupon) }));
+  for (const { coupon, uses } of counted.sort((one, other) => other.uses - one.uses)) {
     const left = wanted.get(coupon.sourceItemId) ?? 0;
     if (left) wanted.set(coupon.sourceItemId, left - 1);
-    else if (usesOf(records, coupon)) throw used();
+    else if (uses) throw used();
     else records.remove(coupon.id);
   }
   for (const [itemId, units] of wanted)
