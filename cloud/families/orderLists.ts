@@ -19,7 +19,6 @@ import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
-import { PLANNED } from './orders/planned';
 import { requester } from './orders/requester';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
@@ -180,7 +179,6 @@ const attachments: Answer = call => {
 
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
-  links: { fulfillments: ['orderId'], [PLANNED]: ['orderId'] },
   rules: {
     'GET ORDER_BUSINESS_LIST_RETRIEVE': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),

@@ -7,7 +7,7 @@ import { tagIdsOf, wantedLines } from './lines';
 type Fields = Record<string, any>;
 
 /** The orders of which somebody has yet to begin something, and when. */
-export const PLANNED = 'planned-orders';
+const PLANNED = 'planned-orders';
 
 const MINUTE_MS = 60_000;
 /** Whoever plans an order starts from the present moment: what is wanted so soon after it is wanted at once. */
