@@ -38,27 +38,24 @@ export function soldLines(records: Records, order: Row): SoldLine[] {
   const services = servicesOf(records, order.id).filter(
     ({ status }) => status === ServiceStatus.COMPLETED || (isPaid && status !== ServiceStatus.CANCELED),
   );
-  const ofServices = services.flatMap(visit =>
-    shareOut(
-      withoutTip(visit),
-      visit.serviceItems.map(({ price }: Fields) => toAmount(price)),
-    ),
-  );
   const cashedBy = () => transactionsOf(records, order.id)[0]?.collectorUserId ?? null;
   const seller: number | null = order.sellerUserId ?? order.userId ?? cashedBy();
-  const served = services.flatMap(({ serviceItems, professionalUserId }) =>
-    serviceItems.map(() => professionalUserId ?? seller),
-  );
-  const visitedAt = services.flatMap(({ serviceItems, reservationDate }) =>
-    serviceItems.map(() => reservationDate ?? order.createdAt),
-  );
-  const times = [...(order.products ?? []).map(() => order.createdAt), ...visitedAt];
-  const people = [...(order.products ?? []).map(() => seller), ...served];
+  const goods = (order.products ?? []).map((line: Fields) => ({
+    at: order.createdAt,
+    worth: withoutTip(line),
+    userId: seller,
+  }));
+  const visits = services.flatMap(visit => {
+    const prices = visit.serviceItems.map(({ price }: Fields) => toAmount(price));
+    const [at, userId] = [visit.reservationDate ?? order.createdAt, visit.professionalUserId ?? seller];
+    return shareOut(withoutTip(visit), prices).map(worth => ({ at, worth, userId }));
+  });
+  const sold = [...goods, ...visits];
   const charged = chargedPart(order);
-  const amounts = [...(order.products ?? []).map(withoutTip), ...ofServices];
-  return wantedLines(records, order, services).flatMap(({ line, left }, at) => {
-    const amount = (amounts[at] * charged * left) / Number(line.quantity ?? 1);
-    return left > 0 ? [{ at: times[at], line, quantity: left, amount, userId: people[at] }] : [];
+  return wantedLines(records, order, services).flatMap(({ line, left }, place) => {
+    const { worth, ...about } = sold[place];
+    const amount = (worth * charged * left) / Number(line.quantity ?? 1);
+    return left > 0 ? [{ ...about, line, quantity: left, amount }] : [];
   });
 }
 
