@@ -6,6 +6,7 @@ import { BalanceOperationType, BalanceType } from '@/models/loyalty/Balance';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { changeBalance, openBalance } from './ledger';
+import { refundsOf } from './lines';
 
 /** As many at once. */
 export const MOST = 1000;
@@ -71,10 +72,7 @@ const worthOf = ({ price, total, quantity }: Row) => cut(Math.min(toAmount(price
 
 /** How many whole units of a line nobody has brought back. */
 export function unitsKept(records: Records, order: Row): (line: Row) => number {
-  const returned: Row[] = records
-    .list('order-refunds', null, { orderId: order.id })
-    .filter(({ status }) => status !== 'canceled')
-    .flatMap(refund => refund.products);
+  const returned: Row[] = refundsOf(records, order.id).flatMap(refund => refund.products);
   return ({ id, quantity }) => {
     const back = returned.filter(({ orderProductId }) => orderProductId === id);
     return Math.max(0, Math.floor(quantity - sumOf(back, one => one.quantity)));

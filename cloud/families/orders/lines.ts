@@ -30,12 +30,14 @@ export const workOf = (line: Fields, ids: Fields) => ({
   itemNotes: line.notes ?? null,
 });
 
+/** What customers were promised back by item, and nobody has withdrawn. */
+export const refundsOf = (records: Records, orderId: number) =>
+  records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
+
 /** How many units of a line nobody needs any more, because their money goes back. */
 function countReturned(records: Records, order: Row) {
-  const refunds = order.orderRefunds ? records.list('order-refunds', null, { orderId: order.id }) : [];
-  const lines: Fields[] = refunds
-    .filter(({ status }) => status !== 'canceled')
-    .flatMap(({ products, serviceItems }) => [...products, ...serviceItems]);
+  const refunds = order.orderRefunds ? refundsOf(records, order.id) : [];
+  const lines: Fields[] = refunds.flatMap(({ products, serviceItems }) => [...products, ...serviceItems]);
   return (ids: Fields) => {
     const isMeant = (line: Fields) => Object.entries(ids).every(([name, id]) => line[name] === id);
     return sumOf(lines.filter(isMeant), line => line.quantity);

@@ -4,6 +4,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Records, Row } from '../../rest/records';
+import { refundsOf } from './lines';
 import { isPurchase, transactionsOf } from './refresh';
 
 export const SUMS = ['subtotal', 'tax', 'tips', 'surcharge'] as const;
@@ -16,9 +17,6 @@ export const refundableOf = ({ amount, refundedAmount }: Row) => round(toAmount(
 /** What the customer has paid and not got back. */
 export const leftOf = (records: Records, orderId: number) =>
   sumOf(transactionsOf(records, orderId).filter(isPurchase), refundableOf);
-
-export const refundsOf = (records: Records, orderId: number) =>
-  records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
 
 /** A payment has given back money by itself: what refunds had promised of that is not owed a second time. */
 export function limitRefunds(records: Records, orderId: number) {

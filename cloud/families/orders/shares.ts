@@ -3,6 +3,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { wantedLines } from './lines';
+import { refundableOf, totalOf } from './owedRefunds';
 import { isPurchase, paymentStateOf, servicesOf, sumOfTips, tipOnTop, transactionsOf } from './refresh';
 import { CREDITS } from './SaleReader';
 
@@ -128,8 +129,6 @@ export function addCommissions(records: Records, payment: Row): Row {
   return records.update(payment, numberShares([...payment.transfers, ...commissions], payment));
 }
 
-const totalOf = (refund: Row) => sumOf(['subtotal', 'tax', 'tips', 'surcharge'], field => refund[field]);
-
 /**
  * What the team loses again of its commissions while money of an order goes back: with a refund by item that of the
  * returned lines, else that of the payment. With the last of the money goes the last of them.
@@ -144,7 +143,7 @@ export function commissionsLost(
   const given = detailsOf(moved);
   if (!given.length) return [];
   const taken = moved.flatMap(row => (row.takenBack?.commissions ?? []) as { userId: number; amount: number }[]);
-  const rest = round(sumOf(moved.filter(isPurchase), one => one.amount - toAmount(one.refundedAmount)));
+  const rest = round(sumOf(moved.filter(isPurchase), refundableOf));
   const { products } = records.get('orders', orderId)!;
   const returned: Fields[] = refund ? [...refund.products, ...refund.serviceItems] : [];
   const returnedPart = (detail: Detail) => {

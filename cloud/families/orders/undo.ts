@@ -15,7 +15,7 @@ import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
 import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
-import { limitRefunds, refundableOf } from './owedRefunds';
+import { limitRefunds, refundableOf, sumsOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder, tipOnTop } from './refresh';
 import { commissionsLost, numberShares } from './shares';
@@ -87,8 +87,7 @@ function insertUndoing(
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, transfers, sharesGiven, tenders, repaidCredit, ...same } = original;
-  const ofPayment = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
-  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? ofPayment);
+  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? sumsOf(original));
   const parts = shareOut(
     amount,
     tenders.map((tender: Fields) => tender.amount),

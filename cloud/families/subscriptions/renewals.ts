@@ -1,6 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { refundsOf } from '../orders/lines';
 import { priceOrder } from '../orders/price';
 import { refreshOrder, servicesOf } from '../orders/refresh';
 import { setOrderStatus } from '../orders/save';
@@ -51,10 +52,7 @@ export function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: 
 
 /** Somebody has promised the money of this one line back. */
 const isReturned = (records: Records, order: Row, line: Fields) =>
-  records
-    .list('order-refunds', null, { orderId: order.id })
-    .filter(({ status }) => status !== 'canceled')
-    .some(refund => refund.products.some((one: Fields) => one.orderProductId === line.id));
+  refundsOf(records, order.id).some(refund => refund.products.some((one: Fields) => one.orderProductId === line.id));
 
 /**
  * Other tills may have the same period in an order that nobody has paid yet. There it goes away, before a card is charged
