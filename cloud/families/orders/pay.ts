@@ -173,11 +173,12 @@ function taxOf(records: Records, order: Row, payment: Row): number {
 
 /** Its part of the service charge, which is for those who have served: the last payment brings what is left of it. */
 function addAskedTips(records: Records, order: Row, payment: Row): Row {
+  if (!toAmount(order.priced?.card.tip)) return payment;
   const { payments, settled } = paymentStateOf(records, order);
   const earlier = payments.filter(({ id }) => id !== payment.id);
   const given = sumOfTips(order.givenTips);
   const beside = sumOf(payments, one => tipOnTop(one) + sumOf(one.tipsToCome as Tip[], tip => tip.amount));
-  const whole = toAmount(order.priced?.card.tip) && round(settled.tip - beside - given);
+  const whole = round(settled.tip - beside - given);
   const part = paidPart([...earlier, payment], settled.total - given);
   const askedTips = round(round(whole * part) - sumOf(earlier, one => toAmount(one.askedTips)));
   if (askedTips <= 0) return payment;

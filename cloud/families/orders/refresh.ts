@@ -77,13 +77,15 @@ export const tipsBeside = ({ givenTips }: Row, bills: Row[]): GivenTips =>
   );
 
 /** Nobody owes a tip for an appointment that was called off, or taken off the order. */
-function dropTips(records: Records, order: Row, services: Row[]) {
+function dropTips(records: Records, order: Row, services: Row[]): Row {
   const stays = (id: string) => services.some(one => one.id === Number(id) && one.status !== 'canceled');
-  for (const payer of [order, ...billsOf(records, order.id)]) {
-    const given = Object.entries((payer.givenTips ?? {}) as GivenTips);
-    const kept = given.filter(([id]) => stays(id));
-    if (kept.length < given.length) records.update(payer, { givenTips: Object.fromEntries(kept) });
-  }
+  if (Object.keys(order.givenTips ?? {}).every(stays)) return order;
+  const drop = (payer: Row) => {
+    const kept = Object.entries(payer.givenTips ?? {}).filter(([id]) => stays(id));
+    return records.update(payer, { givenTips: Object.fromEntries(kept) });
+  };
+  for (const bill of billsOf(records, order.id)) drop(bill);
+  return drop(order);
 }
 
 function pricedWithTips({ priced, givenTips }: Row): Priced {
@@ -136,8 +138,7 @@ export function refreshKitchen(records: Records, orderId: number) {
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const services = servicesOf(records, orderId);
-  dropTips(records, records.get('orders', orderId)!, services);
-  const order = records.get('orders', orderId)!;
+  const order = dropTips(records, records.get('orders', orderId)!, services);
   const owner = records.ownerOf(orderId)!;
   const { payments, settled, bills } = paymentStateOf(records, order);
   for (const { bill, settled: own } of bills) {
