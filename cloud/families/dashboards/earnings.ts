@@ -13,7 +13,7 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { broughtIn } from '../orders/brought';
 import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
-import { soldIn } from '../orders/itemSummaries';
+import { articleOf, soldIn } from '../orders/itemSummaries';
 import { withSequences } from '../orders/sequences';
 import { shareId } from '../orders/shares';
 import { links, transactionView } from '../orders/view';
@@ -212,7 +212,7 @@ export async function history(call: Call) {
  */
 export async function byItem(call: Call, period: Period) {
   const goods = (await soldIn(call, period)).filter(({ isGiftCard }) => !isGiftCard);
-  return addUp(goods, ({ itemId, name }) => itemId ?? name)
+  return addUp(goods, articleOf)
     .map(({ itemId, name, quantity, amount }) => ({
       itemId,
       name: (itemId && call.records.get('items', itemId)?.name) || name,

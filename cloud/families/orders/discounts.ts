@@ -51,7 +51,7 @@ export function discountsOf(
   /** What staff has given stays when the customer changes her order. */
   const mayUse = ({ couponId, discountId, loyaltyRewardId, id }: Fields) => {
     if (byStaff) return true;
-    if (couponId) return records.list(TOLD, owner, { userId: customerId, couponId }).length > 0;
+    if (couponId) return hasToldCode(records, owner, customerId, couponId);
     const isSame = (one: Fields) =>
       one.id === id && one.discountId === discountId && one.loyaltyRewardId === loyaltyRewardId;
     return !!id && known.some(isSame);

@@ -54,7 +54,8 @@ interface SoldItem {
   isGiftCard: boolean;
 }
 
-const articleOf = ({ itemId, name }: SoldItem) => itemId ?? name;
+/** What is in no catalog is told by its name. */
+export const articleOf = ({ itemId, name }: SoldItem) => itemId ?? name;
 
 /** What invoices have sold by themselves: their other lines ask for orders, which have sold it. */
 function billedIn(
@@ -128,12 +129,12 @@ async function linesOf(call: Call, period: Period): Promise<Sold[]> {
 const rank = (lines: readonly Sold[], keyOf: (line: Sold) => unknown) =>
   [...groupBy(lines, keyOf)].map(([, group]) => group).sort((one, other) => countUnits(other) - countUnits(one));
 
-/** By category and article. What is not in the catalog is told by its name. */
+/** By category and article. */
 const summarize = (lines: readonly Sold[]) =>
   rank(lines, ({ category }) => category?.id).map(ofCategory => ({
     itemCategoryId: ofCategory[0].category?.id ?? null,
     name: ofCategory[0].category?.name ?? null,
-    items: rank(ofCategory, ({ itemId, name }) => itemId ?? name).map(ofItem => ({
+    items: rank(ofCategory, articleOf).map(ofItem => ({
       itemId: ofItem[0].itemId,
       name: ofItem[0].name,
       quantity: countUnits(ofItem),
@@ -143,7 +144,7 @@ const summarize = (lines: readonly Sold[]) =>
 const summary =
   (when: (call: Call) => Period): Answer =>
   async call => {
-    const lines = addUp(await linesOf(call, when(call)), ({ itemId, name }) => itemId ?? name);
+    const lines = addUp(await linesOf(call, when(call)), articleOf);
     return { summaries: summarize(lines), total: countUnits(lines) };
   };
 
