@@ -71,7 +71,10 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   // Of which 8 % are no whole cents.
   records.update(records.list('items', owner, { name: 'Latte' })[0], { price: 4.3 });
   const first = await pay(await place('Latte', 'Enamel Mug'));
-  const second = await pay(await place('Latte'));
+  const ana = records.insert('customers', owner, { fullName: 'Ana', taxId: '12345678Z' });
+  const hers = await place('Latte');
+  records.update(records.get('orders', hers.id)!, { requestCustomerId: ana.id });
+  const second = await pay(hers);
   const mug = first.products.find(({ name }: Row) => name === 'Enamel Mug');
   const items = [{ productId: mug.id, quantity: 1, inventoryType: 'return' }];
   const refund = await ask(elena, 'POST', `v1/${owner}/order-refunds?orderId=${first.id}`, { items, serviceItems: [] });
@@ -89,9 +92,9 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   expect(lines.slice(1).map(line => [line[1], ...line.slice(3)])).toEqual([
     ['T-000001', 8, 4.3, 0.34, 4.64],
     ['T-000001', 5.5, 16, 0.88, 16.88],
-    ['T-000002', 8, 4.3, 0.34, 4.64],
+    ['T-000002', '12345678Z', 'Ana', 8, 4.3, 0.34, 4.64],
     ['R-000001', 5.5, -16, -0.88, -16.88],
-    ['T-000002', 8, -4.3, -0.34, -4.64],
+    ['T-000002', '12345678Z', 'Ana', 8, -4.3, -0.34, -4.64],
   ]);
 });
 

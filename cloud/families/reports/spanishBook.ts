@@ -80,8 +80,10 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
   const { records, owner } = call;
   const chain = records.list(CHAIN, owner);
   const links = new Map(chain.map(link => [link.id, link]));
-  /** Her tax number may have come later. */
-  const buyers = new Map(chain.map(({ invoiceNumber, buyer }) => [invoiceNumber, buyer]));
+  /** Her tax number may have come later, and what was called off was hers all the same. */
+  const buyers = new Map(
+    chain.filter(link => link.sourceKind !== CANCELLATION).map(({ invoiceNumber, buyer }) => [invoiceNumber, buyer]),
+  );
   const sortable = (day: string) => day.split('-').reverse().join('-');
   const [first, last] = [from, to].map(end => sortable(dayInSpain(new Date(end))));
 
