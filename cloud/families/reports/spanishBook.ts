@@ -87,19 +87,23 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
   const sortable = (day: string) => day.split('-').reverse().join('-');
   const [first, last] = [from, to].map(end => sortable(dayInSpain(new Date(end))));
 
-  const write = (link: Row, day: string, sign = 1) =>
-    byRate(records, link).map(({ rate, net, tax }) => ({
-      day: sortable(day),
+  const write = (link: Row, written: string, sign = 1) => {
+    const day = sortable(written);
+    // The goods of all other days need not be read.
+    if (day < first || day > last) return [];
+    const buyer = buyers.get(link.invoiceNumber);
+    return byRate(records, link).map(({ rate, net, tax }) => ({
+      day,
       cells: [
-        ...[new Date(`${sortable(day)}T00:00`), link.invoiceNumber, link.invoiceType],
-        ...[buyers.get(link.invoiceNumber)?.taxId, buyers.get(link.invoiceNumber)?.name],
+        ...[new Date(`${day}T00:00`), link.invoiceNumber, link.invoiceType, buyer?.taxId, buyer?.name],
         ...[round(rate * 100), money(sign * net), money(sign * tax), money(sign * (net + tax))],
       ],
     }));
+  };
   const rows = chain.flatMap(link => {
     if (link.sourceKind === CORRECTION) return [];
-    const today = dayInSpain(new Date(link.createdAt));
-    if (link.sourceKind === CANCELLATION) return write(links.get(link.originalRecordId)!, today, -1);
+    if (link.sourceKind === CANCELLATION)
+      return write(links.get(link.originalRecordId)!, dayInSpain(new Date(link.createdAt)), -1);
     const replaced: number[] = link.replacedRecordIds ?? [];
     return [...write(link, link.day), ...replaced.flatMap(id => write(links.get(id)!, link.day, -1))];
   });
@@ -108,9 +112,6 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
       ...[texts.word_date, texts.report_number, texts.report_kind, texts.report_tax_id, texts.report_customer],
       ...[texts.report_rate, texts.report_net, texts.report_tax, texts.word_total],
     ]),
-    ...rows
-      .filter(({ day }) => day >= first && day <= last)
-      .sort((one, other) => one.day.localeCompare(other.day))
-      .map(({ cells }) => cells),
+    ...rows.sort((one, other) => one.day.localeCompare(other.day)).map(({ cells }) => cells),
   ];
 }
