@@ -87,6 +87,9 @@ test('what a supplier got in cash is missing in the drawer it came from, once', 
   expect([await expected('allBusiness=true'), await expected(`focusProfessionalId=${tom.id}`)]).toEqual([25, 5]);
   await ask(tom, 'POST', `v1/businesses/${cafe.id}/users/me/cash-reconciliations`, { ...period, allBusiness: false });
   expect(await expected('allBusiness=true')).toBe(20);
+  // At his own address he counts for nobody else, whatever he says.
+  await ask(tom, 'POST', 'v1/users/me/cash-reconciliations', { ...period, allBusiness: true });
+  expect(await expected('allBusiness=true')).toBe(20);
 });
 
 test('a link for paying ends with the payment, and with the order', async () => {

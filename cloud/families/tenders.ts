@@ -12,7 +12,6 @@ import { type Call, hasRight, ownRecord, recordOf, requireManager } from '../res
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { groupBy } from '../rest/groupBy';
-import type { Period } from '../rest/KeptDays';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf } from '../rest/search';
@@ -25,10 +24,9 @@ import { transactionView } from './orders/view';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
 
-/** What suppliers got in cash, out of the drawer of one person or of the whole business. */
-function cashPaidBy({ records, owner, access }: Call, hours: Period, userId: number | null) {
-  return findCashPaid(records, owner.startsWith('users/') ? access.accounts() : owner, hours, userId);
-}
+/** At her own address a person asks about herself, in all the places where she works. */
+const isAboutHerself = ({ owner }: Call) => owner.startsWith('users/');
+const placesOf = (call: Call) => (isAboutHerself(call) ? call.access.accounts() : call.owner);
 
 /** A count keeps the payments that it covers from being counted again, whoever counts next. */
 function countCash(call: Call): Row {
@@ -50,9 +48,10 @@ function countCash(call: Call): Row {
   });
   for (const payment of moved) records.update(payment, { cashReconciliationId: row.id });
   const { reconciliationStartDate: from, reconciliationEndDate: to, allBusiness, focusProfessionalId } = row;
-  const whose = allBusiness ? null : (focusProfessionalId ?? caller.user.id);
+  const chosen = allBusiness ? null : (focusProfessionalId ?? caller.user.id);
+  const whose = isAboutHerself(call) ? caller.user.id : chosen;
   if (from && (whose === caller.user.id || hasRight(records, caller, owner)))
-    countCashPaid(records, cashPaidBy(call, { from, to }, whose), row.id);
+    countCashPaid(records, findCashPaid(records, placesOf(call), { from, to }, whose), row.id);
   return row;
 }
 
@@ -61,19 +60,18 @@ function countCash(call: Call): Row {
  * What a till could only tell later counts when it was heard of: its own hours may be counted already.
  */
 const ordersOfPeriod: Answer = call => {
-  const { records, owner, query, caller } = call;
-  // At her own address a person asks about herself, in all the places where she works.
-  const isOwn = owner.startsWith('users/');
+  const { records, query, caller } = call;
+  const isOwn = isAboutHerself(call);
   const userId = (!isOwn && Number(query.get('focusProfessionalId'))) || caller.user.id;
   const isWhole = !isOwn && query.get('allBusiness') === 'true';
   if (isWhole || userId !== caller.user.id) requireManager(call);
   const { where = {} } = searchOf(query, { filters: ['createdAt|heardAt as createdAt'] });
-  const owners = isOwn ? call.access.accounts() : owner;
+  const owners = placesOf(call);
   const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
   const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
   const hours = { from: query.get('startCreatedAt') ?? '', to: query.get('endCreatedAt') || new Date().toISOString() };
   return {
-    cashExpenses: sumOf(cashPaidBy(call, hours, isWhole ? null : userId), ({ payment }) => payment.amount),
+    cashExpenses: sumOf(findCashPaid(records, owners, hours, isWhole ? null : userId), ({ payment }) => payment.amount),
     orders: [...groupBy(moved, ({ orderId }) => orderId)].map(([id, payments]) => ({
       id: id ?? null,
       currency: payments[0].currency,
