@@ -1,4 +1,5 @@
 import { DatabaseError } from '@/platform/sqlite/contract';
+import { isRefused } from '../attempts';
 import { refusals } from '../texts/refusals';
 import { ErrorReferences } from './ErrorReferences';
 import { connectionErrorTitle, provideRefusals } from './errorTitles';
@@ -47,8 +48,10 @@ it.each([
   expect(connectionErrorTitle(failure)).toBe(title);
 });
 
-it('says a refusal in the words of its screen where that has some', async () => {
+it('says a refusal in the words of its screen where that has some, and it stays a refusal', async () => {
   const refused = new ServerError('409', 'payment/amount_exceeds_due', 'That is not what is due');
+  refused.status = 409;
   const failure = await inWords(Promise.reject(refused), { [refused.reference]: () => 'Too much' }).catch(one => one);
   expect(connectionErrorTitle(failure)).toBe('Too much');
+  expect(isRefused(failure)).toBe(true);
 });

@@ -5,6 +5,6 @@ export const inWords = <Answer>(asked: Promise<Answer>, reasons: Record<string, 
   asked.catch(failure => {
     const reason = failure instanceof ServerError ? reasons[failure.reference] : undefined;
     if (!reason) throw failure;
-    const { code, reference, details } = failure;
-    throw Object.assign(new ServerError(code, reference, reason(), details), { isInWords: true });
+    const { code, reference, details, status } = failure;
+    throw Object.assign(new ServerError(code, reference, reason(), details), { status, isInWords: true });
   });
