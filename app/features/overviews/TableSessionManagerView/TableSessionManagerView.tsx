@@ -22,6 +22,7 @@ import { formatDateHour } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { inWords } from '@/foundation/logs/inWords';
 import { hasReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
@@ -294,11 +295,8 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   protected override presentFailure(failure: unknown) {
     const isClosed = hasReference(failure, ErrorReferences.TABLE_SESSION_CLOSED);
     if (isClosed) return this.presentAlreadyClosedNotice();
-    const isUnpaid = hasReference(failure, 'table/unpaid');
     this.dialogComponent.current?.present({
-      title: isUnpaid
-        ? texts.table_session_close_requires_all_paid
-        : (actions.describeRefusal(failure) ?? connectionErrorTitle(failure)),
+      title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
     });
     // Mostly somebody else was faster.
     if (failure instanceof ServerError && failure.status === 409) this.reload();
@@ -409,7 +407,10 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       return this.dialogComponent.current?.present({ title: texts.table_session_close_requires_all_paid });
     this.actOnParty(
       'handleCloseSessionAction',
-      (client, { userId, businessId }, id) => client.closeTableSession(userId, businessId, id),
+      (client, { userId, businessId }, id) =>
+        inWords(client.closeTableSession(userId, businessId, id), {
+          'table/unpaid': () => texts.table_session_close_requires_all_paid,
+        }),
       () => this.props.navigation.goBack(),
     );
   };
