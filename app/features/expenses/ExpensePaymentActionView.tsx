@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { ExpensesApi } from '@/api/expenses';
+import { isDue } from '@/features/checkout/charge/totals';
 import DocumentHead from '@/features/invoices/detail/DocumentHead';
 import { numberOf } from '@/features/invoices/invoiceRules';
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
@@ -31,7 +32,7 @@ import Section from '@/ui/parts/Section';
 import { canPay, statesOf } from './expenseRules';
 import { explained } from './explained';
 import PaymentAccountField from './PaymentAccountField';
-import { WAYS, withoutChange } from './PaymentSection';
+import { isTooMuch, WAYS, withoutChange } from './PaymentSection';
 
 const texts = textsOf(expenseTexts, paymentTexts);
 
@@ -95,7 +96,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
   }
 
   protected override problem(draft: ExpensePayment) {
-    return toAmount(withoutChange(draft, this.due).amount) > this.due + 0.009 ? texts.expense_payment_too_much : null;
+    return isTooMuch(draft, this.due) ? texts.expense_payment_too_much : null;
   }
 
   // Several ways ---------------------------------------------------------------------------------------------------------
@@ -250,7 +251,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
                 <FactRow label={texts.payment_change} value={formatAmount(expense.currency, change)} strong />
               </Section>
             )}
-            {toAmount(draft.amount) > 0 && this.open > 0.009 && (
+            {toAmount(draft.amount) > 0 && isDue(this.open) && (
               <View style={[this.theme.mh24, this.theme.mt16]}>
                 <ButtonComponent
                   title={texts.expense_payment_rest}

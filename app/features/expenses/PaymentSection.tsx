@@ -1,3 +1,4 @@
+import { isDue } from '@/features/checkout/charge/totals';
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -46,6 +47,8 @@ export const withoutChange = (payment: ExpensePayment, due: number) =>
   payment.paymentType === ExpensePaymentType.CASH
     ? payment.copyWith({ amount: Math.min(toAmount(payment.amount), due) })
     : payment;
+export const isTooMuch = (payment: ExpensePayment, due: number) =>
+  isDue(toAmount(withoutChange(payment, due).amount) - due);
 
 /** What was paid with the bill, for whoever enters it afterwards. */
 class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
@@ -75,8 +78,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
     const payment = this.read();
     if (!payment || this.isWhole()) return null;
     if (!(toAmount(payment.amount) > 0)) return texts.expense_payment_amount_invalid;
-    const { total } = this.props;
-    return toAmount(withoutChange(payment, total).amount) > total + 0.009 ? texts.expense_payment_too_much : null;
+    return isTooMuch(payment, this.props.total) ? texts.expense_payment_too_much : null;
   }
 
   private renderFields() {
