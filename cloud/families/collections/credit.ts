@@ -106,7 +106,7 @@ export const ordersOn = (records: Records, invoiceId: number) =>
 
 /** What an invoice asks for an order that was paid with nothing else. */
 export function billedWhole(records: Records, invoiceId: number, orderId: number, payments: readonly Row[]) {
-  const sales = salesOn(records, invoiceId).filter(sale => sale.orderId === orderId);
+  const sales = records.list(SALES, null, { orderId, invoiceId });
   const isWhole = payments.every(({ id }) => sales.some(({ transactionId }) => transactionId === id));
   return isWhole ? sumOf(sales, ({ billed }) => billed) : 0;
 }
