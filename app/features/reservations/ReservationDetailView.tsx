@@ -13,7 +13,7 @@ import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dat
 import { formatAmount } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isOvertaken } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -97,8 +97,7 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
 
   protected override presentFailure(failure: unknown) {
     this.dialogComponent.current?.present({ title: reservationServerErrorTitle(failure) });
-    // Mostly a colleague was faster.
-    if (failure instanceof ServerError && failure.status === 409) this.loadData(true);
+    if (isOvertaken(failure)) this.loadData(true);
   }
 
   // What people do -------------------------------------------------------------------------------------------------------

@@ -40,3 +40,6 @@ export const isNotConnected = (failure: unknown) => failure instanceof ServerErr
 
 /** What was asked for is not there, or not any more. */
 export const isNotFound = (failure: unknown) => failure instanceof ServerError && failure.status === 404;
+
+/** It cannot be done to the record as it is now. Mostly somebody else was faster, and the page shows how it was before. */
+export const isOvertaken = (failure: unknown) => failure instanceof ServerError && failure.status === 409;

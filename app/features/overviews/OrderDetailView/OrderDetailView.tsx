@@ -22,7 +22,7 @@ import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -176,8 +176,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     this.dialogComponent.current?.present({
       title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
     });
-    // Mostly somebody else was faster, and the page still shows how it was before.
-    if (failure instanceof ServerError && failure.status === 409) this.loadData(true);
+    if (isOvertaken(failure)) this.loadData(true);
   }
 
   // What its parts ask for ---------------------------------------------------------------------------------------------

@@ -23,7 +23,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { inWords } from '@/foundation/logs/inWords';
-import { hasReference, ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, isOvertaken } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -298,8 +298,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     this.dialogComponent.current?.present({
       title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
     });
-    // Mostly somebody else was faster.
-    if (failure instanceof ServerError && failure.status === 409) this.reload();
+    if (isOvertaken(failure)) this.reload();
   }
 
   private get place() {
