@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { hasReference } from '@/foundation/logs/ServerError';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { bank } from '@/foundation/texts/bank';
@@ -86,7 +86,7 @@ class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params
     const businessId = this.isBusiness ? (this.business?.id ?? null) : null;
     const userId = this.isBusiness ? null : (application().getUser()?.id ?? null);
     const currency = country?.getCurrency() ?? null;
-    await ConnectionManager.getInstance(PaymentMethodsApi).updateBankAccount(
+    const sent = ConnectionManager.getInstance(PaymentMethodsApi).updateBankAccount(
       businessId,
       userId,
       country?.id ?? null,
@@ -98,18 +98,13 @@ class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params
       draft.accountNumber,
       action === EventAction.UPDATE,
     );
+    await inWords(sent, { [ErrorReferences.BANK_ACCOUNT_INVALID]: () => texts.bank_account_invalid });
     const last4 = (draft.accountNumber ?? '').replace(/\s/g, '').slice(-4);
     const bankAccount = new BankAccount().copyWith({ countryId: country?.id, bankId: draft.bankId, currency, last4 });
     if (businessId) application().setBusinessBankAccount(businessId, bankAccount);
     else application().setUserBankAccount(bankAccount);
     EventManager.getInstance().dispatchEvent(EventType.BANK_ACCOUNT_CHANGED, { action, bankAccount });
     return draft;
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (hasReference(failure, ErrorReferences.BANK_ACCOUNT_INVALID))
-      this.dialogComponent.current?.present({ title: texts.bank_account_invalid });
-    else super.presentFailure(failure);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -7,9 +7,7 @@ import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { hasReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -175,12 +173,6 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
         onPress: this.handleOnPressDelete,
       },
     ];
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (hasReference(failure, ErrorReferences.BUSINESS_USER_ADMINISTRATOR))
-      this.dialogComponent.current?.present({ title: texts.team_administrator_stays });
-    else super.presentFailure(failure);
   }
 
   /** What she may do herself follows at once. */

@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
-import { hasReference } from '@/foundation/logs/ServerError';
+import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
@@ -81,13 +81,9 @@ class BusinessRoleDetailView extends RecordForm<BusinessRole, ScreenProps<Params
   }
 
   protected override remove({ businessId }: Owner, { id }: BusinessRole) {
-    return api().deleteBusinessRole(businessId, id);
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (hasReference(failure, 'request/still_needed'))
-      this.dialogComponent.current?.present({ title: texts.team_roles_needed });
-    else super.presentFailure(failure);
+    return inWords(api().deleteBusinessRole(businessId, id), {
+      'request/still_needed': () => texts.team_roles_needed,
+    });
   }
 
   /** Whatever managers cannot lose is theirs from here on, also if the role becomes one for the team again. */

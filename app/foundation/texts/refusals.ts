@@ -442,6 +442,14 @@ export const refusals = {
     ca: 'Tria de quin proveïdor és la despesa.',
   },
 
+  // The team
+  'business_user/administrator': {
+    es: 'Quien administra el negocio no puede dejarlo.',
+    en: 'Whoever administers the business cannot leave it.',
+    zh: '店铺管理员无法退出团队。',
+    ca: 'Qui administra el negoci no el pot deixar.',
+  },
+
   // Anywhere
   'request/not_found': {
     es: 'Esto ya no está aquí. Puede que alguien lo haya quitado.',

@@ -136,12 +136,6 @@ export const team = {
     zh: '要将{name}移出团队吗？其 PIN 码将失效，所有会话都将结束，包括用该账号运行的店内屏幕。未完成的预约仍保留在日历的“其他”中。',
     ca: "Vols treure {name} de l'equip? El PIN deixarà de servir i la sessió es tancarà a tot arreu, també a les pantalles del negoci que funcionin amb el seu compte. Les cites pendents queden al calendari, a “Altres”.",
   },
-  team_administrator_stays: {
-    es: 'Quien administra el negocio no puede dejarlo.',
-    en: 'Whoever administers the business cannot leave it.',
-    zh: '店铺管理员无法退出团队。',
-    ca: 'Qui administra el negoci no el pot deixar.',
-  },
 
   team_roles: { es: 'Roles', en: 'Roles', zh: '角色', ca: 'Rols' },
   team_roles_subtitle: {

@@ -4,7 +4,7 @@ import type { Upload } from '@/api/core/forms';
 import { MediaApi } from '@/api/media';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { hasReference } from '@/foundation/logs/ServerError';
+import { inWords } from '@/foundation/logs/inWords';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -142,16 +142,13 @@ class MediaManagerView extends RecordList<Media> {
       buttonPositiveOnPress: () =>
         this.act(
           'MediaManagerView/confirmDeleteMedia',
-          () => ConnectionManager.getInstance(MediaApi).deleteMedia(userId, businessId, media.id),
+          () =>
+            inWords(ConnectionManager.getInstance(MediaApi).deleteMedia(userId, businessId, media.id), {
+              'request/still_needed': () => texts.media_library_needed,
+            }),
           () => this.pages.drop(media),
         ),
     });
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (hasReference(failure, 'request/still_needed'))
-      this.dialogComponent.current?.present({ title: texts.media_library_needed });
-    else super.presentFailure(failure);
   }
 
   override renderBoard() {

@@ -6,8 +6,6 @@ import BusinessProfileComponent from '@/features/business/BusinessProfileCompone
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatPhoneNumer } from '@/foundation/format/phones';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { hasReference } from '@/foundation/logs/ServerError';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { crew } from '@/foundation/texts/crew';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -74,12 +72,6 @@ class BusinessUserDetailView extends RecordSummary<
           ),
       },
     ];
-  }
-
-  protected override presentFailure(failure: unknown) {
-    if (hasReference(failure, ErrorReferences.BUSINESS_USER_ADMINISTRATOR))
-      this.dialogComponent.current?.present({ title: texts.team_administrator_stays });
-    else super.presentFailure(failure);
   }
 
   sections({ business, role, customRole }: BusinessUser) {
