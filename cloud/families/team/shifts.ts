@@ -169,6 +169,7 @@ export const shiftRecords: Resource = {
   filters: ['createdAt', 'userId'],
   order: ['-createdAt'],
   page: 25,
+  links: ['userId'],
   readOnly: true,
   secret: true,
 };
