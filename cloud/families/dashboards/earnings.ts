@@ -155,13 +155,8 @@ const countGiven = (transfers: readonly Row[]) => transfers.filter(({ amount }) 
 
 /** Tips and commissions by the member who gets them. Tips for nobody in particular are the house's. */
 function byProfessional(call: Call, moved: readonly Row[]) {
-  const members = new Map<number | null, Row[]>();
-  for (const transfer of moved.flatMap(transfersOf)) {
-    const userId: number | null = transfer.userId ?? null;
-    if (TEAM.includes(transfer.type) && isMine(call, userId))
-      members.set(userId, [...(members.get(userId) ?? []), transfer]);
-  }
-  return [...members].map(([userId, transfers]) => {
+  const given = moved.flatMap(transfersOf).filter(({ type, userId }) => TEAM.includes(type) && isMine(call, userId));
+  return [...groupBy(given, ({ userId }): number | null => userId ?? null)].map(([userId, transfers]) => {
     const [tips, commissions] = TEAM.map(type => transfers.filter(transfer => transfer.type === type));
     return {
       user: userId ? publicPerson(call.records.get('users', userId)) : null,

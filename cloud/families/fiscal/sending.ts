@@ -4,6 +4,7 @@ import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import type { Tools } from '../../rest/call';
 import { announceOrders, noteInvoice, noteOrder } from '../../rest/feed';
+import { groupBy } from '../../rest/groupBy';
 import { inNameOf } from '../../rest/inNameOf';
 import { managersOf, notify } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -82,11 +83,7 @@ export class FiscalPost {
   async look(): Promise<void> {
     const { records } = this.tools;
     if (!records.isOpen()) return;
-    const byOwner = new Map<OwnerPath, Row[]>();
-    for (const entry of records.list(OUTBOX)) {
-      const owner = records.ownerOf(entry.id)!;
-      byOwner.set(owner, [...(byOwner.get(owner) ?? []), entry]);
-    }
+    const byOwner = groupBy(records.list(OUTBOX), ({ id }) => records.ownerOf(id)!);
     await Promise.all([...byOwner].map(([owner, entries]) => this.send(owner, entries.slice(0, MOST))));
   }
 
