@@ -108,6 +108,17 @@ export class Device {
     await this.context.setOffline(!on);
   }
 
+  /** The cloud does what is written there next, and nobody here hears of it. */
+  async loseAnswer(address: string | RegExp) {
+    let isLost = false;
+    await this.page.route(address, async route => {
+      if (isLost || route.request().method() === 'GET') return route.continue();
+      isLost = true;
+      await route.fetch();
+      await route.abort();
+    });
+  }
+
   /** The application ends without a chance to save anything, and is opened again. */
   async crash() {
     const session = await this.context.newCDPSession(this.page);

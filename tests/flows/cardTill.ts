@@ -15,8 +15,8 @@ export const TILL = {
 };
 
 /** Reads what the terminal has done, or does something to it. */
-export async function askTerminal(house: House, action: string, body?: object) {
-  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
+export async function askTerminal(house: House, action: string, body?: object, terminal = TERMINAL) {
+  const response = await fetch(`${house.origin}/simulator/terminals/${terminal}/${action}`, {
     method: body ? 'POST' : 'GET',
     headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
     body: body && JSON.stringify(body),

@@ -20,10 +20,10 @@ async function openPaymentDevice(house: House, name: string) {
   return device;
 }
 
-/** Sells bread for $9.18, up to its payment. */
-async function sellBread(till: Device): Promise<number> {
+/** Sells one thing, bread for $9.18, up to its payment. */
+async function sell(till: Device, name = 'Sourdough Loaf'): Promise<number> {
   await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
+  await till.pick(name);
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   return (await (await saved).json()).id;
@@ -31,7 +31,7 @@ async function sellBread(till: Device): Promise<number> {
 
 /** Sells bread and hands its payment to the other device. */
 async function handOver(till: Device, name: string) {
-  const orderId = await sellBread(till);
+  const orderId = await sell(till);
   await till.page.getByText(name).filter({ visible: true }).first().click();
   await till.sees(`Being paid at ${name}`);
   return orderId;
@@ -89,7 +89,7 @@ flow('A customer who has no card after all pays in cash at the till', async hous
 flow('A till that had the payment open before a colleague handed it over takes no cash for it', async house => {
   const device = await openPaymentDevice(house, 'Patio');
   const till = await house.open({ as: 'Aisha', on: 'tablet' });
-  const orderId = await sellBread(till);
+  const orderId = await sell(till);
   await till.at(payment('cash-exact')).waitFor();
 
   const other = await house.open({ as: 'Elena', on: 'tablet' });
@@ -124,7 +124,7 @@ for (const connection of ['local-wifi', 'internet'] as const)
     await display.at('customer-display-main-device').waitFor();
     // An order that a colleague cancels while it is being paid leaves the display, too.
     await till.start();
-    const orderId = await sellBread(till);
+    const orderId = await sell(till);
     await till.at(payment('cash-exact')).waitFor();
     await display.at('customer-display-line').waitFor();
     await house.ask('Elena', 'PUT', 'ORDER_CANCELED', { userId: 'me', orderId }, {});
@@ -325,11 +325,7 @@ flow(
     house.choose({ limitCustomerInteraction: true });
     const { display, till } = await openDisplay(house, 'Niche', 'internet');
     await till.start();
-    await till.press('home-sale');
-    await till.pick('Sourdough Loaf');
-    const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-    await till.press('order-sale-control-15');
-    const { id: orderId } = await (await saved).json();
+    const orderId = await sell(till);
     await till.press(payment('add'));
     await till.press(payment('set-tender-present'));
     await till.press(payment('set-tender-key-5'));
@@ -350,11 +346,7 @@ flow(
 flow('A till takes a payment back from its display, and what it had in cash stays counted', async house => {
   const { display, till } = await openDisplay(house, 'Shelf', 'internet', { mirrors: false });
   await till.start();
-  await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  const { id: orderId } = await (await saved).json();
+  const orderId = await sell(till);
   // It shows what is paid, and not how the order comes about.
   assert.equal(await display.at('customer-display-line').count(), 0);
   await till.press(payment('cash-other'));
@@ -410,11 +402,7 @@ flow('A card with food benefits is read at the display of the till, and cash pay
   house.editItem('Tomato Soup', { snapEligible: true });
   const { display, till } = await openDisplay(house, 'Soup', 'internet');
   await till.start();
-  await till.press('home-sale');
-  await till.pick('Tomato Soup');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  const { id: orderId } = await (await saved).json();
+  const orderId = await sell(till, 'Tomato Soup');
   await till.press(payment('ebt-snap'));
   await till.type('ebt-amount-value', '5');
   await till.press('ebt-amount-continue');

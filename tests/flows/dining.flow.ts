@@ -1,4 +1,3 @@
-import type { Route } from 'playwright-core';
 import type { Device } from './Device';
 import { flow } from './harness';
 
@@ -53,11 +52,7 @@ flow('Guests sit down, order in two courses, move, and pay, while both tills sho
   await other.at('table-order').nth(1).waitFor();
 
   // All of them move, though the first answer is lost; the other till goes with them.
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await tablet.page.route('**/transfer', lose, { times: 1 });
+  await tablet.loseAnswer('**/transfer');
   await tablet.press('table-session-menu');
   await tablet.press('table-session-choice-option-0');
   await tablet.press('table-selector-table-8');

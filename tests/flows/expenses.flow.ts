@@ -30,14 +30,7 @@ flow(
     await phone.sees('$64.80');
 
     // The cloud stores the expense, and nobody here hears of it.
-    await phone.context.route(
-      /\/expenses$/,
-      async route => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await phone.loseAnswer(/\/expenses$/);
     await phone.press('expense-sale-submit');
     await phone.at('expense-detail-pay').waitFor();
     await phone.press('expense-detail-pay');

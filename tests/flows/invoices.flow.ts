@@ -5,17 +5,6 @@ import { flow } from './harness';
 
 const PAY = 'invoice-payment-action';
 
-/** The cloud does what is asked there next, and nobody hears of it. */
-async function loseAnswer(device: Device, address: RegExp) {
-  let isLost = false;
-  await device.page.route(address, async route => {
-    if (isLost || route.request().method() !== 'POST') return route.continue();
-    isLost = true;
-    await route.fetch();
-    await route.abort();
-  });
-}
-
 /** Hands over a part in this way. */
 async function give(till: Device, way: string, digits: string) {
   await till.press(`${PAY}-${way}`);
@@ -42,7 +31,7 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
 
   await till.press('quotation-detail-bill');
   await till.at('invoice-sale-total').filter({ hasText: '$120.00' }).waitFor();
-  await loseAnswer(till, /\/invoices$/);
+  await till.loseAnswer(/\/invoices$/);
   await till.press('invoice-sale-submit');
 
   const paper = till.page.waitForResponse(one => /reports?\/.*invoice/i.test(one.url()));
@@ -58,7 +47,7 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
 
   const isLeft = (amount: string) => till.at(`${PAY}-amount`).filter({ hasText: amount }).waitFor();
   await till.press('invoice-detail-pay');
-  await loseAnswer(till, /\/invoices\/\d+\/payment$/);
+  await till.loseAnswer(/\/invoices\/\d+\/payment$/);
   await give(till, 'cash', '30');
   await till.press(`${PAY}-partial-apply`);
   await isLeft('$90.00');

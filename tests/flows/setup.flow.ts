@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
-import type { Route } from 'playwright-core';
-import { TILL } from './cardTill';
+import { askTerminal, script, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -81,21 +80,15 @@ async function openWithReader(house: House) {
   return till;
 }
 
-const next = (till: Device, answer: string) =>
-  till.page.evaluate(text => {
-    localStorage['tandrel.terminal'] = text;
-  }, JSON.stringify({ answer }));
-
-async function charged(house: House, serial = 'SIM-MAGTEK-1'): Promise<number[]> {
-  const headers = { 'x-tandrel-simulator': '1' };
-  const { ledger } = await (await fetch(`${house.origin}/simulator/terminals/${serial}/state`, { headers })).json();
+async function charged(house: House, terminal = 'SIM-MAGTEK-1'): Promise<number[]> {
+  const { ledger } = await askTerminal(house, 'state', undefined, terminal);
   return ledger.map(({ approvedAmount }: { approvedAmount: number }) => approvedAmount);
 }
 
 flow('A card reader charges once, though its answer is lost, and the money goes back without it', async house => {
   const till = await openWithReader(house);
   const orderId = await sell(till);
-  await next(till, 'nothing');
+  await script(till, { answer: 'nothing' });
   await till.press(way('card'));
   await till.press(card('choice-1'));
   await till.sees('Payment received');
@@ -118,7 +111,7 @@ flow('A card reader charges once, though its answer is lost, and the money goes 
 flow('Where nobody knows whether a reader has charged the card, the cashier says what it shows', async house => {
   const till = await openWithReader(house);
   await sell(till);
-  await next(till, 'silent');
+  await script(till, { answer: 'silent' });
   await till.press(way('card'));
   await till.press(card('choice-1'));
   await till.at(card('charged')).waitFor();
@@ -138,11 +131,7 @@ flow(
     await till.press('terminal-detail-type');
     await till.role('button', 'MagTek DynaProx').click();
     await till.type('terminal-detail-serialNumber', 'C90FF21');
-    const loseAnswer = async (route: Route) => {
-      await route.fetch();
-      await route.abort();
-    };
-    await till.page.route(/\/terminals$/, loseAnswer, { times: 1 });
+    await till.loseAnswer(/\/terminals$/);
     await till.press('terminal-detail-save');
     await till.press('terminal-summary-use');
     await till.press('terminal-summary-menu');
