@@ -82,7 +82,6 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   State<Line>
 > {
   override state: State<Line> = { line: null, discounts: [], category: null, submitting: false, problem: null };
-  private isNew = true;
   private fields = [React.createRef<Field>(), React.createRef<Field>(), React.createRef<Field>()];
   private taxes = React.createRef<InstanceType<typeof ItemTaxSelectorComponent>>();
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
@@ -103,8 +102,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
       .catch(failure => error('DocumentLineSheet/taxes', failure));
   }
 
-  protected override opened({ line, discounts, isNew }: LineQuestion<Line>) {
-    this.isNew = isNew;
+  protected override opened({ line, discounts }: LineQuestion<Line>) {
     const category = line.addToInventory ? ItemManager.getInstance().retrieveItemCategory(line.itemCategoryId) : null;
     this.setState({ line, discounts, category, submitting: false, problem: null });
   }
@@ -116,10 +114,10 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   // What people do -------------------------------------------------------------------------------------------------------
 
   /** Below one there is nothing left of a line: one that the document has is taken out, if people say so. */
-  private handleQuantityCounter = (step: 1 | -1) => {
+  private handleQuantityCounter = (step: 1 | -1, isNew: boolean) => {
     const quantity = toAmount(this.state.line?.quantity);
     if (step > 0 || quantity > 1) this.set({ quantity: Number((quantity + step).toFixed(3)) });
-    else if (this.isNew) this.set({ quantity: 1 });
+    else if (isNew) this.set({ quantity: 1 });
     else this.handleOnPressDelete();
   };
 
@@ -257,7 +255,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
                 key={step}
                 step={step}
                 label={`${step > 0 ? texts.word_more : texts.word_less}: ${texts.order_custom_item_quantity}`}
-                onPress={() => this.handleQuantityCounter(step)}
+                onPress={() => this.handleQuantityCounter(step, isNew)}
                 testID={`${testID}-${step > 0 ? 'more' : 'less'}`}
               />
             ))}
