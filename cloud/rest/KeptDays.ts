@@ -1,3 +1,4 @@
+import type { Statement } from 'better-sqlite3';
 import { startOfDay } from '@/foundation/format/dates';
 import type { Store } from '../store';
 import type { OwnerPath } from './records';
@@ -19,9 +20,10 @@ const TURN_MS = 20;
 
 /** What the days that are over come to, kept for each account until something changes about one of them. */
 export class KeptDays {
-  private ofOrder?: ReturnType<Store['prepare']>;
-
-  constructor(private readonly store: Store) {}
+  constructor(
+    private readonly store: Store,
+    private readonly prepared: (sql: string) => Statement,
+  ) {}
 
   /**
    * What `work` makes of each day of a period. For a day that is over it works once, and the result is kept under this name,
@@ -69,32 +71,29 @@ export class KeptDays {
       const at = new Date(date as string);
       if (!date || Number.isNaN(at.getTime())) continue;
       const earliest = new Date(at.getTime() - LONGEST_DAY_MS).toISOString();
-      this.store
-        .prepare('DELETE FROM kept_days WHERE owner = ? AND start > ? AND start <= ? AND end >= ?')
-        .run(owner, earliest, at.toISOString(), at.toISOString());
+      const sql = 'DELETE FROM kept_days WHERE owner = ? AND start > ? AND start <= ? AND end >= ?';
+      this.prepared(sql).run(owner, earliest, at.toISOString(), at.toISOString());
     }
   }
 
   /** When an order was made, and for when its visits are. */
   private datesOf(orderId: number): unknown[] {
-    this.ofOrder ??= this.store
-      .prepare(`
-        SELECT json_extract(json, '$.createdAt') FROM records WHERE id = @orderId
-        UNION ALL SELECT json_extract(json, '$.reservationDate') FROM records INDEXED BY records_by_order
-          WHERE collection = 'services' AND json_extract(json, '$.orderId') = @orderId`)
-      .pluck();
-    return this.ofOrder.all({ orderId });
+    const sql = `
+      SELECT json_extract(json, '$.createdAt') FROM records WHERE id = @orderId
+      UNION ALL SELECT json_extract(json, '$.reservationDate') FROM records INDEXED BY records_by_order
+        WHERE collection = 'services' AND json_extract(json, '$.orderId') = @orderId`;
+    return this.prepared(sql).pluck().all({ orderId });
   }
 
   private read(owner: OwnerPath, name: string | null, from: string, to: string): Map<string, string> {
     const sql = 'SELECT start, json FROM kept_days WHERE owner = ? AND name = ? AND start >= ? AND start <= ?';
-    return new Map(this.store.prepare<unknown[], [string, string]>(sql).raw().all(owner, name, from, to));
+    return new Map(this.prepared(sql).raw().all(owner, name, from, to) as [string, string][]);
   }
 
   /** All at once: each write by itself takes as long as the work that it spares. */
   private keep(owner: OwnerPath, name: string, days: readonly [Period, unknown][]) {
     const sql = 'INSERT OR REPLACE INTO kept_days (owner, name, start, end, json) VALUES (?, ?, ?, ?, ?)';
-    const write = this.store.prepare(sql);
+    const write = this.prepared(sql);
     this.store.transaction(() => {
       for (const [{ from, to }, sum] of days) write.run(owner, name, from, to, JSON.stringify(sum));
     })();

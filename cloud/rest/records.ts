@@ -50,7 +50,7 @@ export class Records {
     private readonly store: Store,
     private readonly documents: Documents,
   ) {
-    this.days = new KeptDays(store);
+    this.days = new KeptDays(store, sql => this.prepared(sql));
   }
 
   /** Whoever has waited for a device may come back when the cloud has ended. */
