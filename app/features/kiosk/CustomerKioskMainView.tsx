@@ -21,7 +21,7 @@ import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { Screens } from '@/shell/navigation/Screens';
-import { fetchScreen } from '@/shell/navigation/screenFiles';
+import { fetchAhead } from '@/shell/navigation/screenFiles';
 import { watchTouches } from '@/shell/root/touches';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -120,7 +120,7 @@ class CustomerKioskMainView extends WorkstationBoard<Workstation, More> {
     this.releases.add(navigation.addListener('focus', this.handleOnScreenFocus));
     this.releases.add(navigation.addListener('blur', this.handleOnScreenBlur));
     this.releases.add(() => clearInterval(this.sync));
-    for (const screen of AHEAD) fetchScreen(screen).catch(report);
+    fetchAhead(AHEAD);
   }
 
   override componentDidUpdate(_: unknown, before: { isConnected: boolean }) {

@@ -20,7 +20,7 @@ import type { Order } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { fetchScreen } from '@/shell/navigation/screenFiles';
+import { fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { LayoutColumns, LayoutItemDirection } from '@/ui/base/AppearanceManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -84,7 +84,7 @@ class LiteSalesView extends ScreenComponent<ScreenProps<Params>, State> {
     this.listen(EventType.LITE_CUSTOM_LINE, this.handleCustomLine);
     this.retryPending();
     this.refreshTaxIncluded();
-    for (const screen of AHEAD) fetchScreen(screen).catch(failure => error('LiteSalesView/fetchAhead', failure));
+    fetchAhead(AHEAD);
   }
 
   override componentDidUpdate({ route }: ScreenProps<Params>) {

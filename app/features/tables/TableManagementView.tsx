@@ -16,7 +16,7 @@ import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import { backend } from '@/platform/backend';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { fetchScreen } from '@/shell/navigation/screenFiles';
+import { fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -72,7 +72,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
     this.listen(EventType.RESTAURANT_TABLE_SESSION_CHANGED, this.handleSessionStatusChanged);
     this.releases.add(manager().follow());
     this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
-    for (const screen of AHEAD) fetchScreen(screen).catch(failure => error('TableManagementView/fetchAhead', failure));
+    fetchAhead(AHEAD);
   }
 
   // What it knows ------------------------------------------------------------------------------------------------------

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { error } from '@/foundation/logs/errors';
 import type { Screens } from './Screens';
 
 type Screen = ComponentType<any>;
@@ -35,4 +36,9 @@ export const fetchedScreen = (screen: Screens) => fetched.get(screen);
 export async function fetchScreen(screen: Screens) {
   const file = files.get(screen);
   if (file && !fetched.has(screen)) fetched.set(screen, (await file()).default);
+}
+
+/** Has at hand what may be opened next, so that it opens without a network, too. */
+export function fetchAhead(screens: readonly Screens[]) {
+  for (const screen of screens) fetchScreen(screen).catch(failure => error('fetchAhead', failure));
 }

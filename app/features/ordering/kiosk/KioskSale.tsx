@@ -14,7 +14,6 @@ import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelec
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { applyCart, countLines } from '@/features/sale/saleLines';
 import { EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -28,7 +27,7 @@ import type { OrderType } from '@/models/orders/values';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { fetchScreen } from '@/shell/navigation/screenFiles';
+import { fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -96,8 +95,7 @@ export class KioskSale extends CustomerSale {
     this.releases.add(followMenuOfNow(manager(), this.showOrder));
     findWays(() => this.forceUpdate());
     // Nobody waits for the next page once she has pressed.
-    for (const screen of [Screens.ORDER_SENDING, Screens.SERVICE_PAYMENT_ACTION, Screens.TIP])
-      fetchScreen(screen).catch(failure => error('CustomerOrderSaleView/fetchScreen', failure));
+    fetchAhead([Screens.ORDER_SENDING, Screens.SERVICE_PAYMENT_ACTION, Screens.TIP]);
   }
 
   protected override describeShown() {
