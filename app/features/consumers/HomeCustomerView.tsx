@@ -239,12 +239,11 @@ class HomeCustomerView extends CustomerTab<Home> {
     const manager = OrderManager.getInstance();
     const order = hasSaleAtStake(manager) ? manager.getOrder() : null;
     if (!order) return null;
-    const name = order.business?.name ?? order.user?.getDisplayName();
     return (
       <Panel style={this.theme.mt24}>
         <OptionRowComponent
           title={texts.shop_unsent}
-          subtitle={[name, formatAmount(order.currency, order.total ?? 0)].filter(Boolean).join(' · ')}
+          subtitle={[order.getOwnerName(), formatAmount(order.currency, order.total ?? 0)].filter(Boolean).join(' · ')}
           icon="basket-outline"
           onPress={() => navigate(this.props.navigation, Screens.ORDER_REQUEST)}
           testID="home-customer-unsent"

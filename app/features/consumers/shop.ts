@@ -66,7 +66,7 @@ export function leaveOthers(
 ) {
   const order = manager();
   if (isWith(order, business, professional) || !hasSaleAtStake(order)) return goOn();
-  const name = order.business?.name ?? order.user?.getDisplayName() ?? '';
+  const name = order.getOrder()?.getOwnerName() ?? '';
   return dialogComponent.current?.present({
     title: fillText(texts.shop_unsent_question, { name }),
     buttonPositiveTitle: texts.shop_unsent_discard,

@@ -232,7 +232,7 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleS
     const { order } = this.state;
     return this.frame(
       {
-        title: order?.business?.name ?? order?.user?.getDisplayName() ?? '',
+        title: order?.getOwnerName() ?? '',
         back: true,
         backTestID: 'customer-order-sale-back',
         testIDPrefix: 'customer-order-sale',

@@ -40,7 +40,7 @@ class OrderConfirmationView extends ScreenComponent<ScreenProps<RequestParams>> 
     const { order } = this;
     return this.frame(
       {
-        title: order?.business?.name ?? order?.user?.getDisplayName() ?? texts.order_request_title,
+        title: order?.getOwnerName() || texts.order_request_title,
         back: true,
         backTestID: 'order-confirmation-back',
         testIDPrefix: 'order-confirmation',

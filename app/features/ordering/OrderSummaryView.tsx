@@ -242,7 +242,7 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     const { order, totals } = this.state;
     return this.frame(
       {
-        title: order?.business?.name ?? order?.user?.getDisplayName() ?? texts.order_request_title,
+        title: order?.getOwnerName() || texts.order_request_title,
         back: true,
         backTestID: 'order-request-back',
         testIDPrefix: 'order-request',
