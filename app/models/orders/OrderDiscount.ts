@@ -27,6 +27,10 @@ export class OrderDiscount extends Model {
     if (this.loyaltyCreditPoints !== null) this.loyaltyCreditPoints = Number(this.loyaltyCreditPoints);
   }
 
+  getName() {
+    return this.coupon?.name ?? this.loyaltyReward?.name ?? this.discount?.name ?? null;
+  }
+
   loadFromCoupon(coupon: Coupon) {
     this.clearBenefit();
     this.couponId = coupon.id;

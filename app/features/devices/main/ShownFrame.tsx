@@ -33,12 +33,7 @@ interface ShownFrameProps {
 
 /** She sees that her coupon counts. */
 const namesOfDiscounts = ({ relatedDiscounts }: Order) =>
-  (relatedDiscounts ?? [])
-    .flatMap(({ coupon, loyaltyReward, discount }) => coupon?.name ?? loyaltyReward?.name ?? discount?.name ?? [])
-    .join(', ');
-
-/** Sums of amounts are never quite exact. */
-const HALF_A_CENT = 0.005;
+  (relatedDiscounts ?? []).flatMap(entry => entry.getName() ?? []).join(', ');
 
 const styles = (colors: Palette) => ({
   container: { flex: 1, flexDirection: 'row', backgroundColor: colors.primaryBackground },
@@ -57,18 +52,18 @@ const styles = (colors: Palette) => ({
 class ShownFrame extends BasePureComponent<ShownFrameProps> {
   /** Others at the table may have paid their part. */
   private renderLeft() {
-    const { currency, paid, total } = this.props.order;
-    const left = toAmount(total) - toAmount(paid);
-    if (left < HALF_A_CENT || !toAmount(paid)) return null;
+    const { order } = this.props;
+    const rest = order.getPrettyRest();
+    if (!rest) return null;
     return (
       <>
         <View style={this.styles.row}>
           <Text style={this.styles.text}>{texts.order_total_paid}</Text>
-          <Text style={this.styles.text}>{formatAmount(currency, paid)}</Text>
+          <Text style={this.styles.text}>{formatAmount(order.currency, order.paid)}</Text>
         </View>
         <View style={this.styles.row}>
           <Text style={this.styles.total_text}>{texts.order_total_remaining}</Text>
-          <Text style={this.styles.total_text}>{formatAmount(currency, left)}</Text>
+          <Text style={this.styles.total_text}>{rest}</Text>
         </View>
       </>
     );

@@ -193,7 +193,7 @@ class KioskCart extends BaseComponent<KioskCartProps> {
   }
 
   private renderDiscount = (entry: OrderDiscount, place: number) => {
-    const name = entry.coupon?.name ?? entry.loyaltyReward?.name ?? entry.discount?.name ?? texts.word_discount;
+    const name = entry.getName() ?? texts.word_discount;
     return (
       <View key={entry.id ?? `new ${place}`} style={this.styles.row}>
         <Icon name={entry.loyaltyRewardId ? 'gift-outline' : 'sale-outline'} color={this.colors.launcherMagenta} />
