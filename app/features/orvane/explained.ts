@@ -6,10 +6,8 @@ import { orvaneRefused } from '@/foundation/texts/orvanes/orvaneRefused';
 
 const texts = textsOf(orvaneRefused);
 
-const GONE = 'request/not_found';
-
 const reasons = {
-  [GONE]: () => texts.orvane_refused_gone,
+  [ErrorReferences.NOT_FOUND]: () => texts.orvane_refused_gone,
   [ErrorReferences.AUTH_FORBIDDEN]: () => texts.orvane_refused_manager,
   [ErrorReferences.GENERAL_RECORD_NOT_FOUND]: () => texts.orvane_refused_code,
   'organization/left': () => texts.orvane_refused_left,
@@ -30,7 +28,7 @@ export async function whileThere<Shown>(asked: Promise<Shown>, shown: Shown | nu
   try {
     return await explained(asked);
   } catch (failure) {
-    if (!shown || !hasReference(failure, GONE)) throw failure;
+    if (!shown || !hasReference(failure, ErrorReferences.NOT_FOUND)) throw failure;
     leave();
     return shown;
   }
