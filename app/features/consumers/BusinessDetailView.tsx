@@ -57,8 +57,6 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
 
   override componentDidMount() {
     if (!this.business) return this.props.navigation.goBack();
-    // The bar counts what she has booked.
-    this.listen(EventType.ORDER_TOTAL, () => this.forceUpdate());
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
     this.loadData();
   }
@@ -155,9 +153,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
           picture={business?.getImage() ?? null}
           initials={business?.getInitials() ?? ''}
           named={showInHeader || extraService}
-          booked={manager().getServiceCount()}
           navigation={this.props.navigation}
-          onPressBack={() => this.props.navigation.goBack()}
           testID="business-profile"
         />
         <RowList

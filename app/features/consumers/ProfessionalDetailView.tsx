@@ -64,8 +64,6 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
 
   override componentDidMount() {
     if (!this.professionalUser) return this.props.navigation.goBack();
-    // The bar counts what she has booked.
-    this.listen(EventType.ORDER_TOTAL, () => this.forceUpdate());
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
     this.loadData();
   }
@@ -193,9 +191,7 @@ class ProfessionalDetailView extends ScreenComponent<ScreenProps, State> {
           picture={user?.getDisplayImage() ?? null}
           initials={user?.getInitials() ?? ''}
           named={showInHeader}
-          booked={manager().getServiceCount()}
           navigation={this.props.navigation}
-          onPressBack={() => this.props.navigation.goBack()}
           testID="professional-profile"
         />
         {this.renderCategories()}

@@ -1,9 +1,12 @@
 import { Text, View } from 'react-native';
+import { OrderManager } from '@/features/draft/OrderManager';
 import OrderMenuCartButtonComponent from '@/features/orders/OrderMenuCartButtonComponent';
+import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
-import type { Navigation } from '@/shell/navigation/navigate';
-import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import type { ResourceSource } from '@/ui/parts/ResourceResizeType';
@@ -15,10 +18,7 @@ interface ProfileBarProps {
   initials: string;
   /** Only once the head of the page, which says the same, has gone from sight. */
   named: boolean;
-  /** How many visits she has put together already. */
-  booked: number;
-  navigation: Navigation;
-  onPressBack: () => void;
+  navigation: ScreenProps['navigation'];
   testID: string;
 }
 
@@ -34,15 +34,24 @@ const styles = (colors: Palette) => ({
   name: { flex: 1, fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
 });
 
-/** The bar above the page of a shop or a person. */
-class ProfileBar extends BasePureComponent<ProfileBarProps> {
+/** The bar above the page of a shop or a person, with the visits that she has put together already. */
+class ProfileBar extends ManagedComponent<ProfileBarProps> {
+  override componentDidMount() {
+    this.listen(EventType.ORDER_TOTAL, () => this.forceUpdate());
+  }
+
   override render() {
-    const { name, picture, initials, named, booked, navigation, onPressBack, testID } = this.props;
+    const { name, picture, initials, named, navigation, testID } = this.props;
+    const booked = OrderManager.getInstance().getServiceCount();
     return (
       <View style={this.styles.container}>
         <BottomSheetSafeAreaMarginComponent type="top" />
         <View style={this.styles.row}>
-          <CloseButtonComponent type={CloseType.CHEVRON_LEFT} onPress={onPressBack} testID={`${testID}-control-1`} />
+          <CloseButtonComponent
+            type={CloseType.CHEVRON_LEFT}
+            onPress={() => navigation.goBack()}
+            testID={`${testID}-control-1`}
+          />
           <View style={[this.styles.who, !named && this.styles.hidden]} aria-hidden={!named}>
             <AvatarComponent size={34} source={picture} initials={initials} testID={`${testID}-control-1-1`} />
             <Text style={this.styles.name} numberOfLines={1}>
