@@ -1,7 +1,7 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderManager } from '@/features/draft/OrderManager';
-import { openShop } from '@/features/ordering/openShop';
+import { isWith, openShop } from '@/features/ordering/openShop';
 import { hasSaleAtStake } from '@/features/sale/saleLines';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -52,10 +52,6 @@ export function placesOf({ entityMeta }: User): string {
 }
 
 // Going there ----------------------------------------------------------------------------------------------------------
-
-/** Whether an order that she puts together is for this shop, or for somebody who works alone. */
-const isWith = (order: OrderManager, business: Business | null, professional: User | null) =>
-  business ? order.businessId === business.id : !order.businessId && order.userId === professional?.id;
 
 /** What she has put together elsewhere, and not sent, makes room only if she says so. */
 export function leaveOthers(
