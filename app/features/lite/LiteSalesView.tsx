@@ -176,10 +176,7 @@ class LiteSalesView extends ScreenComponent<ScreenProps<Params>, State> {
   private sellAgain(checkoutId: string) {
     this.act(
       'LiteSalesView/sellAgain',
-      async () => {
-        const refused = await checkouts().getFailedCheckout(checkoutId);
-        if (refused) await sellAgain(refused, lines => OrderManager.getInstance().setProductsUnassigned(lines));
-      },
+      () => sellAgain(checkoutId, lines => OrderManager.getInstance().setProductsUnassigned(lines)),
       () => this.setState({ order: readSale() }),
     );
   }

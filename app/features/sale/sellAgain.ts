@@ -1,7 +1,4 @@
-import {
-  LiteCheckoutManager,
-  type LiteFailedCheckout,
-} from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { error } from '@/foundation/logs/errors';
@@ -17,7 +14,10 @@ import { applyCart } from './saleLines';
 const CHOSEN = ['name', 'notes', 'quantity', 'modifiersDetails', 'customPricing', 'customPrice'] as const;
 
 /** Begins a sale with what one held that was paid and refused. That one is let go once this one is saved. */
-export async function sellAgain(refused: LiteFailedCheckout, fill: (lines: OrderProduct[]) => unknown = applyCart) {
+export async function sellAgain(checkoutId: string, fill: (lines: OrderProduct[]) => unknown = applyCart) {
+  const checkouts = LiteCheckoutManager.getInstance();
+  const refused = await checkouts.getFailedCheckout(checkoutId);
+  if (!refused) return;
   const application = ApplicationManager.getInstance();
   const [user, business] = [application.getUser(), application.getBusiness()];
   const [userId, businessId] = [business ? null : user?.id, business?.id ?? null];
@@ -37,7 +37,7 @@ export async function sellAgain(refused: LiteFailedCheckout, fill: (lines: Order
     const chosen = Object.fromEntries(CHOSEN.map(field => [field, sold[field]]));
     return (item ? new OrderProduct().loadFromItem(item) : sold).copyWith({ ...chosen, orderReference: newUuid() });
   };
-  const sold = LiteCheckoutManager.getInstance().buildOrder(refused);
+  const sold = checkouts.buildOrder(refused);
   const manager = OrderManager.getInstance();
   manager.initializeForSale(user, business, sold.requestCustomer);
   fill([...(sold.products ?? []), ...(sold.services ?? []).flatMap(one => one.serviceItems ?? [])].map(again));
@@ -46,7 +46,7 @@ export async function sellAgain(refused: LiteFailedCheckout, fill: (lines: Order
   manager.setRelatedDiscounts((sold.relatedDiscounts ?? []).filter(isChosen));
   manager.setNotes(sold.notes);
   manager.sellerUserId = sold.sellerUserId;
-  manager.refusedCheckoutId = refused.checkoutId;
+  manager.refusedCheckoutId = checkoutId;
 }
 
 /** The order in progress is saved, or lies on this device: what it replaces is needed no longer. */

@@ -3,7 +3,6 @@ import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CashWithoutNetwork from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { findWays } from '@/features/checkout/charge/offeredWays';
-import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { isCutOff } from '@/features/draft/cutOff';
 import { isRenewal } from '@/features/draft/membership';
@@ -178,10 +177,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private loadRefused = (checkoutId: string) =>
     this.load(
       'OrderSaleView/loadRefused',
-      async () => {
-        const refused = await LiteCheckoutManager.getInstance().getFailedCheckout(checkoutId);
-        if (refused) await sellAgain(refused);
-      },
+      () => sellAgain(checkoutId),
       () => this.setState({ order: OrderManager.getInstance().getOrder() }, this.handleOnOrderOpened),
     );
 
