@@ -40,10 +40,9 @@ class MemberCard extends BaseComponent<{ customer: Customer }, State> {
   private isGone = false;
 
   override componentDidMount() {
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
-      .then(canPrint => !this.isGone && this.setState({ canPrint }))
-      .catch(failure => error('MemberCard/hasPrinterCapabilities', failure));
+      .then(canPrint => !this.isGone && this.setState({ canPrint }));
   }
 
   override componentWillUnmount() {

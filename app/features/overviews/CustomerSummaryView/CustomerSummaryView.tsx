@@ -263,9 +263,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     const title = card.label || this.state.data?.getFullName() || texts.customer_loyalty_card;
     const link = card.generateQuickLookLink();
     const printers = PrinterManager.getInstance();
-    const canPrint = await printers
-      .hasPrinterCapabilities()
-      .catch(failure => error('CustomerSummaryView/hasPrinterCapabilities', failure));
+    const canPrint = await printers.hasPrinterCapabilities();
     const print = () => printers.printLoyaltyCardSlip(title, link, card.cardNumber);
     const slip = {
       title: texts.word_print,

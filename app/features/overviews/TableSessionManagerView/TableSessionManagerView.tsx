@@ -154,10 +154,9 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     this.releases.add(TableManagementManager.getInstance().follow());
     this.listen(EventType.ORDER_CHANGED, this.handleOrderChanged);
     this.listen(EventType.RESTAURANT_TABLE_SESSION_CHANGED, this.handleSessionStatusChanged);
-    PrinterManager.getInstance()
+    void PrinterManager.getInstance()
       .hasPrinterCapabilities()
-      .then(hasPrinterCapabilities => this.setState({ hasPrinterCapabilities }))
-      .catch(failure => error('TableSessionManagerView/loadPrinterCapabilities', failure));
+      .then(hasPrinterCapabilities => this.setState({ hasPrinterCapabilities }));
   }
 
   private loadSession(sessionId: number | null) {
