@@ -8,27 +8,15 @@ import { awaitHostPayment, cancelHostPaymentSession } from '@/features/payments/
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { StoredList } from '@/foundation/store/StoredList';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isElsewhere } from '../charge/handOver';
 import { returnPoints } from './returnPoints';
 
-const { KIOSK_ORDERS_LEFT } = ApplicationPreference;
+const left = new StoredList<number>(ApplicationPreference.KIOSK_ORDERS_LEFT);
 const AGAIN_MS = 15_000;
 const WITH_PAYMENTS = { hydrateExtras: 'transactions' } as const;
-
-const store = () => DatabaseManager.getInstance();
-const readLeft = async (): Promise<number[]> => JSON.parse((await store().getPreference(KIOSK_ORDERS_LEFT)) || '[]');
-
-/** One after the other, or the later one would bring back what the earlier one has taken away. */
-let turn: Promise<unknown> = Promise.resolve();
-function changeLeft(work: (ids: number[]) => number[]) {
-  turn = turn
-    .then(async () => store().setPreference(KIOSK_ORDERS_LEFT, JSON.stringify(work(await readLeft()))))
-    .catch(failure => error('cancelCustomerOrder/changeLeft', failure));
-  return turn;
-}
 
 /**
  * Calls off what somebody has ordered at a kiosk and does not want any more. She does not wait for it, and neither does the
@@ -37,7 +25,7 @@ function changeLeft(work: (ids: number[]) => number[]) {
 export async function cancelCustomerOrder(order: Order): Promise<void> {
   const { id } = order;
   if (!id) return callOffUnheard(order, nameOfNewOrder(OrderManager.getInstance()));
-  await changeLeft(ids => [...ids.filter(one => one !== id), id]);
+  await left.change(ids => [...ids.filter(one => one !== id), id]);
   await callOff(id, order);
 }
 
@@ -55,7 +43,7 @@ async function callOffUnheard(order: Order, name: string): Promise<void> {
 
 /** Those that could not be called off before the kiosk was switched off. */
 export async function callOffLeftOrders() {
-  for (const id of await readLeft()) await callOff(id);
+  for (const id of await left.read()) await callOff(id);
 }
 
 /** Later on, somebody may have paid for it after all. */
@@ -71,7 +59,7 @@ async function callOff(id: number, known?: Order): Promise<void> {
     error('CustomerOrderSaleView/handleOnPressDeleteOrder', failure);
     if (hasNoAnswer(failure)) return void setTimeout(() => callOff(id), AGAIN_MS);
   }
-  await changeLeft(ids => ids.filter(one => one !== id));
+  await left.change(ids => ids.filter(one => one !== id));
 }
 
 /** The same for whoever has left while she was to pay: a display that takes her money is asked to stop before. */
