@@ -22,6 +22,7 @@ import { OrderType } from '@/models/orders/values';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -78,7 +79,7 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleS
     const { navigation } = this.props;
     this.listen(EventType.ORDER_TOTAL, () => this.totals.follow());
     this.releases.add(navigation.addListener('focus', this.showOrder));
-    this.releases.add(navigation.addListener('beforeRemove', this.handleOnWayBack as never));
+    this.releases.add(watchWayBack(navigation, this.handleOnWayBack));
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     this.showOrder();
   }
@@ -154,9 +155,8 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleS
   };
 
   /** Nobody loses by a slip what she has chosen. */
-  protected handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    const { action } = event.data;
-    if (this.isDiscarded || !['GO_BACK', 'POP'].includes(action.type) || !hasSaleAtStake(manager())) return;
+  protected handleOnWayBack = (event: WayBack) => {
+    if (this.isDiscarded || !hasSaleAtStake(manager())) return;
     event.preventDefault();
     this.dialogComponent.current?.present({
       title: texts.order_request_discard,
@@ -167,7 +167,7 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleS
         this.isDiscarded = true;
         manager().release();
         EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: null });
-        this.props.navigation.dispatch(action as never);
+        this.props.navigation.dispatch(event.data.action);
       },
     });
   };

@@ -13,6 +13,7 @@ import type { Currency } from '@/models/places/Currency';
 import { leaveFor, navigatePastRefundSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
+import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -81,15 +82,14 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   override componentDidMount() {
     if (!this.state.data || !mayRefund()) this.props.navigation.goBack();
     else super.componentDidMount();
-    this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
+    this.releases.add(watchWayBack(this.props.navigation, this.handleOnWayBack));
   }
 
   /**
    * Nobody leaves while cash is on its way: here stands how much she hands over. What was free has come back already:
    * nothing of it is left to decide.
    */
-  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+  private handleOnWayBack = (event: WayBack) => {
     if (this.isRunning(PAY_IN_CASH)) return event.preventDefault();
     const refund = this.state.data?.refund;
     if (this.props.route.params?.isNew && refund?.hasOutstanding() && refund.isCancellable())

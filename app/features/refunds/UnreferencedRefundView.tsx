@@ -22,6 +22,7 @@ import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
@@ -88,7 +89,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   override componentDidMount() {
     const { businessId = null } = session().getOwner() ?? {};
     if (!mayRefund()) return this.props.navigation.goBack();
-    this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
+    this.releases.add(watchWayBack(this.props.navigation, this.handleOnWayBack));
     PaymentManager.getInstance()
       .hasIntegratedPayment()
       .then(hasTerminal => this.setState({ hasTerminal }))
@@ -102,8 +103,8 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   }
 
   /** Nobody leaves while cash is on its way: here stands how much she hands over. */
-  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    if (['GO_BACK', 'POP'].includes(event.data.action.type) && this.isRunning(PAY_IN_CASH)) event.preventDefault();
+  private handleOnWayBack = (event: WayBack) => {
+    if (this.isRunning(PAY_IN_CASH)) event.preventDefault();
   };
 
   // What comes back ----------------------------------------------------------------------------------------------------

@@ -36,6 +36,7 @@ import { WorkstationType } from '@/models/workstations/Workstation';
 import { leaveFor, navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
+import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { isLiteFocus } from '@/ui/base/LitePalette';
@@ -250,10 +251,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.codes.handleOnScannerReceive);
     this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
     const resized = Dimensions.addEventListener('change', this.redraw);
-    this.stops = [
-      () => resized.remove(),
-      this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never),
-    ];
+    this.stops = [() => resized.remove(), watchWayBack(this.props.navigation, this.handleOnWayBack)];
     this.ways = Promise.race([this.tenders.load(), new Promise<void>(resolve => this.later(WAYS_MS, resolve))]);
     this.loadData();
   }
@@ -331,8 +329,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   // The ways out -------------------------------------------------------------------------------------------------------
 
   /** Nobody leaves while money is being taken, or the server told of it. */
-  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+  private handleOnWayBack = (event: WayBack) => {
     const isTaking = this.submission.isPaying || this.isSheetAtWork;
     if (!isTaking && !this.tenders.getEnteredTotal()) {
       const payments = PaymentManager.getInstance();

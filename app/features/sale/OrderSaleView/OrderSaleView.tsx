@@ -26,6 +26,7 @@ import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import type { Discount } from '@/models/prices/Discount';
+import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -123,7 +124,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.listen(EventType.USER_LOGOUT, () => discardOrder('OrderSaleView.handleOnLogout'));
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
-      navigation.addListener('beforeRemove', this.handleOnWayBack as never),
+      watchWayBack(navigation, this.handleOnWayBack),
       () => resized.remove(),
       followMenuOfNow(OrderManager.getInstance(), this.showOrder),
     ];
@@ -411,8 +412,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnPressBack = () => this.ending.back();
 
   /** The device's own way back asks as the one on the screen does. */
-  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    if (this.ending.hasEnded || !['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+  private handleOnWayBack = (event: WayBack) => {
+    if (this.ending.hasEnded) return;
     event.preventDefault();
     this.handleOnPressBack();
   };
