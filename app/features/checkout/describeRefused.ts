@@ -5,6 +5,7 @@ import type { Json } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import {
   chargedOf,
+  elsewhereMinorOf,
   type LiteFailedCheckout,
   liteCheckoutErrorMessage,
 } from './LiteCheckoutManager/LiteCheckoutManager';
@@ -20,8 +21,8 @@ function sellerOf({ order, userId }: LiteFailedCheckout) {
 export function describeRefused(refused: LiteFailedCheckout) {
   const { order, totals, createdAt, failure } = refused;
   const write = (value: number) => formatAmount(order.currency ?? app().getCurrency(), value);
-  const { cashMinor, isElsewhere } = refused.payment;
-  const elsewhereMinor = isElsewhere ? totals.totalMinor - cashMinor : 0;
+  const { cashMinor } = refused.payment;
+  const elsewhereMinor = elsewhereMinorOf(refused);
   const onCard = chargedOf(refused).amount;
   const visits = (order.services ?? []).flatMap(({ serviceItems }: Json) => serviceItems ?? []);
   const lines: Json[] = [...(order.products ?? []), ...visits];

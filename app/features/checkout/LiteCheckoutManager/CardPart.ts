@@ -19,9 +19,12 @@ import type { LiteCheckout, LiteFailedCheckout } from './LiteCheckoutManager';
 const app = () => ApplicationManager.getInstance();
 const payments = () => PaymentManager.getInstance();
 
+type Paid = Pick<LiteCheckout, 'totals' | 'payment'>;
+const notCashOf = ({ totals, payment }: Paid) => Math.max(0, totals.totalMinor - (payment?.cashMinor ?? 0));
 /** What of the total a card pays at our terminal. */
-export const cardMinorOf = ({ totals, payment }: Pick<LiteCheckout, 'totals' | 'payment'>) =>
-  payment?.isElsewhere ? 0 : Math.max(0, totals.totalMinor - (payment?.cashMinor ?? 0));
+export const cardMinorOf = (checkout: Paid) => (checkout.payment?.isElsewhere ? 0 : notCashOf(checkout));
+/** What of it a card has paid at a terminal of another system. */
+export const elsewhereMinorOf = (checkout: Paid) => (checkout.payment?.isElsewhere ? notCashOf(checkout) : 0);
 
 /** What the card has paid with its surcharge. A card may have less than was asked; then the rest of the order stays open. */
 export function chargedOf(checkout: LiteCheckout): { amount: number; surcharge: number } {

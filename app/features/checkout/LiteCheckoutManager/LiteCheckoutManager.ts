@@ -23,12 +23,12 @@ import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { CardPart, cardMinorOf, chargedOf } from './CardPart';
+import { CardPart, cardMinorOf, chargedOf, elsewhereMinorOf } from './CardPart';
 import { CheckoutList } from './CheckoutList';
 import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, toFailure } from './failures';
 import { countLost, settleLost, whileCounted } from './waitingCount';
 
-export { chargedOf } from './CardPart';
+export { chargedOf, elsewhereMinorOf } from './CardPart';
 export { type LiteCheckoutFailure, liteCheckoutErrorMessage } from './failures';
 
 export type LiteCartTotals = ReturnType<typeof calculateLiteCart>;
@@ -370,7 +370,7 @@ export class LiteCheckoutManager {
 
   private async send(checkout: LiteCheckout): Promise<Order> {
     const { checkoutId, terminalId, paymentPayload, taxIncluded, isSimple } = checkout;
-    const { cashMinor, tenderedMinor, isElsewhere } = this.resolvePayment(checkout);
+    const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
     const hasCard = cardMinorOf(checkout) > 0;
     const { amount, surcharge } = chargedOf(checkout);
     const order = this.buildOrder(checkout);
@@ -388,7 +388,7 @@ export class LiteCheckoutManager {
       cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
       surcharge,
       { taxIncluded, simple: isSimple },
-      isElsewhere ? fromMinor(checkout.totals.totalMinor - cashMinor) : 0,
+      fromMinor(elsewhereMinorOf(checkout)),
     );
   }
 
