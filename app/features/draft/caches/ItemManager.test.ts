@@ -42,6 +42,13 @@ test('a catalog is at hand at once, and the next reader gets what has changed', 
   expect(catalog.peekItemsAndCategories(null, business.id)).toBeNull();
 });
 
+test('a category is known to whoever has only sold from the catalog', async () => {
+  const { catalog, business } = shop;
+  const [{ id, name }] = (await catalog.getItemsAndCategories(null, business.id)).categories;
+  catalog.setItemCategories([]);
+  expect(catalog.retrieveItemCategory(id)?.name).toBe(name);
+});
+
 test('items that a kiosk hides are fetched when one of its steps names them', async () => {
   const { catalog, records } = shop;
   const [mug] = records.list('items', null, { name: 'Enamel Mug' });

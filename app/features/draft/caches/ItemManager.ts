@@ -161,8 +161,12 @@ export class ItemManager {
   }
   /** Items stand in the one list, in their categories, or in both. */
   #lists = () => [this.items, ...this.itemCategories.map(category => category.items ?? [])];
+  /** As it was edited here, else as whoever sells has read it. */
   retrieveItemCategory(categoryId: Id): ItemCategory | null {
-    return this.itemCategories.find(({ id }) => id !== null && Number(id) === Number(categoryId)) ?? null;
+    const isIt = ({ id }: ItemCategory) => id !== null && Number(id) === Number(categoryId);
+    const { userId, businessId } = app().getOwner() ?? {};
+    const held = () => this.peekItemsAndCategories(userId, businessId)?.categories.find(isIt);
+    return this.itemCategories.find(isIt) ?? held() ?? null;
   }
   getItemCategories = () => this.itemCategories;
   setItemCategories(categories: ItemCategory[]) {

@@ -72,12 +72,8 @@ const EMPTY: State = {
   problem: null,
 };
 
-/** Read when the line was checked against the catalog. */
-function categoryOf({ itemCategoryId: id }: OrderProduct): State['category'] {
-  const owner = ApplicationManager.getInstance().getOwner();
-  const catalog = owner && ItemManager.getInstance().peekItemsAndCategories(owner.userId, owner.businessId);
-  return id === null ? null : { id, name: catalog?.categories.find(category => category.id === id)?.name ?? null };
-}
+const categoryOf = ({ itemCategoryId: id }: OrderProduct): State['category'] =>
+  id === null ? null : { id, name: ItemManager.getInstance().retrieveItemCategory(id)?.name ?? null };
 
 const styles = (colors: Palette) => ({
   title: {
