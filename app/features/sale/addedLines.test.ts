@@ -1,7 +1,8 @@
 import { OrderManager } from '@/features/draft/OrderManager';
+import { Customer } from '@/models/customers/Customer';
 import { Order } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
-import { takeAdded } from './addedLines';
+import { beginAnother, takeAdded } from './addedLines';
 
 test('what was sold and booked here joins the order as a colleague has left it', () => {
   const orders = OrderManager.getInstance();
@@ -26,4 +27,15 @@ test('what was sold and booked here joins the order as a colleague has left it',
     ['cookie', 1],
   ]);
   expect(services!.map(({ reference }) => reference)).toEqual(['haircut']);
+});
+
+test('what comes after an order that was closed meanwhile is sold to the same people, from their own menu', () => {
+  const orders = OrderManager.getInstance();
+  const requestCustomer = new Customer().deserialize({ id: 3, catalogMenuId: 12 });
+  for (const restaurantTableSessionId of [null, 5]) {
+    const before = { requestCustomer, requestCustomerId: 3, catalogMenuId: 12, restaurantTableSessionId };
+    orders.setOrderForUpdate(new Order().deserialize({ id: 9, ...before }));
+    beginAnother(orders);
+    expect(orders.getOrder()).toMatchObject({ id: null, ...before });
+  }
 });

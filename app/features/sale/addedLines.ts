@@ -1,6 +1,7 @@
 import type { OrderManager } from '@/features/draft/OrderManager';
 import { toAmount } from '@/models/amounts';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /**
  * Two waiters may take orders for one bill at once, and what both have added is wanted. Takes what was added here since the
@@ -29,4 +30,15 @@ export function takeAdded({ products, services, loaded }: OrderManager) {
         cart.updateProduct(held.copyWith({ quantity: toAmount(held.quantity) + toAmount(line.quantity) }));
     }
   };
+}
+
+/** Another order for the same people, who pay what they were told. */
+export function beginAnother(order: OrderManager) {
+  const { requestCustomer, restaurantTableSessionId, catalogMenuId } = order;
+  const application = ApplicationManager.getInstance();
+  const [user, business] = [application.getUser(), application.getBusiness()];
+  if (restaurantTableSessionId) order.initializeForTableSession(user, business, restaurantTableSessionId);
+  else order.initializeForSale(user, business);
+  order.setRequestCustomer(requestCustomer);
+  order.setCatalogMenuId(catalogMenuId);
 }

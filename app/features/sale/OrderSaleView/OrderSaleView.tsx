@@ -34,7 +34,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
-import { takeAdded } from '../addedLines';
+import { beginAnother, takeAdded } from '../addedLines';
 import { CustomLine } from '../parts/CustomLine';
 import { Discounts } from '../parts/Discounts';
 import type { SalePart } from '../parts/SalePart';
@@ -212,12 +212,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** The order was paid or called off meanwhile: what was added becomes another one for the same people. */
   private goOnAnew(addAgain: NonNullable<ReturnType<typeof takeAdded>>) {
     const manager = OrderManager.getInstance();
-    const { requestCustomer, restaurantTableSessionId } = manager;
-    const application = ApplicationManager.getInstance();
-    const [user, business] = [application.getUser(), application.getBusiness()];
-    if (restaurantTableSessionId) manager.initializeForTableSession(user, business, restaurantTableSessionId);
-    else manager.initializeForSale(user, business);
-    manager.setRequestCustomer(requestCustomer);
+    beginAnother(manager);
     addAgain(manager);
     this.setState({ order: manager.getOrder() }, this.handleOnOrderOpened);
     this.ask({ title: texts.sale_closed_meanwhile });
