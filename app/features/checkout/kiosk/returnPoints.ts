@@ -1,11 +1,9 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
-import { TransactionsApi } from '@/api/transactions';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { carryOutAtServer } from '@/features/transactions/carryOut';
 import { session } from '@/foundation/session';
 import { toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
-import type { Transaction } from '@/models/payments/Transaction';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 
 const isByPointsAlone = ({ tenders }: Transaction) =>
@@ -17,13 +15,15 @@ const isByPointsAlone = ({ tenders }: Transaction) =>
  */
 export async function returnPoints(order: Order): Promise<void> {
   if (toAmount(order.paid) <= 0) return;
-  const { userId = null, businessId = null } = session().getOwner() ?? {};
   const extras = { hydrateExtras: 'transactions' } as const;
   const isKnown = order.transactions?.some(({ tenders }) => tenders.length);
   const { transactions } = isKnown
     ? order
     : await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, order.id, extras);
-  const client = ConnectionManager.getInstance(TransactionsApi);
-  for (const { id } of (transactions ?? []).filter(one => one.canVoid() && isByPointsAlone(one)))
-    await once(client, `change of payment ${id}`, null, keyed => keyed.voidTransaction(userId, businessId, id, null));
+  for (const transaction of (transactions ?? []).filter(one => one.canVoid() && isByPointsAlone(one))) {
+    const { currency } = transaction;
+    const amount = toAmount(transaction.amount);
+    const end = await carryOutAtServer({ type: TransactionType.VOID, transaction, amount, currency });
+    if ('failure' in end) throw end.failure;
+  }
 }
