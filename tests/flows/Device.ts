@@ -8,6 +8,7 @@ export const SIZES = {
   small: { width: 360, height: 640 },
 };
 export type Size = keyof typeof SIZES;
+/** Nobody presses the same thing again sooner, and buttons take it for a slip. */
 const FINGER_MS = 500;
 type Role = Parameters<Page['getByRole']>[0];
 
@@ -16,7 +17,7 @@ export class Device {
   page!: Page;
   /** Errors that nobody caught: no flow may leave one. */
   readonly errors: string[] = [];
-  private lastPress = { id: '', at: 0 };
+  private readonly pressedAt = new Map<string, number>();
 
   constructor(
     readonly context: BrowserContext,
@@ -62,10 +63,10 @@ export class Device {
 
   /** As a finger does: never so soon again that the application takes it for a slip. */
   async press(id: string) {
-    const rest = this.lastPress.id === id ? this.lastPress.at + FINGER_MS - Date.now() : 0;
+    const rest = (this.pressedAt.get(id) ?? 0) + FINGER_MS - Date.now();
     if (rest > 0) await this.page.waitForTimeout(rest);
     await this.at(id).click();
-    this.lastPress = { id, at: Date.now() };
+    this.pressedAt.set(id, Date.now());
   }
 
   async type(id: string, text: string) {
