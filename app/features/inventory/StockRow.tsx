@@ -102,9 +102,7 @@ class StockLines extends ManagedComponent<StockRowProps, { shown: string }> {
             {content}
           </Touchable>
         ) : (
-          <View style={this.styles.press} testID={testID}>
-            {content}
-          </View>
+          <View style={this.styles.press}>{content}</View>
         )}
         {onStep &&
           isKnown &&
