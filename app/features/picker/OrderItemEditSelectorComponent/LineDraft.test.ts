@@ -33,6 +33,7 @@ test.each<[string, Partial<OrderProduct>, string | undefined, unknown[]]>([
   ['typed', {}, '$8', [8.32, true, 8, 8.32]],
   ['typed as it was', {}, '$10.00', [10, null, null, 10]],
   ['typed as the catalog has it', typedBefore, '$10', [10, false, null, 10]],
+  ['the catalog’s, where a menu asks less', { price: 9 }, '$10', [10.4, true, 10, 10.4]],
   ['emptied', typedBefore, '', [10, false, null, 10]],
   ['given away', {}, '$0', [0, true, 0, 0]],
   ['left alone, though the catalog has changed since', { price: 9 }, undefined, [9, null, null, 9]],

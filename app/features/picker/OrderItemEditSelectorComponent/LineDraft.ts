@@ -84,8 +84,10 @@ interface UnitPrice {
 function readUnitPrice({ price, openedPrice, part, item, currency }: LineDraft, cardRate: number): UnitPrice {
   const { customPricing, customPrice } = part;
   if (price === openedPrice) return { price: toAmount(part.price ?? item.price), customPricing, customPrice };
-  const typed = price.trim() ? cleanFormatedNumbers(price, currency) : toAmount(item.price);
-  if (typed === toAmount(item.price)) return { price: typed, customPricing: false, customPrice: null };
+  // A menu, or whoever does the work, may ask another price than the catalog.
+  const usual = toAmount(customPricing === true ? item.price : (part.price ?? item.price));
+  const typed = price.trim() ? cleanFormatedNumbers(price, currency) : usual;
+  if (typed === usual) return { price: typed, customPricing: false, customPrice: null };
   return { price: atCardRate(typed, cardRate), customPricing: true, customPrice: typed };
 }
 
