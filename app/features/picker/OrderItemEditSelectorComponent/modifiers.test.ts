@@ -62,7 +62,7 @@ it('takes one back, and says which groups still lack something', () => {
   expect(removeModifier(details, sauce)).toHaveLength(1);
 });
 
-it('prices choices by the menu, else as a card pays them, and leaves the catalog alone', () => {
+it('prices choices by the menu or the catalog, as a card pays them, and leaves the catalog alone', () => {
   const item = new Item().deserialize({
     id: 5,
     itemModifierAssignations: [
@@ -71,13 +71,17 @@ it('prices choices by the menu, else as a card pays them, and leaves the catalog
       { itemModifierGroupId: 404 },
     ],
   });
-  const overrides = { groups: [{ itemModifierGroupId: 1, modifiers: [{ itemModifierId: 10, priceOverride: 0 }] }] };
+  const modifiers = [
+    { itemModifierId: 10, priceOverride: 0 },
+    { itemModifierId: 11, priceOverride: 2.5 },
+  ];
+  const overrides = { groups: [{ itemModifierGroupId: 1, modifiers }] };
   const menu = new CatalogMenu().deserialize({
     categories: [{ items: [{ itemId: 5, modifierOverrides: overrides }] }],
   });
   const groups = groupsOf(item, [size, extras]);
   const prices = () => withSalePrices(groups, item, menu, 0.04).map(one => one.modifiers!.map(({ price }) => price));
   prices();
-  expect(prices()).toEqual([[0, 1.04, 1.04], [2.08]]);
+  expect(prices()).toEqual([[0, 2.6, 1.04], [2.08]]);
   expect(size.modifiers![0].price).toBe(1);
 });

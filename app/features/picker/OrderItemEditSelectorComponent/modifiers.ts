@@ -15,7 +15,7 @@ export const groupsOf = (item: Item | null, loaded: readonly ItemModifierGroup[]
     return group ?? itemModifierGroup ?? [];
   });
 
-/** The same with the prices of this sale: those of the menu, else the catalog's as a card pays them. */
+/** The same with the prices of this sale: those of the menu, else the catalog's, as a card pays them. */
 export function withSalePrices(
   groups: readonly ItemModifierGroup[],
   item: Item | null,
@@ -23,7 +23,7 @@ export function withSalePrices(
   cardRate: number,
 ): ItemModifierGroup[] {
   const entry = menu?.findMenuItemByItemId(item?.id ?? null) ?? null;
-  const priceOf = ({ id, price }: ItemModifier) => entry?.getModifierPriceOverride(id) ?? atCardRate(price, cardRate);
+  const priceOf = ({ id, price }: ItemModifier) => atCardRate(entry?.getModifierPriceOverride(id) ?? price, cardRate);
   return groups.map(group =>
     group.copyWith({
       modifiers: (group.modifiers ?? []).map(modifier => modifier.copyWith({ price: priceOf(modifier) })),
