@@ -1,7 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -47,7 +48,7 @@ class ServiceListView extends PagedList<Service, Range> {
 
   /** Who comes next. */
   protected override noFilter(): Range {
-    return { from: startOfDay(new Date()), to: endOfDay(startOfDay(new Date(), 6)) };
+    return shopDays(0, 6);
   }
 
   page({ userId, businessId }: Owner, from: number, limit: number) {

@@ -9,8 +9,8 @@ import { ShiftManager } from '@/features/shifts/ShiftManager';
 import MomentRange from '@/features/transactions/list/MomentRange';
 import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { startOfDay, startOfWork } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -123,9 +123,8 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   protected override extra(): Extra {
-    const now = new Date();
     const whose = this.endsShift || !this.canSeeOthers() ? (app().getUser()?.id ?? EVERYBODY) : EVERYBODY;
-    return { period: draftOf({ from: startOfDay(now), to: now }), whose, denominations: [] };
+    return { period: draftOf({ ...shopDays(), to: new Date() }), whose, denominations: [] };
   }
 
   protected override askBeforeLeaving() {
@@ -160,14 +159,14 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
    * drawer. Without a recent one it is the morning, for whoever closes after midnight that of the day before.
    */
   private async findStart(whose: number): Promise<Date> {
-    const morning = startOfWork();
+    const morning = startOfWorkInShop();
     if (this.endsShift) {
       const shifts = ShiftManager.getInstance();
       await shifts.loadData();
       return shifts.getShiftRecord()?.clockInTime ?? morning;
     }
     const { userId = null, businessId = null } = app().getOwner() ?? {};
-    const startCreatedAt = startOfDay(new Date(), -RECENT_DAYS);
+    const { from: startCreatedAt } = shopDays(-RECENT_DAYS);
     const query = { startCreatedAt, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: RECENT };
     const isBusiness = businessId && this.canSeeOthers();
     const recent = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -8,7 +9,6 @@ import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { daysInShop } from '@/shell/session/shopDays';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -35,14 +35,12 @@ class CashReconciliationManagerView extends PeriodList<CashReconciliation, Range
   }
 
   protected override noFilter(): Range {
-    const today = new Date();
-    const from = new Date(today.getFullYear(), today.getMonth(), today.getDate() - DAYS);
-    return { from: startOfDay(from), to: endOfDay(today) };
+    return shopDays(-DAYS);
   }
 
   /** Whoever may not see everybody's reads her own. */
   page({ userId, businessId }: Owner, from: number, limit: number) {
-    const { from: startCreatedAt, to: endCreatedAt } = daysInShop(this.state.filter);
+    const { from: startCreatedAt, to: endCreatedAt } = this.state.filter;
     const query = { startCreatedAt, endCreatedAt, orderField: 'created_at', orderDirection: 'desc', from, limit };
     const seesAll = ApplicationManager.getInstance().hasProfessionalPermission();
     return ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(

@@ -2,8 +2,9 @@ import {
   getExpensePaymentStatusAttributes,
   getExpenseStatusAttributes,
 } from '@/foundation/captions/documentAttributes';
-import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { todayInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -25,8 +26,7 @@ export const canPay = (expense: Expense) => isOpen(expense) && expense.getRemain
 export const canAttach = ({ expenseStatus }: Expense) =>
   expenseStatus !== ExpenseStatus.CANCELED && expenseStatus !== ExpenseStatus.VOID;
 
-export const isOverdue = (expense: Expense) =>
-  canPay(expense) && !!expense.dueDate && expense.dueDate < startOfDay(new Date());
+export const isOverdue = (expense: Expense) => canPay(expense) && !!expense.dueDate && expense.dueDate < todayInShop();
 
 /** Where it stands. What is open is told by what was paid of it. */
 export function statesOf(expense: Expense, colors: Palette) {

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi, type FinancialSummary } from '@/api/finance';
 import { EventType } from '@/foundation/EventManager';
 import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
+import { daysInShop, todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -40,9 +41,9 @@ const styles = () => ({
 
 /** This month with those before it. */
 function period() {
-  const now = new Date();
-  const from = new Date(now.getFullYear(), now.getMonth() - MONTHS + 1, 1);
-  return [from, now].map(date => date.toISOString());
+  const today = todayInShop();
+  const first = new Date(today.getFullYear(), today.getMonth() - MONTHS + 1, 1);
+  return [daysInShop({ from: first, to: today }).from, new Date()].map(date => date.toISOString());
 }
 
 /** How the business stands: what it has, what came in and went out, and what it still owes. */

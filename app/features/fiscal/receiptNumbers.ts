@@ -2,6 +2,7 @@ import { getDateFromFormat, validateDate, validateDateInput } from '@/foundation
 import { formatDateYear, startOfDay } from '@/foundation/format/dates';
 import { formatNumber, wrongInput } from '@/foundation/format/money';
 import { readDay } from '@/foundation/format/readDate';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { ncf } from '@/foundation/texts/ncf';
 import type { TaxReceipt } from '@/models/fiscal/TaxReceipt';
@@ -43,7 +44,7 @@ export function judgeFirst(type: TaxReceiptType, text: string, known: TaxReceipt
 
 /** With a day that is over, the numbers would never be given. */
 export const judgeUntil = (text: string) =>
-  validateDate(text) && getDateFromFormat(text) < startOfDay(new Date())
+  validateDate(text) && getDateFromFormat(text) < todayInShop()
     ? wrongInput(texts.ncf_until_past)
     : validateDateInput(text);
 
@@ -55,7 +56,7 @@ export function judgeLast(type: TaxReceiptType, text: string, first: string): st
 /** Why no number of this range is given any more, if so. */
 export function whyOver({ sequence, lastSequence, expiredAt }: TaxReceipt): string | null {
   const lastDay = readDay(expiredAt);
-  if (lastDay && lastDay < startOfDay(new Date())) return fillText(texts.ncf_expired, { day: formatDateYear(lastDay) });
+  if (lastDay && lastDay < todayInShop()) return fillText(texts.ncf_expired, { day: formatDateYear(lastDay) });
   return lastSequence && Number(sequence) > Number(lastSequence) ? texts.ncf_over : null;
 }
 
@@ -67,7 +68,7 @@ export function describeNumbers(range: TaxReceipt): string {
   const { fullSequence, sequence, lastSequence, expiredAt } = range;
   const left = lastSequence && Number(lastSequence) - Number(sequence) + 1;
   const lastDay = readDay(expiredAt);
-  const isSoon = lastDay && lastDay < startOfDay(new Date(), SOON_DAYS);
+  const isSoon = lastDay && lastDay < startOfDay(todayInShop(), SOON_DAYS);
   const parts = [
     fullSequence,
     left && fillText(texts.ncf_left, { count: formatNumber(left) }),

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
-import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { formatDateYear } from '@/foundation/format/dates';
+import { todayInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -16,7 +17,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 const texts = textsOf(inventoryRecords);
 
 function describeDays({ expirationDate, productionDate }: InventoryLot) {
-  const isExpired = !!expirationDate && expirationDate < startOfDay(new Date());
+  const isExpired = !!expirationDate && expirationDate < todayInShop();
   const ends = isExpired ? texts.inventory_lot_expired : texts.inventory_lot_expiration_date;
   return [
     expirationDate && `${ends}: ${formatDateYear(expirationDate)}`,

@@ -3,7 +3,7 @@ import { InvoicesApi } from '@/api/invoices';
 import { QuotationsApi } from '@/api/quotations';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { startOfDay } from '@/foundation/format/dates';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -83,7 +83,7 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   protected override problem(draft: Invoice) {
     const { dueDate } = draft;
     const isNewDay = Number(dueDate) !== Number(this.record.dueDate);
-    if (dueDate && isNewDay && dueDate < startOfDay(new Date())) return texts.invoice_due_date_min_today;
+    if (dueDate && isNewDay && dueDate < todayInShop()) return texts.invoice_due_date_min_today;
     return super.problem(draft);
   }
 

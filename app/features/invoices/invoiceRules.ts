@@ -1,5 +1,5 @@
 import { getInvoiceStatusAttributes } from '@/foundation/captions/documentAttributes';
-import { startOfDay } from '@/foundation/format/dates';
+import { todayInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -25,8 +25,7 @@ export const canCancel = (invoice: Invoice) => {
 };
 export const canPay = (invoice: Invoice) => isOpen(invoice) && invoice.getRemainingAmount() > 0;
 
-export const isOverdue = (invoice: Invoice) =>
-  canPay(invoice) && !!invoice.dueDate && invoice.dueDate < startOfDay(new Date());
+export const isOverdue = (invoice: Invoice) => canPay(invoice) && !!invoice.dueDate && invoice.dueDate < todayInShop();
 
 /** Where it stands: its state, and what of it is paid while that is not all. */
 export function statesOf(invoice: Invoice, colors: Palette) {

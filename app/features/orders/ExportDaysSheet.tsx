@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { monthSoFar } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -16,15 +16,9 @@ const styles = (colors: Palette) => ({
   title: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
 });
 
-/** Since when a shop has to report, mostly. */
-const thisMonth = (): Range => {
-  const now = new Date();
-  return { from: startOfDay(new Date(now.getFullYear(), now.getMonth(), 1)), to: endOfDay(now) };
-};
-
 /** Asks of which days the orders go into the table. What was chosen last stays. */
 class ExportDaysSheet extends AnswerSheet<object, void, Range, { days: Range }> {
-  override state = { days: thisMonth() };
+  override state = { days: monthSoFar() };
 
   protected override look() {
     return { snapPoints: [230], label: texts.order_export, testID: 'order-list-export' };

@@ -231,7 +231,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
         label: texts.order_search_source,
         choices: sources().map(({ value, title }) => ({ value, text: title })),
       },
-      { kind: 'dates', name: 'dates', label: texts.order_search_dates, maxDate: new Date() },
+      { kind: 'dates', name: 'dates', label: texts.order_search_dates },
       text('startTotal', texts.order_search_total_from, true),
       text('endTotal', texts.order_search_total_to, true),
       text('last4', texts.order_search_last4, true),

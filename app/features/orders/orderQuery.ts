@@ -1,5 +1,5 @@
 import type { OrderListQuery } from '@/api/orderLists';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import type { FilterValues } from '@/ui/archetypes/FilterSheet';
 
@@ -31,12 +31,12 @@ export function toOrderQuery({ dates, device, oldestFirst, ...values }: FilterVa
     ...(oldestFirst && { orderDirection: 'asc' }),
     ...Object.fromEntries([...typed, ...chosen]),
     ...number,
-    ...(dates && { startCreatedAt: startOfDay(dates.from), endCreatedAt: endOfDay(dates.to) }),
+    ...(dates && { startCreatedAt: dates.from, endCreatedAt: dates.to }),
     ...(device && { deviceProfileId: (device as DeviceProfile).id }),
   };
 }
 
-const readDay = (value: unknown) => (value ? new Date(value as string) : new Date());
+const readMoment = (value: unknown) => (value ? new Date(value as string) : null);
 
 /** The filters behind a query, which other screens open the list with. They may add the device that it names. */
 export function fromOrderQuery(query: OrderListQuery): FilterValues {
@@ -50,8 +50,9 @@ export function fromOrderQuery(query: OrderListQuery): FilterValues {
     if (chosen.length) values[name] = chosen;
   }
   if (!values.orderStatuses && orderStatus) values.orderStatuses = [orderStatus];
+  const today = shopDays();
   if (startCreatedAt || endCreatedAt)
-    values.dates = { from: startOfDay(readDay(startCreatedAt)), to: endOfDay(readDay(endCreatedAt)) };
+    values.dates = { from: readMoment(startCreatedAt) ?? today.from, to: readMoment(endCreatedAt) ?? today.to };
   if (id) values.device = new DeviceProfile().deserialize(query.device ?? { id: Number(id) });
   if (query.orderDirection === 'asc') values.oldestFirst = true;
   return values;

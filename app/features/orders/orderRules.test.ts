@@ -58,7 +58,7 @@ it('offers nothing that a role does not allow', () => {
 });
 
 it('shows the filters again that a query was made of', () => {
-  const dates = { from: new Date(2026, 4, 3, 15), to: new Date(2026, 4, 1, 9) };
+  const dates = { from: new Date(2026, 4, 3), to: new Date(2026, 4, 5, 23, 59, 59, 999) };
   const device = new DeviceProfile().copyWith({ id: 7 });
   const chosen = { id: '#1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates };
   const query = toOrderQuery({ ...chosen, device, oldestFirst: true });

@@ -4,8 +4,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
-import { endOfDay } from '@/foundation/format/dates';
 import { getLastMonth } from '@/foundation/format/periods';
+import { monthSoFar, todayInShop } from '@/foundation/format/shopDays';
 import { inWords } from '@/foundation/logs/inWords';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,7 +14,6 @@ import { report } from '@/foundation/texts/report';
 import { stats } from '@/foundation/texts/stats';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
-import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -52,15 +51,9 @@ function countryOfBooks() {
   return detail?.address?.country?.isoCode2?.toLowerCase();
 }
 
-/** The month up to today. */
-function thisMonth(): Range {
-  const today = new Date();
-  return { from: new Date(today.getFullYear(), today.getMonth(), 1), to: endOfDay(today) };
-}
-
 /** Which bookkeepers ask for once it is over. */
 function lastMonth(): Range {
-  const { dateFrom: from, dateTo: to } = getLastMonth(new Date());
+  const { dateFrom: from, dateTo: to } = getLastMonth();
   return { from, to };
 }
 
@@ -69,8 +62,8 @@ const DUE_DAY = 15;
 
 /** What somebody has most likely come for. */
 function firstChoice(): Range {
-  const isDue = ['do', 'es'].includes(countryOfBooks() ?? '') && new Date().getDate() <= DUE_DAY;
-  return isDue ? lastMonth() : thisMonth();
+  const isDue = ['do', 'es'].includes(countryOfBooks() ?? '') && todayInShop().getDate() <= DUE_DAY;
+  return isDue ? lastMonth() : monthSoFar();
 }
 
 const isSame = (one: Range, other: Range) => +one.from === +other.from && +one.to === +other.to;
@@ -82,7 +75,7 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
 
   handleOnGenerate = (reportType: string) => {
     const { userId = null, businessId = null } = session().getOwner() ?? {};
-    const { from: dateFrom, to: dateTo } = daysInShop(this.state.range);
+    const { from: dateFrom, to: dateTo } = this.state.range;
     this.act(
       'ReportGenerateView/handleOnGenerate',
       () =>
@@ -133,8 +126,8 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
                     { value: 'this', text: texts.stats_month },
                     { value: 'last', text: texts.ops_insights_period_last_month },
                   ]}
-                  value={isSame(range, thisMonth()) ? 'this' : isSame(range, lastMonth()) ? 'last' : ''}
-                  onChange={month => this.setState({ range: month === 'last' ? lastMonth() : thisMonth() })}
+                  value={isSame(range, monthSoFar()) ? 'this' : isSame(range, lastMonth()) ? 'last' : ''}
+                  onChange={month => this.setState({ range: month === 'last' ? lastMonth() : monthSoFar() })}
                   testID="report-generate-month"
                 />
               </PeriodTools>

@@ -3,7 +3,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
-import { formatCompactDateRange, getPrettyDateForTitle } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { formatShopDays } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report as reportTexts } from '@/foundation/texts/report';
@@ -54,10 +55,11 @@ class ReportListView extends PagedList<Report> {
 
   row(report: Report) {
     const { id, type, dateFrom, dateTo, resourceUrl } = report;
+    const days = dateFrom && dateTo ? formatShopDays({ from: dateFrom, to: dateTo }) : '';
     return new PersonRow({
       id,
       name: getPrettyReportName(type),
-      text: resourceUrl ? formatCompactDateRange(dateFrom, dateTo) : texts.report_in_making,
+      text: resourceUrl ? days : texts.report_in_making,
       placeholderIcon: 'file-chart-outline',
       onPress: resourceUrl ? () => this.press(report) : undefined,
       testID: 'report-history-report',

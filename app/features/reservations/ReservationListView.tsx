@@ -4,7 +4,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReservationsApi } from '@/api/reservations';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { getReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
-import { endOfDay, formatDateHour, formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
@@ -52,7 +53,8 @@ function boundsOf(range: Range) {
   const now = new Date();
   if (range === 'upcoming') return { startDate: now.toISOString(), endDate: null };
   if (range === 'past') return { startDate: null, endDate: now.toISOString() };
-  return { startDate: startOfDay(now).toISOString(), endDate: endOfDay(now).toISOString() };
+  const { from, to } = shopDays();
+  return { startDate: from.toISOString(), endDate: to.toISOString() };
 }
 
 const MOST = 200;

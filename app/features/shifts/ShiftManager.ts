@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { getTimeZone, shownIn } from '@/foundation/format/clock';
 import { error } from '@/foundation/logs/errors';
 import { isNotFound } from '@/foundation/logs/ServerError';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
@@ -96,8 +97,13 @@ export class ShiftManager {
     return this.shift?.clockInClockOut === true || this.record?.isOpen() === true;
   }
 
+  /** What the clocks show by which her hours are written. */
+  private now() {
+    return shownIn(this.shift?.timezone ?? getTimeZone(), new Date());
+  }
+
   hasRotatingRowToday(): boolean {
-    const today = WEEK_DAYS[(new Date().getDay() + 6) % 7];
+    const today = WEEK_DAYS[(this.now().getDay() + 6) % 7];
     return !!this.shift?.isRotating() && !!this.shift.scheduleEntries?.[today]?.length;
   }
 
@@ -105,7 +111,7 @@ export class ShiftManager {
   getClockPickEntries(): ShiftEntry[] {
     const { shift } = this;
     if (!shift?.isRotating()) return [];
-    const now = new Date();
+    const now = this.now();
     const running = shift.getInRangeEntries(now);
     const time = now.getHours() * 60 + now.getMinutes();
     const today = shift.scheduleEntries?.[WEEK_DAYS[(now.getDay() + 6) % 7]] ?? [];

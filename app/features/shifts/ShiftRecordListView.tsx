@@ -2,7 +2,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import UserHorizontalScrollComponent from '@/features/accounts/UserHorizontalScrollComponent';
 import { EventType } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateForTitle, startOfWork } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
@@ -41,7 +42,7 @@ class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   }
 
   protected override noFilter(): Filter {
-    return { from: startOfWork(), to: endOfDay(new Date()), professional: null };
+    return { ...shopDays(), from: startOfWorkInShop(), professional: null };
   }
 
   override componentDidMount() {

@@ -5,7 +5,8 @@ import { OrderListsApi } from '@/api/orderLists';
 import { TeamApi } from '@/api/team';
 import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
 import { managesTeam } from '@/features/team/memberRights';
-import { endOfDay, formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { dayDifference, formatDateYear } from '@/foundation/format/dates';
+import { daysFromShop } from '@/foundation/format/shopDays';
 import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -121,13 +122,13 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
 
   private range() {
     const { dateFrom, dateTo } = datesOfPeriod(this.state.period);
-    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+    return { from: dateFrom, to: dateTo };
   }
 
   /** Within one day there is nothing to choose. */
   private hasWeekdays() {
-    const { from, to } = this.range();
-    return from.getTime() !== startOfDay(to).getTime();
+    const { from, to } = daysFromShop(this.range());
+    return dayDifference(from, to) !== 0;
   }
 
   async fetch({ userId, businessId }: Owner): Promise<Sold> {

@@ -10,6 +10,7 @@ import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount, formatNumberAbbreviate, roundToTwoDecimals as round } from '@/foundation/format/money';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { figures } from '@/foundation/texts/figures';
@@ -221,7 +222,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
   private renderMonths({ last6Months: { last0, last1, last2, last3, last4, last5 } }: OperationsInsights) {
     const months = [last5, last4, last3, last2, last1, last0].map(Number);
     const { primaryAccent } = this.colors;
-    const now = new Date();
+    const today = todayInShop();
     return (
       <BarCard
         figure={money(sumOf(months, amount => amount))}
@@ -231,7 +232,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
           const strong = place === months.length - 1;
           const ago = months.length - 1 - place;
           return {
-            label: getShortMonthOfDate(new Date(now.getFullYear(), now.getMonth() - ago, 1)),
+            label: getShortMonthOfDate(new Date(today.getFullYear(), today.getMonth() - ago, 1)),
             bars: [{ value: Math.max(0, amount), color: strong ? primaryAccent : `${primaryAccent}66` }],
             text: formatNumberAbbreviate(Math.round(amount)),
             strong,

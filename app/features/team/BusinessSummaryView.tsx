@@ -1,13 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
-import { getDateRangeForScheduleSegment, resolveSummaryDateRangeFromRouteParams } from '@/foundation/format/periods';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import { TransferType } from '@/models/payments/TransactionTransfer';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { isInitialMonday } from '@/shell/session/options';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -17,10 +15,7 @@ import ShareRows from './ShareRows';
 
 const texts = textsOf(earnings);
 
-interface Params {
-  scheduleSegment?: ScheduleSegment;
-  dateFromMs?: number;
-  dateToMs?: number;
+interface Params extends OpenedWith {
   revenueCenterId?: number;
 }
 
@@ -31,12 +26,7 @@ class BusinessSummaryView extends EarnedOverview<Earned, ScreenProps<Params>> {
   }
 
   protected firstDays() {
-    const { params } = this.props.route;
-    const isNamed = params?.scheduleSegment || params?.dateFromMs;
-    const { dateFrom, dateTo } = isNamed
-      ? resolveSummaryDateRangeFromRouteParams(params, isInitialMonday())
-      : getDateRangeForScheduleSegment(ScheduleSegment.MONTH, isInitialMonday());
-    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+    return openedDays(this.props.route.params, ScheduleSegment.MONTH);
   }
 
   async fetch({ businessId }: Owner): Promise<Earned> {

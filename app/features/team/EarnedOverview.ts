@@ -1,4 +1,5 @@
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { daysFromShop } from '@/foundation/format/shopDays';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
@@ -43,9 +44,8 @@ export abstract class EarnedOverview<Data extends Earned, P extends ScreenProps>
   protected override menu() {
     const { data, canPrint } = this.state;
     if (!canPrint || !data?.shares.length) return [];
-    const { shares, range } = data;
-    const print = () =>
-      PrinterManager.getInstance().printProfessionalSummary(shares, range.from, range.to, this.payee());
+    const { from, to } = daysFromShop(data.range);
+    const print = () => PrinterManager.getInstance().printProfessionalSummary(data.shares, from, to, this.payee());
     return [
       {
         title: texts.earnings_print,

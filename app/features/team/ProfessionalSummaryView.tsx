@@ -2,20 +2,18 @@ import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi, type ProfessionalWork } from '@/api/dashboards';
 import { OrderStatesApi } from '@/api/orderStates';
-import { endOfDay, formatDateDayHour, startOfDay } from '@/foundation/format/dates';
+import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { resolveSummaryDateRangeFromRouteParams } from '@/foundation/format/periods';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { UserSerialized } from '@/models/accounts/User';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
-import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { isInitialMonday } from '@/shell/session/options';
-import { daysInShop } from '@/shell/session/shopDays';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -30,12 +28,8 @@ import ShareRows from './ShareRows';
 
 const texts = textsOf(earnings);
 
-interface Params {
+interface Params extends OpenedWith {
   userSerialized: UserSerialized;
-  /** The period to begin with, by name or by its first and last moment. */
-  scheduleSegment?: ScheduleSegment;
-  dateFromMs?: number;
-  dateToMs?: number;
   /** The place whose work alone is shown. */
   revenueCenterId?: number | string;
 }
@@ -73,12 +67,11 @@ class ProfessionalSummaryView extends EarnedOverview<Results, ScreenProps<Params
   }
 
   protected firstDays() {
-    const { dateFrom, dateTo } = resolveSummaryDateRangeFromRouteParams(this.props.route.params, isInitialMonday());
-    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+    return openedDays(this.props.route.params, ScheduleSegment.TODAY);
   }
 
   async fetch({ businessId }: Owner) {
-    const { from, to } = daysInShop(this.state.range);
+    const { from, to } = this.state.range;
     const now = new Date();
     const { id } = this.user;
     const place = Number(this.props.route.params?.revenueCenterId) || null;

@@ -2,7 +2,8 @@ import { View, type ViewStyle } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import { EventAction, EventType } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
@@ -19,9 +20,6 @@ import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import TaskRowComponent from './TaskRowComponent';
 
 const texts = textsOf(workstationBoards, workstationDevices);
-
-/** A week back from today. */
-const lastWeek = (): Range => ({ from: startOfDay(new Date(), -6), to: endOfDay(new Date()) });
 
 /** Beside the search. */
 const TOOLS: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
@@ -60,7 +58,7 @@ class WorkstationTaskTrayListView extends PagedList<
     return { workstations: given ? [given] : [], selectedWorkstation: given };
   }
   protected override noFilter() {
-    return { range: lastWeek() };
+    return { range: shopDays(-6) };
   }
   protected override pageSize() {
     return 20;

@@ -10,7 +10,7 @@ import {
   provideClock,
   shownIn,
   validateHourInput,
-  wholeDayIn,
+  wholeDaysIn,
 } from './clock';
 
 const show24Hours = (is24Hour: boolean) => provideClock({ is24Hour: () => is24Hour });
@@ -66,7 +66,7 @@ test.each([
   // The clocks move that night.
   ['Europe/Madrid', '2026-03-29T12:00Z', '2026-03-28T23:00:00.000Z', '2026-03-29T21:59:59.999Z'],
 ])('the day in %s is that of its own clocks', (zone, moment, from, to) => {
-  expect(wholeDayIn(zone, new Date(moment))).toEqual({ from: new Date(from), to: new Date(to) });
+  expect(wholeDaysIn(zone, new Date(moment))).toEqual({ from: new Date(from), to: new Date(to) });
 });
 
 test('the time of another place is right on the night on which the clocks here go forward', () => {

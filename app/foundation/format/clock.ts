@@ -83,10 +83,11 @@ const DAY = 24 * 60 * MINUTE;
 export const dayIn = (timeZone: string, moment: Date) =>
   Math.floor((moment.getTime() + aheadOfUtc(moment, timeZone)) / DAY);
 
-/** That day, from its first to its last moment. */
-export function wholeDayIn(timeZone: string, moment = new Date()) {
+/** From the first to the last moment of that day, or of some that are counted from it. */
+export function wholeDaysIn(timeZone: string, moment: Date, first = 0, last = 0) {
   const day = dayIn(timeZone, moment);
-  return { from: momentIn(timeZone, day * DAY), to: new Date(momentIn(timeZone, (day + 1) * DAY).getTime() - 1) };
+  const [from, next] = [day + first, day + last + 1].map(one => momentIn(timeZone, one * DAY));
+  return { from, to: new Date(next.getTime() - 1) };
 }
 
 export const twoDigits = (number: number) => String(number).padStart(2, '0');

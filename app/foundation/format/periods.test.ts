@@ -33,7 +33,8 @@ test.each([
   [new Date(2024, 0, 2), new Date(2023, 11, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
   [new Date(2024, 2, 31), new Date(2024, 1, 1), new Date(2024, 1, 29, 23, 59, 59, 999)],
 ])('the month before %s is whole', (now, dateFrom, dateTo) => {
-  expect(getLastMonth(now)).toEqual({ dateFrom, dateTo });
+  jest.useFakeTimers({ now });
+  expect(getLastMonth()).toEqual({ dateFrom, dateTo });
 });
 
 test('a week that starts on Monday ends with its Sunday, also when the clocks change on it', () => {

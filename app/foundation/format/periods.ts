@@ -2,6 +2,7 @@ import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { textsOf } from '../texts/Localization';
 import { stats } from '../texts/stats';
 import { dayDifference, endOfDay, formatCompactDateRange, getPrettyDateSmallDayMonth, startOfDay } from './dates';
+import { daysFromShop, daysInShop, todayInShop } from './shopDays';
 
 const texts = textsOf(stats);
 
@@ -26,38 +27,43 @@ export const getDatesInBoundary = (first: Date, last: Date) =>
     ? []
     : Array.from({ length: (dayDifference(first, last) ?? 0) + 1 }, (_, day) => startOfDay(first, day));
 
-// The periods of reports and summaries --------------------------------------------------------------------------------
+// The periods of reports and summaries, in days of the shop ------------------------------------------------------------
+
+const wholeDays = (first: Date, last: Date): DateRange => {
+  const { from, to } = daysInShop({ from: first, to: endOfDay(last) });
+  return { dateFrom: from, dateTo: to };
+};
 
 type Segment = ScheduleSegment | string | null | undefined;
 
 export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: boolean): DateRange => {
-  const today = startOfDay(new Date());
+  const today = todayInShop();
   const [year, month] = [today.getFullYear(), today.getMonth()];
-  const range = (dateFrom: Date, lastDay: Date) => ({ dateFrom, dateTo: endOfDay(lastDay) });
   const week = getDateWeekBoundaries(today, mondayFirst).startDate;
   switch (segment) {
     case ScheduleSegment.WEEK:
-      return range(week, startOfDay(week, 6));
+      return wholeDays(week, startOfDay(week, 6));
     case ScheduleSegment.NEXT_WEEK:
-      return range(startOfDay(week, 7), startOfDay(week, 13));
+      return wholeDays(startOfDay(week, 7), startOfDay(week, 13));
     // Day 0 is the last one of the month before.
     case ScheduleSegment.MONTH:
-      return range(new Date(year, month, 1), new Date(year, month + 1, 0));
+      return wholeDays(new Date(year, month, 1), new Date(year, month + 1, 0));
     case ScheduleSegment.NEXT_MONTH:
-      return range(new Date(year, month + 1, 1), new Date(year, month + 2, 0));
+      return wholeDays(new Date(year, month + 1, 1), new Date(year, month + 2, 0));
     case ScheduleSegment.YEAR:
-      return range(new Date(year, 0, 1), today);
+      return wholeDays(new Date(year, 0, 1), today);
     case ScheduleSegment.ALL:
-      return range(new Date(year - 100, month, today.getDate()), today);
+      return wholeDays(new Date(year - 100, month, today.getDate()), today);
     default:
-      return range(today, today);
+      return wholeDays(today, today);
   }
 };
 
 /** What people look at once a month is over. */
-export const getLastMonth = (now: Date): DateRange => {
-  const [year, month] = [now.getFullYear(), now.getMonth()];
-  return { dateFrom: new Date(year, month - 1, 1), dateTo: endOfDay(new Date(year, month, 0)) };
+export const getLastMonth = (): DateRange => {
+  const today = todayInShop();
+  const [year, month] = [today.getFullYear(), today.getMonth()];
+  return wholeDays(new Date(year, month - 1, 1), new Date(year, month, 0));
 };
 
 interface SummaryParams {
@@ -102,7 +108,6 @@ export const getPrettyScheduleSegment = (segment: Segment) => {
 
 export const getPrettyScheduleSegmentDateRange = (segment: Segment, mondayFirst: boolean) => {
   const { dateFrom, dateTo } = getDateRangeForScheduleSegment(segment, mondayFirst);
-  return dayDifference(dateFrom, dateTo)
-    ? formatCompactDateRange(dateFrom, dateTo)
-    : getPrettyDateSmallDayMonth(dateFrom);
+  const { from, to } = daysFromShop({ from: dateFrom, to: dateTo });
+  return dayDifference(from, to) ? formatCompactDateRange(from, to) : getPrettyDateSmallDayMonth(from);
 };

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type KeyboardTypeOptions, ScrollView, Text, View } from 'react-native';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
@@ -29,7 +30,7 @@ export type FilterField = FieldBase &
     /** Any number of them. */
     | { kind: 'choices'; choices: readonly Choice<string>[] }
     | { kind: 'switch' }
-    /** Whole days, while its switch is on. */
+    /** Whole days of the shop, while its switch is on. */
     | { kind: 'dates'; minDate?: Date; maxDate?: Date }
     /** Chosen elsewhere, as in a picker: `pick` is handed how to give the answer. */
     | { kind: 'pick'; text: (value: any) => string; pick: (choose: (value: unknown) => void) => void }
@@ -46,13 +47,6 @@ interface FilterSheetProps {
 
 const isOn = (value: unknown) =>
   Array.isArray(value) ? value.length > 0 : typeof value === 'string' ? !!value.trim() : value != null;
-
-const today = (): Range => {
-  const [from, to] = [new Date(), new Date()];
-  from.setHours(0, 0, 0, 0);
-  to.setHours(23, 59, 59, 999);
-  return { from, to };
-};
 
 const styles = (colors: Palette) => ({
   container: { flex: 1 },
@@ -181,9 +175,9 @@ class FilterSheet extends AnswerSheet<FilterSheetProps, void, FilterValues, { va
     const range: Range | undefined = this.state.values[name];
     return (
       <View key={name}>
-        {this.renderSwitch(field, today())}
+        {this.renderSwitch(field, shopDays())}
         <DateRange
-          value={range ?? today()}
+          value={range ?? shopDays()}
           onChange={changed => this.set(name, changed)}
           minDate={minDate}
           maxDate={maxDate}

@@ -1,11 +1,13 @@
 import React from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { daysFromShop, daysInShop, todayInShop } from '@/foundation/format/shopDays';
 import { texts } from '@/foundation/texts/Localization';
 import { isLiteFocus } from '../base/LitePalette';
 import FilterDateSelectorComponent from '../lists/FilterDateSelectorComponent';
 import CalendarComponent from './CalendarComponent';
 
+/** The first and the last moment of some days of the shop. */
 export interface Range {
   from: Date;
   to: Date;
@@ -13,7 +15,7 @@ export interface Range {
 
 interface DateRangeProps {
   value: Range;
-  /** Receives whole days: the first from its midnight on, the last to its end. */
+  /** Receives whole days of the shop: the first from its midnight on, the last to its end. */
   onChange: (range: Range) => void;
   /** The first day that can be chosen. */
   minDate?: Date;
@@ -32,16 +34,17 @@ export class DateRange extends React.PureComponent<DateRangeProps> {
   private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
 
   private pick(end: keyof Range) {
-    const { value, onChange, minDate = FIRST, maxDate } = this.props;
+    const { onChange, minDate = FIRST, maxDate = todayInShop() } = this.props;
+    const shown = daysFromShop(this.props.value);
     this.calendar.current?.present({
       title: end === 'from' ? texts.word_from : texts.word_to,
-      date: value[end],
+      date: shown[end],
       minDate,
       maxDate,
       onSelectDate: date => {
-        const changed = { ...value, [end]: date };
+        const changed = { ...shown, [end]: date };
         if (changed.from > changed.to) changed.from = changed.to = date;
-        onChange({ from: startOfDay(changed.from), to: endOfDay(changed.to) });
+        onChange(daysInShop({ from: startOfDay(changed.from), to: endOfDay(changed.to) }));
       },
     });
   }
@@ -51,7 +54,7 @@ export class DateRange extends React.PureComponent<DateRangeProps> {
     return (
       <FilterDateSelectorComponent
         title={end === 'from' ? texts.word_from : texts.word_to}
-        date={value[end]}
+        date={daysFromShop(value)[end]}
         onPress={() => this.pick(end)}
         lite={isLiteFocus()}
         style={half}

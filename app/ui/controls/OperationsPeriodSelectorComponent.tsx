@@ -1,11 +1,11 @@
 import { ScrollView, type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { endOfDay, formatCompactDateRange, startOfDay } from '@/foundation/format/dates';
 import {
   getLastMonth,
   getPrettyScheduleSegment,
   getPrettyScheduleSegmentDateRange,
   resolveSummaryDateRangeFromRouteParams,
 } from '@/foundation/format/periods';
+import { formatShopDays, shopDays, todayInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ops } from '@/foundation/texts/ops';
@@ -87,7 +87,8 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
   /** What the choice of days begins with. */
   private days(): Range {
     const { dateFrom, dateTo } = this.props.selection;
-    return { from: dateFrom ?? startOfDay(new Date()), to: dateTo ?? endOfDay(new Date()) };
+    const today = shopDays();
+    return { from: dateFrom ?? today.from, to: dateTo ?? today.to };
   }
 
   private choose(change: Partial<PeriodSelection>) {
@@ -97,13 +98,13 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
 
   handleApplyCustom = () => {
     const { draft } = this.state;
-    if (draft) this.choose({ useCustomDates: true, dateFrom: startOfDay(draft.from), dateTo: endOfDay(draft.to) });
+    if (draft) this.choose({ useCustomDates: true, dateFrom: draft.from, dateTo: draft.to });
   };
 
   private getCardTitle() {
     const { scheduleSegment, useCustomDates, dateFrom, dateTo } = this.props.selection;
     return useCustomDates && dateFrom && dateTo
-      ? formatCompactDateRange(dateFrom, dateTo)
+      ? formatShopDays({ from: dateFrom, to: dateTo })
       : getPresetTitle(scheduleSegment);
   }
 
@@ -147,9 +148,10 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
 
   private renderLastMonth() {
     const { useCustomDates, dateFrom: from, dateTo: to } = this.props.selection;
-    const { dateFrom, dateTo } = getLastMonth(new Date());
+    const { dateFrom, dateTo } = getLastMonth();
     const isChosen = useCustomDates && Number(from) === Number(dateFrom) && Number(to) === Number(dateTo);
-    return this.renderChoice(texts.ops_insights_period_last_month, formatCompactDateRange(dateFrom, dateTo), isChosen, {
+    const days = formatShopDays({ from: dateFrom, to: dateTo });
+    return this.renderChoice(texts.ops_insights_period_last_month, days, isChosen, {
       useCustomDates: true,
       dateFrom,
       dateTo,
@@ -158,7 +160,7 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
 
   private renderCustom() {
     const { draft } = this.state;
-    const now = new Date();
+    const today = todayInShop();
     return (
       <>
         <Touchable
@@ -177,7 +179,7 @@ class OperationsPeriodSelectorComponent extends SheetComponent<PeriodSelectorPro
             <DateRange
               value={draft}
               onChange={range => this.setState({ draft: range })}
-              maxDate={new Date(now.getFullYear() + 1, now.getMonth(), now.getDate())}
+              maxDate={new Date(today.getFullYear() + 1, today.getMonth(), today.getDate())}
               style={this.styles.dates}
               testID={this.testID}
             />

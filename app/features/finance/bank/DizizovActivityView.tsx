@@ -1,6 +1,7 @@
 import { BankingApi } from '@/api/banking';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -51,7 +52,8 @@ class DizizovActivityView extends PeriodList<DizizovBankTransaction, { days: num
     const { businessId, account } = this.props.route.params!;
     const { days } = this.state.filter;
     const api = ConnectionManager.getInstance(BankingApi);
-    const [dateFrom, dateTo] = [startOfDay(new Date(), 1 - days), endOfDay(new Date())].map(date => date.toISOString());
+    const { from: since, to: until } = shopDays(1 - days);
+    const [dateFrom, dateTo] = [since, until].map(date => date.toISOString());
     const { data } = await api.getDizizovActivity(
       ...([businessId, account.localId, dateFrom, dateTo, Math.floor(from / limit) + 1, limit] as const),
     );

@@ -7,19 +7,20 @@ import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Payout } from '@/models/finance/Payout';
-import { daysInShop } from '@/shell/session/shopDays';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import PayoutHistoryRow from './PayoutHistoryRow';
-import { type ChosenDays, chosenDays, nameOf } from './settlement';
+import { nameOf } from './settlement';
 
 const texts = textsOf(financial);
 
 /** What was paid to whom. */
-class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<ChosenDays>> {
+class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<OpenedWith>> {
   about() {
     return {
       name: 'FinancialPayoutHistoryView',
@@ -32,11 +33,11 @@ class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<C
   }
 
   protected override noFilter(): Range {
-    return chosenDays(this.props.route.params);
+    return openedDays(this.props.route.params, ScheduleSegment.TODAY);
   }
 
   page({ userId, businessId }: Owner, offset: number, limit: number) {
-    const { from, to } = daysInShop(this.state.filter);
+    const { from, to } = this.state.filter;
     const api = ConnectionManager.getInstance(FinanceApi);
     return api.listPayoutHistory(userId, businessId, from.toISOString(), to.toISOString(), offset, limit);
   }

@@ -10,7 +10,8 @@ import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import type { FinancialAccount } from '@/models/finance/FinancialAccount';
-import { daysInShop } from '@/shell/session/shopDays';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -20,11 +21,11 @@ import FactRow from '@/ui/lists/FactRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import OpenShareRow from './OpenShareRow';
-import { type Amounts, amountOf, type ChosenDays, chosenDays, handedOut, linesOf } from './settlement';
+import { type Amounts, amountOf, handedOut, linesOf } from './settlement';
 
 const texts = textsOf(financial);
 
-interface Params extends ChosenDays {
+interface Params extends OpenedWith {
   target?: string;
   memberUserId?: number | null;
   name?: string;
@@ -62,14 +63,14 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
   }
 
   protected firstDays() {
-    return chosenDays(this.params);
+    return openedDays(this.params, ScheduleSegment.TODAY);
   }
   protected override extra() {
     return { ...super.extra(), typed: {}, openId: null, financialAccountId: null };
   }
 
   async fetch({ userId, businessId }: Owner): Promise<Open> {
-    const { from, to } = daysInShop(this.state.range);
+    const { from, to } = this.state.range;
     const { memberUserId, currency } = this.params;
     const api = ConnectionManager.getInstance(FinanceApi);
     const [open, accounts] = await Promise.all([

@@ -3,7 +3,6 @@ import { FinanceApi, type PayoutPerson } from '@/api/finance';
 import { EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
-import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import type { Owner } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -11,8 +10,7 @@ import { launcher } from '@/foundation/texts/launcher';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isInitialMonday } from '@/shell/session/options';
-import { daysInShop } from '@/shell/session/shopDays';
+import { openedDays } from '@/shell/session/openedDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -43,12 +41,11 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
   }
 
   protected firstDays() {
-    const { dateFrom, dateTo } = resolveListViewDateRangeFromRouteParams(null, isInitialMonday());
-    return { from: dateFrom, to: dateTo };
+    return openedDays();
   }
 
   fetch({ userId, businessId }: Owner) {
-    const { from, to } = daysInShop(this.state.range);
+    const { from, to } = this.state.range;
     const api = ConnectionManager.getInstance(FinanceApi);
     return api.listPayoutOverview(userId, businessId, from.toISOString(), to.toISOString());
   }

@@ -1,5 +1,4 @@
 import type { PayoutOpenTransfer, PayoutPerson } from '@/api/finance';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -9,22 +8,12 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 const texts = textsOf(financial);
 
-export interface ChosenDays {
-  dateFromMs?: number;
-  dateToMs?: number;
-}
 type Named = Partial<Pick<PayoutPerson, 'firstName' | 'lastName'>>;
 
 export const nameOf = (isBusiness: boolean, { firstName, lastName }: Named) =>
   isBusiness
     ? (ApplicationManager.getInstance().getBusiness()?.name ?? texts.financial_target_business)
     : `${firstName ?? ''} ${lastName ?? ''}`.trim();
-
-/** Whole days, today unless a screen before has chosen others. */
-export const chosenDays = ({ dateFromMs = Date.now(), dateToMs = Date.now() }: ChosenDays = {}) => ({
-  from: startOfDay(new Date(dateFromMs)),
-  to: endOfDay(new Date(dateToMs)),
-});
 
 /** What is open in each currency: nobody adds euros to dollars. */
 export function totalsOf(people: readonly PayoutPerson[]) {

@@ -5,7 +5,7 @@ import { isOpen, once, takeOver } from '@/api/core/once';
 import { type AskForDevices, deviceFilter } from '@/features/documents/deviceFilter';
 import { readable } from '@/features/documents/readable';
 import { EventManager } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -86,7 +86,7 @@ export abstract class DocumentTray<
     return {
       ...values,
       query: search.trim() || values.query || null,
-      ...(dates && { dateFrom: startOfDay(dates.from).toISOString(), dateTo: endOfDay(dates.to).toISOString() }),
+      ...(dates && { dateFrom: dates.from.toISOString(), dateTo: dates.to.toISOString() }),
       ...(device && { deviceProfileId: device.id }),
       page: from / pageSize,
       pageSize,

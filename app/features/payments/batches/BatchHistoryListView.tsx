@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -8,7 +9,6 @@ import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { daysInShop } from '@/shell/session/shopDays';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -54,12 +54,9 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenPr
   }
 
   protected override noFilter(): Filter {
-    const today = new Date();
-    const from = new Date(today.getFullYear(), today.getMonth(), today.getDate() - WEEK + 1);
     const isOwn = app().getBatchHistoryTerminalScope() === BatchHistoryTerminalScope.THIS_TERMINAL;
     return {
-      from: startOfDay(from),
-      to: endOfDay(today),
+      ...shopDays(1 - WEEK),
       terminalId: this.props.route.params?.terminalId ?? (isOwn ? (app().getTerminal()?.id ?? null) : null),
     };
   }
@@ -77,8 +74,7 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenPr
   }
 
   override async page({ userId, businessId }: Owner, loaded: number, limit: number) {
-    const { terminalId } = this.state.filter;
-    const { from, to } = daysInShop(this.state.filter);
+    const { terminalId, from, to } = this.state.filter;
     const client = ConnectionManager.getInstance(TerminalsApi);
     const only = terminalId ? { terminalId } : {};
     const open = loaded ? [] : client.retrieveOpenBatchesForEntity(userId, businessId, only);

@@ -3,19 +3,15 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
 import { TransactionsApi } from '@/api/transactions';
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { UserSerialized } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import type { TransactionTenderType } from '@/models/payments/TransactionTender';
-import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { isInitialMonday } from '@/shell/session/options';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { orderScope } from '@/shell/session/orderScope';
-import { daysInShop } from '@/shell/session/shopDays';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DonutCard from '@/ui/charts/DonutCard';
 import type { Range } from '@/ui/controls/DateRange';
@@ -26,14 +22,10 @@ import { TransactionBoard } from './TransactionBoard';
 
 const texts = textsOf(paymentLists);
 
-interface Params {
+interface Params extends OpenedWith {
   /** Whose payments alone are shown. */
   userSerialized?: UserSerialized;
   revenueCenterId?: number | string;
-  /** The period to begin with, by name or by its first and last moment. */
-  scheduleSegment?: ScheduleSegment;
-  dateFromMs?: number;
-  dateToMs?: number;
 }
 
 /** What came in by one way of paying. */
@@ -54,10 +46,7 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
   }
 
   protected override noFilter(): Range {
-    const { scheduleSegment = null, dateFromMs, dateToMs } = this.props.route.params ?? {};
-    if (dateFromMs && dateToMs) return { from: new Date(dateFromMs), to: new Date(dateToMs) };
-    const { dateFrom, dateTo } = resolveListViewDateRangeFromRouteParams(scheduleSegment, isInitialMonday());
-    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+    return openedDays(this.props.route.params);
   }
   protected override extra() {
     return { ...super.extra(), ways: null };
@@ -78,7 +67,7 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
 
   /** The shares come with the first page. */
   override async page(_owner: Owner, offset: number, limit: number) {
-    const { from, to } = daysInShop(this.state.filter);
+    const { from, to } = this.state.filter;
     const { professional, center } = this.limits;
     const { userId, businessId } = orderScope();
     const client = ConnectionManager.getInstance(DashboardsApi, TransactionsApi);

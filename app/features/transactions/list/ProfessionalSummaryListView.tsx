@@ -11,7 +11,7 @@ import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { daysInShop } from '@/shell/session/shopDays';
+import { type OpenedWith, openedDays } from '@/shell/session/openedDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -20,18 +20,11 @@ import FactRow from '@/ui/lists/FactRow';
 import PersonRow from '@/ui/lists/PersonRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
-import { thisWeek } from './TransactionListView';
 
 const texts = textsOf(figures, paymentLists);
 
-/** The period of the report that leads here; this week unless given. */
-interface Params {
-  dateFromMs?: number;
-  dateToMs?: number;
-}
-
 /** What each member of the team got in tips and commissions during a period. */
-class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[], ScreenProps<Params>> {
+class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[], ScreenProps<OpenedWith>> {
   about() {
     return {
       name: 'ProfessionalSummaryListView',
@@ -41,12 +34,11 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
   }
 
   protected firstDays() {
-    const { dateFromMs, dateToMs } = this.props.route.params ?? {};
-    return dateFromMs && dateToMs ? { from: new Date(dateFromMs), to: new Date(dateToMs) } : thisWeek();
+    return openedDays(this.props.route.params);
   }
 
   async fetch({ businessId }: Owner) {
-    const { from, to } = daysInShop(this.state.range);
+    const { from, to } = this.state.range;
     if (!businessId) return [];
     return ConnectionManager.getInstance(DashboardsApi).retrieveBusinessProfessionalSummary(businessId, from, to);
   }

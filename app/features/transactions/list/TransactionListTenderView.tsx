@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { formatAmount } from '@/foundation/format/money';
+import { shopDays } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -14,7 +15,6 @@ import type { TransactionTenderSummary } from '@/models/payments/TransactionTend
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { orderScope } from '@/shell/session/orderScope';
-import { daysFromShop, todayInShop } from '@/shell/session/shopDays';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -76,10 +76,10 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
   }
 
   protected override noFilter(): Filter {
-    return { ...todayInShop(), tenderType: null, deviceProfileId: null };
+    return { ...shopDays(), tenderType: null, deviceProfileId: null };
   }
   protected override extra() {
-    return { ...super.extra(), draft: draftOf(todayInShop()), report: null, canPrint: false };
+    return { ...super.extra(), draft: draftOf(shopDays()), report: null, canPrint: false };
   }
 
   override componentDidMount() {
@@ -146,8 +146,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
       icon,
       onPress: () => void navigate(this.props.navigation, screen, params as never),
     });
-    const days = report && daysFromShop(report);
-    const period = days && { dateFromMs: +days.from, dateToMs: +days.to };
+    const period = report && { dateFromMs: +report.from, dateToMs: +report.to };
     return [
       ...(canPrint && report
         ? [

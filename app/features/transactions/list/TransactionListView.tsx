@@ -3,8 +3,6 @@ import {
   getTransactionTenderAttributes,
   getTransactionTypeAttributes,
 } from '@/foundation/captions/paymentAttributes';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
-import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -13,8 +11,7 @@ import type { Json } from '@/models/Model';
 import { TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { Currency } from '@/models/places/Currency';
-import { isInitialMonday } from '@/shell/session/options';
-import { daysInShop } from '@/shell/session/shopDays';
+import { openedDays } from '@/shell/session/openedDays';
 import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
@@ -28,11 +25,7 @@ const TYPED = ['transactionId', 'last4', 'startAmount', 'endAmount'] as const;
 /** Any number of them. */
 const CHOSEN = ['statuses', 'transactionTypes', 'tenderTypes', 'deviceProfileId'] as const;
 
-/** Between the first day's midnight and the last one's. */
-function momentsOf({ from, to }: Range) {
-  const { from: startCreatedAt, to: endCreatedAt } = daysInShop({ from: startOfDay(from), to: endOfDay(to) });
-  return { startCreatedAt, endCreatedAt };
-}
+const momentsOf = ({ from, to }: Range) => ({ startCreatedAt: from, endCreatedAt: to });
 
 /** What the server is asked for when people have combined filters. */
 export function toPaymentQuery({ dates, ...values }: FilterValues): Json {
@@ -43,12 +36,6 @@ export function toPaymentQuery({ dates, ...values }: FilterValues): Json {
     ...(dates && momentsOf(dates)),
   };
 }
-
-/** Until somebody chooses otherwise. */
-export const thisWeek = (): Range => {
-  const { dateFrom, dateTo } = resolveListViewDateRangeFromRouteParams(null, isInitialMonday());
-  return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
-};
 
 const choices = <Value extends string>(values: readonly Value[], attributes: (value: Value) => { text: string }) => {
   // Two kinds of refund have one name.
@@ -78,7 +65,7 @@ class TransactionListView extends TransactionBoard<Range> {
   }
 
   protected override noFilter() {
-    return thisWeek();
+    return openedDays();
   }
 
   protected query() {

@@ -1,0 +1,32 @@
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import * as known from '../session';
+import { sameTimeIn } from './clock';
+import { getDateRangeForScheduleSegment, getPrettyScheduleSegmentDateRange } from './periods';
+import { daysFromShop, daysInShop, shopDays, startOfWorkInShop, todayInShop } from './shopDays';
+
+const TOKYO = 'Asia/Tokyo';
+beforeEach(() => jest.spyOn(known, 'session').mockReturnValue({ getBusiness: () => ({ timezone: TOKYO }) } as never));
+afterEach(() => jest.useRealTimers());
+
+test('whoever is away chooses the days of her shop', () => {
+  const chosen = { from: new Date(2026, 2, 7), to: new Date(2026, 2, 8, 23, 59, 59, 999) };
+  const days = { from: new Date('2026-03-06T15:00:00.000Z'), to: new Date('2026-03-08T14:59:59.999Z') };
+  expect(daysInShop(chosen)).toEqual(days);
+  expect(daysFromShop(days)).toEqual(chosen);
+});
+
+test('periods begin with the day that it is in the shop', () => {
+  // There it is Sunday, 1 March, 00:30.
+  jest.useFakeTimers({ now: new Date('2026-02-28T15:30:00.000Z') });
+  expect(todayInShop()).toEqual(new Date(2026, 2, 1));
+  expect(shopDays(-1)).toEqual({
+    from: new Date('2026-02-27T15:00:00.000Z'),
+    to: new Date('2026-03-01T14:59:59.999Z'),
+  });
+  expect(startOfWorkInShop()).toEqual(sameTimeIn(TOKYO, new Date(2026, 1, 28)));
+  expect(getDateRangeForScheduleSegment(ScheduleSegment.MONTH, true)).toEqual({
+    dateFrom: new Date('2026-02-28T15:00:00.000Z'),
+    dateTo: new Date('2026-03-31T14:59:59.999Z'),
+  });
+  expect(getPrettyScheduleSegmentDateRange(ScheduleSegment.WEEK, true)).toBe('Mon 23 Feb - Sun 01 Mar');
+});

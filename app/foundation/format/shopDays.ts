@@ -1,0 +1,41 @@
+import type { Range } from '@/ui/controls/DateRange';
+import { session } from '../session';
+import { getTimeZone, sameTimeIn, shownIn, wholeDaysIn } from './clock';
+import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
+
+// Whoever is away looks at the days of her shop, whose clocks may show another time than those of her device. A period is
+// the first and the last moment of such days. Only what shows or asks for days turns it into those of the device.
+
+const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
+const nowInShop = () => shownIn(zoneOfShop(), new Date());
+
+const change =
+  (read: (zone: string, moment: Date) => Date) =>
+  ({ from, to }: Range): Range => {
+    const zone = zoneOfShop();
+    return zone === getTimeZone() ? { from, to } : { from: read(zone, from), to: read(zone, to) };
+  };
+
+/** When the days that somebody has chosen here begin and end in the shop. */
+export const daysInShop = change(sameTimeIn);
+
+/** The reverse: days as they are chosen here, of moments in the shop. */
+export const daysFromShop = change(shownIn);
+
+/** Some days of the shop, counted from the one that it is there: -1 is yesterday. */
+export const shopDays = (first = 0, last = 0): Range => wholeDaysIn(zoneOfShop(), new Date(), first, last);
+
+/** The day that it is in the shop, as days without a time are kept here. */
+export const todayInShop = () => startOfDay(nowInShop());
+
+/** The days of this month up to today. */
+export const monthSoFar = () => shopDays(1 - todayInShop().getDate());
+
+/** When work has begun in the shop: whoever is still there after midnight came the day before. */
+export const startOfWorkInShop = () => sameTimeIn(zoneOfShop(), startOfWork(nowInShop()));
+
+/** The days of a period in words. */
+export const formatShopDays = (period: Range) => {
+  const { from, to } = daysFromShop(period);
+  return formatCompactDateRange(from, to);
+};
