@@ -53,6 +53,16 @@ test('a cash payment opens the drawer, prints its receipt and tells kitchen and 
   expect(more).toEqual([]);
 });
 
+test('whoever buys a gift card gets it with the receipt, and not with a copy', async () => {
+  const paid = await counter.payInCash(await counter.order(['Gift Card $25']));
+  await counter.manager.printOrder(paid);
+  await counter.manager.printOrder(paid, 'standby');
+  const [receipt, card, ...copies] = await counter.paper('Counter');
+  expect(receipt).toMatch(/TOTAL +\$25\.00/);
+  expect(card).toMatch(/(\d{4} ){3}\d{4}/);
+  expect(copies).toEqual([expect.stringContaining('COPY')]);
+});
+
 test('a drawer can be set to open after the receipt, if one comes out by itself', async () => {
   for (const name of ['PRINTER_DRAWER', 'PRINTER_DRAWER_AFTER', 'PRINTER_AUTOMATIC'] as const)
     await counter.keep(name, 'true');

@@ -1,3 +1,5 @@
+import { BalancesApi } from '@/api/balances';
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { ensureOrderOwnership, ensureOrderTransactions } from '@/features/draft/orderRetrieval';
 import { error } from '@/foundation/logs/errors';
 import type { User } from '@/models/accounts/User';
@@ -70,6 +72,14 @@ async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]
   if (isPaidInCash(order)) await openDrawer('receipt printed');
 }
 
+/** Whoever has bought a gift card gets it in her hand with the receipt. */
+async function printSoldCards(order: Order) {
+  const userId = ApplicationManager.getInstance().getUser()?.id;
+  if (!userId || !order.id || !order.hasGeneratedProducts()) return;
+  const sold = await ConnectionManager.getInstance(BalancesApi).retrieveOrderPlatformCards(userId, order.id);
+  if (sold.length) await printPlatformCards(order, sold);
+}
+
 /** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */
 export async function printOrder(
   order: Order,
@@ -89,6 +99,8 @@ export async function printOrder(
     document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
   ]);
   if (paper.status === 'rejected') throw paper.reason;
+  // They can be printed from the order, too, and nobody prints the receipt again for them.
+  await printSoldCards(ready).catch(failure => error('PrinterManager/printSoldCards', failure));
   // What the kitchen has not heard stays due, and nobody prints the receipt again for it.
   if (kitchen.status === 'rejected') error('PrinterManager/printOrder', kitchen.reason);
 }
