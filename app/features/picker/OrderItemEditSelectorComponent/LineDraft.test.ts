@@ -7,6 +7,7 @@ import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service } from '@/models/orders/Service';
 import { ServiceItem } from '@/models/orders/ServiceItem';
 import type { Currency } from '@/models/places/Currency';
+import { Discount } from '@/models/prices/Discount';
 import {
   applyDraft,
   hasValidPrice,
@@ -75,6 +76,8 @@ it.each([
   const order = Object.assign(new OrderInProgress(), { products: [latte] });
   updateProduct(order, applyDraft(draft, 0).product!);
   expect([totalOfDraft(draft, 0), sumOf(order.products, lineTotal)]).toEqual([cost, cost]);
+  const half = new Discount().deserialize({ lineKey: 'latte', rate: 0.5 });
+  expect(totalOfDraft(draft, 0, [half])).toBeCloseTo(cost / 2, 1);
 });
 
 it('writes a service’s price and choices on the longest of its items', () => {

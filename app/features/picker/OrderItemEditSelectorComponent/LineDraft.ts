@@ -1,14 +1,15 @@
 import { atCardRate } from '@/features/draft/cardRate';
-import { lineTotal } from '@/features/draft/lineTotal';
+import { lineTotal, offLine } from '@/features/draft/lineTotal';
 import { linesOfEdited } from '@/features/draft/orderLines';
 import { countAppointments } from '@/features/draft/orderServices';
-import { cleanFormatedNumbers, formatAmount, validateNumber } from '@/foundation/format/money';
+import { cleanFormatedNumbers, formatAmount, roundToTwoDecimals, validateNumber } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { Currency } from '@/models/places/Currency';
+import type { Discount } from '@/models/prices/Discount';
 import type { Details } from './modifiers';
 
 /** A line while it is being edited: what was typed and chosen so far. The order keeps its own until that is confirmed. */
@@ -111,9 +112,12 @@ export function applyDraft(
 }
 
 /** What the cart will show for it, in one line or in several. */
-export function totalOfDraft(draft: LineDraft, cardRate: number): number {
+export function totalOfDraft(draft: LineDraft, cardRate: number, discounts: readonly Discount[] = []): number {
   const { product } = applyDraft(draft, cardRate);
-  if (product) return sumOf(linesOfEdited(product), lineTotal);
+  if (product) {
+    const lines = linesOfEdited(product);
+    return roundToTwoDecimals(sumOf(lines, lineTotal) - offLine(lines, discounts));
+  }
   const { part } = draft;
   return lineTotal(part.copyWith(changesOf(draft, cardRate))) * countAppointments(readQuantity(draft));
 }

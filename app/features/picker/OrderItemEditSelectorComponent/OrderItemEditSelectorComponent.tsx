@@ -333,6 +333,10 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
 
   // What is drawn ------------------------------------------------------------------------------------------------------
 
+  private discountsOf = (draft: LineDraft) => discountsOfLine(this.props.relatedDiscounts, referenceOf(draft));
+
+  private totalOf = (draft: LineDraft) => totalOfDraft(draft, this.modifiers.cardRate, this.discountsOf(draft));
+
   private hasPrice({ part }: LineDraft) {
     return this.props.allowPriceChange === true && part.hasCustomPricing();
   }
@@ -347,7 +351,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     return (
       <ItemSimpleComponent
         item={draft.item}
-        price={totalOfDraft(draft, this.modifiers.cardRate)}
+        price={this.totalOf(draft)}
         onPressAbout={(draft.part.item?.id ?? 0) > 0 ? this.handleOnPressAbout : undefined}
         onPressDelete={this.handleOnPressDelete}
         testID="line-item"
@@ -368,7 +372,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
         hasPrice={this.hasPrice(draft)}
         onChange={this.handleOnChange}
         onPressNote={this.handleOnPressNote}
-        discounts={discountsOfLine(relatedDiscounts, referenceOf(draft))}
+        discounts={this.discountsOf(draft)}
         onRemoveDiscount={onRemoveDiscount}
         onPressDiscount={canDiscount ? () => onPressDiscount(product) : undefined}
         testIDPrefix={testIDPrefix}
@@ -390,7 +394,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     const isWide = groups.length > 0 && ApplicationManager.getInstance().isTabletHorizontal();
     const layout = {
       draft,
-      total: totalOfDraft(draft, this.modifiers.cardRate),
+      total: this.totalOf(draft),
       groups,
       details: draft.details,
       currency: draft.currency,
