@@ -82,6 +82,14 @@ export class RowList extends React.PureComponent<RowListProps> {
     if (offset !== this.offset) this.scrollView.current?.scrollTo({ y: offset, animated });
   }
 
+  /** Goes no further than it takes to see the whole row. */
+  show(row: Row) {
+    const line = this.lines.find(({ rows }) => rows.includes(row));
+    if (!line) return;
+    const top = this.bodyTop + line.top;
+    this.scrollToOffset(Math.min(top, Math.max(this.offset, top + line.height - this.height)));
+  }
+
   override componentDidMount() {
     this.fill();
   }

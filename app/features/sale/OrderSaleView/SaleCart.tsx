@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import React, { type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { offLine } from '@/features/draft/lineTotal';
 import { discountsOfLine } from '@/features/draft/orderDiscounts';
@@ -60,6 +60,16 @@ type Row = InstanceType<typeof CartLineComponent>;
 class SaleCart extends BasePureComponent<SaleCartProps> {
   /** A line that has not changed keeps its row, which then is not drawn again. */
   private rows: Row[] = [];
+  /** Those that were drawn last. */
+  private shown: Row[] = [];
+  private list = React.createRef<RowList>();
+
+  /** What was just scanned or changed is in sight, however long the cart is. */
+  override componentDidUpdate() {
+    const changed = this.rows.filter(row => !this.shown.includes(row));
+    this.shown = this.rows;
+    if (changed.length === 1) this.list.current?.show(changed[0]);
+  }
 
   private getRows(): Row[] {
     const { order, actions } = this.props;
@@ -138,6 +148,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
     return (
       <View style={[this.styles.container, extended ? this.styles.beside : this.theme.tablet_center]}>
         <RowList
+          ref={this.list}
           rows={rows}
           header={
             <>
