@@ -1,3 +1,5 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { earnedIn } from '@/models/payments/earned';
 import { writePdf } from '../pdf';
 import { openTestRest } from '../rest/testing';
 
@@ -114,6 +116,22 @@ test('an invoice is paid in parts, never beyond what is due, and is owed again o
   await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first.id}/refund`, { amount: 1 });
   expect(await read(id)).toMatchObject({ paid: 20, invoiceStatus: 'open' });
   expect(await send('PUT', `${id}/status`, { invoiceStatus: 'canceled' })).toMatchObject({ status: 409 });
+});
+
+test('money that goes back in parts takes its tax with it, to the cent', async () => {
+  const { elena, create, cash } = await openOffice();
+  const { id, total, tax } = await create([line(9.99, { taxDetails: [iva] })]);
+  const taxed = () => round(earnedIn(rest.records.list('transactions', null, { invoiceId: id }), one => one.tax));
+  const pay = async (amount: number, ...back: number[]) => {
+    const payment = (await cash(id, amount)).transactions.at(-1);
+    for (const part of back)
+      await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${payment.id}/refund`, { amount: part });
+  };
+  await pay(total, total / 2, total / 2);
+  expect(taxed()).toBe(0);
+  for (const amount of [3, 4]) await pay(amount, 1);
+  await pay(total - 5);
+  expect(taxed()).toBe(tax);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { MONEY_BACK, MONEY_IN, moneyPartOf } from '@/models/payments/earned';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { findMoved } from '../orders/earned';
+import { transactionsAround } from '../orders/refresh';
 import { shareId } from '../orders/shares';
 
 // What payments have given to whom, less what has gone back of each: tips, commissions, and the rest for the business. It
@@ -39,12 +40,11 @@ const isSame = (transfer: Fields, lost: Fields) =>
 
 /** What is left of each share of a payment after all that has gone back of its order. */
 function leftOf(records: Records, payment: Row): number[] {
-  const { id, orderId, invoiceId, transfers } = payment;
+  const { id, orderId, transfers } = payment;
   // Goods that come back may have earned somebody more than the payment that gives their money back.
   const hasLost = toAmount(payment.refundedAmount) || (orderId && records.get('orders', orderId)?.orderRefunds);
   if (payment.state !== 'voided' && !hasLost) return transfers.map((transfer: Fields) => toAmount(transfer.amount));
-  const of: Record<string, number> = orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id };
-  const moved = records.list('transactions', null, of).filter(({ status }) => status === 'completed');
+  const moved = transactionsAround(records, payment).filter(({ status }) => status === 'completed');
   const payments = [payment, ...moved.filter(one => MONEY_IN.includes(one.type) && one.id !== id)]
     .sort((one, other) => one.id - other.id)
     .map(({ transfers: shares, ...one }) => ({

@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
+import { earnedIn } from '@/models/payments/earned';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { soldBefore } from '../collections/credit';
 import { readCharge } from '../orders/charge';
-import { refundableOf } from '../orders/owedRefunds';
 import { countPayment, findReported, insertPayment, type PaymentReport, receiverOf } from '../orders/pay';
 import { isPurchase } from '../orders/refresh';
 import { isDue } from '../orders/settlement';
@@ -28,9 +28,9 @@ const refuse = (reason: string, message: string) => new Refusal(409, `invoice/${
  * together they have all of it. What went back comes again with a later one.
  */
 function shareIn(payment: Row, earlier: Row[], row: Row, field: 'tax' | 'repaidCredit', whole: number): number {
-  const kept = (one: Row) => (toAmount(one[field]) * refundableOf(one)) / one.amount;
-  const part = row.total > 0 ? Math.min(1, sumOf([...earlier, payment], paysOf) / row.total) : 0;
-  return Math.max(0, round(round(whole * part) - sumOf(earlier, kept)));
+  const paid = sumOf([...earlier, payment].filter(isPurchase), paysOf);
+  const part = row.total > 0 ? Math.min(1, paid / row.total) : 0;
+  return Math.max(0, round(round(whole * part) - earnedIn(earlier, one => one[field])));
 }
 
 function requirePayable(row: Row, amount: number) {
@@ -45,7 +45,7 @@ function receive(call: Call, row: Row, report: Report): Row {
   const tips = report.tips.map(({ userId, amount }) => ({ userId: receiverOf(records, owner, userId), amount }));
   const goods = report.amount - (report.surcharge ?? 0) - sumOf(tips, tip => tip.amount);
   if (!report.isTaken) requirePayable(row, goods);
-  const earlier = paymentsOfInvoice(records, row.id).filter(isPurchase);
+  const earlier = paymentsOfInvoice(records, row.id);
   const payment = insertPayment(call, owner, { ...report, cashDiscount: false }, tips, {
     orderId: null,
     invoiceId: row.id,

@@ -39,6 +39,9 @@ export const PURCHASES: Where = {
 
 export const servicesOf = (records: Records, orderId: number) => records.list('services', null, { orderId });
 export const transactionsOf = (records: Records, orderId: number) => records.list('transactions', null, { orderId });
+/** The payments of the same order or invoice, and what was done to them; at least what was done to this one. */
+export const transactionsAround = (records: Records, { id, orderId, invoiceId }: Row) =>
+  records.list('transactions', null, orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id });
 export const billsOf = (records: Records, orderId: number) => records.list('order-bills', null, { orderId });
 
 /** Something of it went back to the customer, or is about to. */

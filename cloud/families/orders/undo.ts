@@ -17,7 +17,7 @@ import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { limitRefunds, refundableOf, sumsOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
-import { refreshOrder, tipOnTop } from './refresh';
+import { refreshOrder, tipOnTop, transactionsAround } from './refresh';
 import { commissionsLost, numberShares } from './shares';
 import { requireUnused } from './soldCoupons';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -73,7 +73,7 @@ interface Undoing {
   amount: number;
   payload: unknown;
   orderRefundId?: number | null;
-  /** How the amount is made up of goods, tax, tips and surcharge; unless given, in the proportions of the payment. */
+  /** How the amount is made up of goods, tax, tips and surcharge; unless given, as what is left of the payment. */
   sums?: number[];
 }
 
@@ -87,10 +87,16 @@ function insertUndoing(
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, transfers, sharesGiven, tenders, repaidCredit, ...same } = original;
-  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? sumsOf(original));
+  const earlier = original.refundedAmount
+    ? transactionsAround(records, original).filter(({ originalTransactionId }) => originalTransactionId === id)
+    : [];
+  // Refunds in parts give back to the hundredth what one refund would.
+  const leftOf = (read: (row: Row) => number[]) =>
+    read(original).map((whole, at) => Math.max(0, whole - sumOf(earlier, one => read(one)[at])));
+  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? leftOf(sumsOf));
   const parts = shareOut(
     amount,
-    tenders.map((tender: Fields) => tender.amount),
+    leftOf(row => row.tenders.map((tender: Fields) => tender.amount)),
   );
   const terminalId = terminalOf(tenders);
   const terminal = terminalId ? records.get('terminals', terminalId) : null;
