@@ -1,5 +1,4 @@
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
-import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { saleScreen } from '@/features/draft/saleScreen';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -25,7 +24,7 @@ export function startOrderFor(customer: Customer, navigation: Navigation) {
   const order = OrderManager.getInstance();
   const app = ApplicationManager.getInstance();
   if (!order.hasSale()) order.initializeForSale(app.getUser(), app.getBusiness());
-  order.setRequestCustomer(customer);
-  syncCatalogMenuSelection(order);
+  // Hers goes on as it is.
+  if (!customer.id || order.requestCustomerId !== customer.id) order.sellTo(customer);
   navigate(navigation, saleScreen());
 }

@@ -42,6 +42,8 @@ export class OrderInProgress {
   requestCustomerId: number | null = null;
   requestSubscriptionSubscriber: SubscriptionSubscriber | null = null;
   requestSubscriptionSubscriberId: number | null = null;
+  /** The till has still to find out whether the customer comes with a membership. */
+  isMembershipOpen = false;
   behavior: OrderBahavior | null = null;
   orderType: OrderType | null = null;
   services: Service[] = [];

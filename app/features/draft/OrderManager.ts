@@ -242,6 +242,9 @@ export class OrderManager extends OrderInProgress {
   setRequestCustomer(customer: Customer | null) {
     start.setRequestCustomer(this, customer);
   }
+  sellTo(customer: Customer | null, membership?: SubscriptionSubscriber | null) {
+    start.sellTo(this, customer, membership);
+  }
   setRequestSubscriptionSubscriber(subscriber: SubscriptionSubscriber | null) {
     membership.setMembership(this, subscriber);
   }

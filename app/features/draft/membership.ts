@@ -28,5 +28,6 @@ export function setMembership(draft: OrderInProgress, membership: SubscriptionSu
   const charged = isSame ? draft.products.find(isRenewal) : null;
   draft.requestSubscriptionSubscriber = membership;
   draft.requestSubscriptionSubscriberId = membership?.id ?? null;
+  draft.isMembershipOpen = false;
   draft.products = isDue ? [...others, charged ?? buildRenewal(membership)] : others;
 }

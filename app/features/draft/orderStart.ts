@@ -111,8 +111,8 @@ export function initializeForSale(
   customer: Customer | null = null,
 ) {
   log('initialize_for_sale');
-  begin(draft, { ...sale(), ...boughtBy(customer), ...bySignedInUser(), ...soldBy(user, business) });
-  syncCatalogMenuSelection(draft);
+  begin(draft, { ...sale(), ...bySignedInUser(), ...soldBy(user, business) });
+  sellTo(draft, customer);
 }
 
 export function initializeForTableSession(
@@ -174,12 +174,9 @@ export function initializeForSubscription(
 /** Attaches a membership to the sale that is being built, and says who buys where the sale does not. */
 export function attachMembership(draft: OrderInProgress, membership: SubscriptionSubscriber) {
   draft.ignoreRenewalPayment = false;
-  setMembership(draft, membership);
   const isNamed = !!draft.requestCustomer && !draft.requestCustomer.default;
-  if (!isNamed && membership.requestCustomer) {
-    setRequestCustomer(draft, membership.requestCustomer);
-    syncCatalogMenuSelection(draft);
-  }
+  if (!isNamed && membership.requestCustomer) sellTo(draft, membership.requestCustomer, membership);
+  else setMembership(draft, membership);
   if (draft.requestUserId || !membership.userId) return;
   draft.requestUserId = membership.userId;
   draft.requestUser = membership.user;
@@ -199,6 +196,17 @@ export function setRequestCustomer(draft: OrderInProgress, customer: Customer | 
   if (draft.requestCustomerId && draft.requestCustomerId !== customer?.id) leaveHers(draft);
   passAppointmentsOn(draft, customer);
   Object.assign(draft, boughtBy(customer));
+}
+
+/**
+ * From now on the sale is hers: at her prices, and with the membership that she comes with. Where nobody has looked for one
+ * the till does; null stands for none.
+ */
+export function sellTo(draft: OrderInProgress, customer: Customer | null, membership?: SubscriptionSubscriber | null) {
+  setRequestCustomer(draft, customer);
+  setMembership(draft, membership ?? null);
+  draft.isMembershipOpen = membership === undefined;
+  syncCatalogMenuSelection(draft);
 }
 
 export function loadSourceEntity(draft: OrderInProgress) {

@@ -39,7 +39,9 @@ export async function sellAgain(checkoutId: string, fill: (lines: OrderProduct[]
   };
   const sold = checkouts.buildOrder(refused);
   const manager = OrderManager.getInstance();
-  manager.initializeForSale(user, business, sold.requestCustomer);
+  manager.initializeForSale(user, business);
+  // She has paid already, as everybody does.
+  manager.sellTo(sold.requestCustomer, null);
   fill([...(sold.products ?? []), ...(sold.services ?? []).flatMap(one => one.serviceItems ?? [])].map(again));
   const isChosen = ({ discount }: OrderDiscount) =>
     discount && discount.type !== DiscountType.ASSIGN && !discount.lineKey;

@@ -1,35 +1,15 @@
 import { SyncManager } from '@/features/customers/SyncManager';
 import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
-import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { searchMembers } from '@/features/subscriptions/findMemberships';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
-import {
-  HELD_STATUSES,
-  pickMembership,
-  type SubscriptionSubscriber,
-} from '@/models/subscriptions/SubscriptionSubscriber';
+import { HELD_STATUSES, pickMembership } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { SaleScreen } from './SaleScreen';
 
 type Till = Pick<SaleScreen, 'change'>;
-
-/** From now on the sale is for her, from her menu. `isSure`: whether she comes with a membership is known already. */
-export function sellTo(
-  till: Till,
-  customer: Customer | null,
-  membership: SubscriptionSubscriber | null = null,
-  isSure = false,
-) {
-  till.change(order => {
-    order.setRequestCustomer(customer);
-    order.setRequestSubscriptionSubscriber(membership);
-    syncCatalogMenuSelection(order);
-  });
-  if (!membership && !isSure && customer?.id && !customer.default) findMembership(till, customer);
-}
 
 /**
  * A new sale belongs to the general customer until somebody says who she is. False: there are customers, and none of them
@@ -44,7 +24,7 @@ export async function sellToAnybody(till: Till): Promise<boolean> {
     const [general] = await find({ default: true });
     // Those of a new device are still on their way.
     if (!general) return SyncManager.getInstance().isReading() || !(await find({})).length;
-    if (!order.requestCustomer && order.getOrderGeneration() === generation) sellTo(till, general);
+    if (!order.requestCustomer && order.getOrderGeneration() === generation) till.change(sale => sale.sellTo(general));
   } catch (failure) {
     error('OrderSaleView/retrieveDefaultCustomer', failure);
   }
@@ -57,8 +37,9 @@ export async function sellToAnybody(till: Till): Promise<boolean> {
  */
 export async function findMembership(till: Till, { id }: Customer) {
   const owner = session().getOwner();
-  if (!owner || !ApplicationManager.getInstance().hasManagementMemberships()) return;
   const order = OrderManager.getInstance();
+  order.isMembershipOpen = false;
+  if (!owner || !ApplicationManager.getInstance().hasManagementMemberships()) return;
   const generation = order.getOrderGeneration();
   try {
     const statuses = HELD_STATUSES.join();

@@ -42,7 +42,6 @@ import { saleParts } from '../parts/saleParts';
 import type { SaleScreen } from '../SaleScreen';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from '../saleLines';
 import { sellAgain } from '../sellAgain';
-import { sellTo } from '../sellTo';
 import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
 import { TotalsCycle, type TotalsState } from '../TotalsCycle';
 import { findTeam, hasWalkIns, markServed } from '../walkIns';
@@ -303,7 +302,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private handleOnBooked = () => {
     const { requestCustomer, currentService } = OrderManager.getInstance();
     const customer = currentService?.customer;
-    if (customer && (!requestCustomer || requestCustomer.default)) sellTo(this, customer);
+    if (customer && (!requestCustomer || requestCustomer.default)) this.change(order => order.sellTo(customer));
     else this.showOrder();
   };
 

@@ -28,17 +28,23 @@ export class Membership extends SalePart {
 
   override componentDidMount() {
     this.releases.add(this.props.till.props.navigation.addListener('focus', this.loadMembershipAllowances));
+    this.find();
   }
 
   override componentDidUpdate({ totals: before }: SalePartProps) {
-    const { totals, order, till } = this.props;
+    const { totals, order } = this.props;
     // Another till has just taken the payment that this sale wants to take.
     if (totals.failure !== before.failure && isPaidMeanwhile(totals.failure)) void this.loadMembershipAllowances();
-    // Nobody could say before whether she comes with a membership.
-    const { requestCustomer: customer } = order;
+    // Nobody could say before whether she comes with one.
     const isBack = before.isCutOff && !totals.isCutOff;
-    if (isBack && !order.id && customer?.id && !customer.default && !order.requestSubscriptionSubscriberId)
-      void findMembership(till, customer);
+    this.find(isBack && !order.id && !order.requestSubscriptionSubscriberId);
+  }
+
+  /** Wherever she was chosen, she pays what members do. */
+  private find(isAgain = false) {
+    const { isMembershipOpen, requestCustomer: customer } = OrderManager.getInstance();
+    if ((isMembershipOpen || isAgain) && customer?.id && !customer.default)
+      void findMembership(this.props.till, customer);
   }
 
   /** What it still allows may have changed since. */

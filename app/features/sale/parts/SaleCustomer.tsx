@@ -20,7 +20,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import IconButton from '@/ui/controls/IconButton';
-import { sellTo, sellToAnybody } from '../sellTo';
+import { sellToAnybody } from '../sellTo';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart } from './SalePart';
 
@@ -65,8 +65,8 @@ export class SaleCustomer extends SalePart {
     else till.openCatalog();
   }
 
-  private choose(customer: Customer | null, membership: SubscriptionSubscriber | null = null, isSure = false) {
-    sellTo(this.props.till, customer, membership, isSure);
+  private choose(customer: Customer | null, membership?: SubscriptionSubscriber | null) {
+    this.props.till.change(order => order.sellTo(customer, membership));
   }
 
   // By hand --------------------------------------------------------------------------------------------------------------
@@ -92,7 +92,7 @@ export class SaleCustomer extends SalePart {
   handleOnCustomerChange = ({ customer }: { customer: Customer }) => {
     const { awaited } = this;
     this.awaited = null;
-    this.choose(customer, awaited?.userId === customer.referenceUserId ? awaited?.membership : null);
+    this.choose(customer, awaited?.userId === customer.referenceUserId ? awaited?.membership : undefined);
     if (this.asksFirst) this.props.till.openCatalog();
     this.asksFirst = false;
   };
@@ -121,7 +121,7 @@ export class SaleCustomer extends SalePart {
     if (mode !== CodeVerifierMode.CUSTOMER_SALE_VERIFIER || !(membership || card || customers)) return;
     const owner = membership?.requestCustomer;
     if (owner) return this.choose(owner, membership);
-    if (customers) return this.chooseAmong(customers, null, true);
+    if (customers) return this.chooseAmong(customers, null);
     this.props.till.act(
       'OrderSaleView/handleOnCodeVerifierChanged',
       async () => (card ? resolveCustomersFromPlatformCard(card) : []),
@@ -135,17 +135,17 @@ export class SaleCustomer extends SalePart {
     membership: SubscriptionSubscriber | null,
   ) {
     const { till } = this.props;
-    if (found.length) return this.chooseAmong(found, membership);
+    if (found.length) return this.chooseAmong(found, membership ?? undefined);
     if (membership && !card?.userId) till.change(order => order.setRequestSubscriptionSubscriber(membership));
     else till.ask(askToAddFromCard(card, customer => this.add(customer, membership)));
   }
 
-  private chooseAmong(found: Customer[], membership: SubscriptionSubscriber | null, isSure = false) {
-    if (found.length === 1) return this.choose(found[0], membership, isSure);
+  private chooseAmong(found: Customer[], membership?: SubscriptionSubscriber | null) {
+    if (found.length === 1) return this.choose(found[0], membership);
     const actions = found.map(customer => ({
       title: [customer.getFullName(), describeCustomer(customer)].filter(Boolean).join(' · '),
       icon: 'account-outline',
-      onPress: () => this.choose(customer, membership, isSure),
+      onPress: () => this.choose(customer, membership),
     }));
     return this.matches.current?.present({ title: texts.customer_several, actions });
   }

@@ -5,7 +5,7 @@ import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
 import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { findMembership, sellTo } from '../sellTo';
+import { findMembership } from '../sellTo';
 import type { SalePartProps } from './SalePart';
 import { Vehicles } from './Vehicles';
 
@@ -22,7 +22,7 @@ it('lets a customer go with the plate that was taken for hers, and nobody whom t
   cars.handleOnVehicleRemoved('FK 1185');
   expect(orders.requestCustomerId).toBeNull();
   await cars.handleOnVehicleSeen('FK 1185');
-  sellTo(till, new Customer().deserialize({ id: 4 }));
+  orders.sellTo(new Customer().deserialize({ id: 4 }));
   cars.handleOnVehicleRemoved('FK 1185');
   expect(orders.requestCustomerId).toBe(4);
 

@@ -13,7 +13,7 @@ import type { Json } from '@/models/Model';
 import { pickMembership } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
-import { sellTo, sellToAnybody } from '../sellTo';
+import { sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart, type SalePartProps } from './SalePart';
@@ -139,7 +139,7 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
     if (!order.metadata.some(seen => seen.licensePlate === licensePlate)) return;
     if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
     this.driver = { licensePlate, customerId: customers[0].id };
-    sellTo(this.props.till, customers[0], pickMembership(memberships), true);
+    this.props.till.change(sale => sale.sellTo(customers[0], pickMembership(memberships)));
   };
 
   /** Whoever was known by a plate goes with it: it was read wrongly, or is another's. */
@@ -147,7 +147,7 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
     const { driver } = this;
     if (driver?.licensePlate !== licensePlate) return;
     if (driver.customerId !== OrderManager.getInstance().requestCustomerId) return;
-    sellTo(this.props.till, null);
+    this.props.till.change(sale => sale.sellTo(null));
     void sellToAnybody(this.props.till);
   }
 
@@ -155,7 +155,8 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
   private getVerdict(seen: Json) {
     const membership = this.props.order.requestSubscriptionSubscriber;
     if (!membership) return null;
-    const isOwn = hasSeenCar(membership.getVehicles(), [seen]);
+    const isForCar = membership.subscription?.vehicleRequired === true;
+    const isOwn = isForCar ? hasSeenCar(membership.getVehicles(), [seen]) : null;
     return isOwn === null ? seen.status : isOwn ? 'matched' : 'unmatched';
   }
 
