@@ -10,7 +10,7 @@ import {
   type SubscriptionSubscriberStatus,
 } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
-import { at, atOwner } from './core/address';
+import { at, atOwner, joinQuery } from './core/address';
 import { list, one } from './core/answers';
 import { memberRecord, membershipRecord, pick } from './core/wire';
 import { url } from './urls/subscriptions';
@@ -69,6 +69,12 @@ const planRecord = (plan: Subscription, subscriptionTaxIds: number[], subscripti
 export class SubscriptionsApi extends ApiCore {
   retrieveSubscriptions(userId: Id, businessId: Id) {
     return this.get(atOwner(url.SUBSCRIPTION_USER_RETRIEVE, { userId, businessId }), plans);
+  }
+
+  /** With those that are sold no more, and that somebody still has. */
+  retrieveSubscriptionsHeld(userId: Id, businessId: Id) {
+    const { url: plain, shown } = atOwner(url.SUBSCRIPTION_USER_RETRIEVE, { userId, businessId });
+    return this.get({ url: joinQuery(plain, 'held=true'), shown }, plans); // assumed
   }
 
   retrieveSubscriptionsPublic(userCode: Code, businessCode: Code) {

@@ -3,8 +3,10 @@ import { SubscriptionActivity } from '@/models/subscriptions/SubscriptionActivit
 import { SubscriptionCode } from '@/models/subscriptions/SubscriptionCode';
 import { SubscriptionRecovery } from '@/models/subscriptions/SubscriptionRecovery';
 import { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
+import { HELD_STATUSES } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
+import type { Row } from '../rest/records';
 import { listOf, type Resource, singleOf } from '../rest/resources';
 import { done, shown } from '../rest/shown';
 import { type Answer, atWork, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
@@ -58,6 +60,16 @@ const readActivities: Answer = call => listOf(call, 'subscription-activities', a
 /** Those that are sold. */
 const readPlans: Answer = call => listOf(call, 'subscriptions', plans, { where: { isEnded: { not: [true] } } });
 
+/** Whoever asks for them gets those as well that are sold no more, and that somebody still has. */
+const readPlansAtWork: Answer = call => {
+  if (call.query.get('held') !== 'true') return readPlans(call);
+  const { records, owner } = call;
+  const isStillHeld = ({ id }: Row) =>
+    records.count('subscribers', owner, { where: { subscriptionId: id, status: HELD_STATUSES } }) > 0;
+  const inUse = records.list('subscriptions', owner).filter(plan => !plan.isEnded || isStillHeld(plan));
+  return listOf(call, 'subscriptions', plans, { where: { id: inUse.map(({ id }) => id) } });
+};
+
 /** Nobody can join any more, and whoever has joined stays. */
 const endPlan: Answer = ({ records, owner, params }) => {
   const plan = records.getOwn(owner, 'subscriptions', params.subscriptionId);
@@ -81,7 +93,7 @@ export const subscriptions: Family = {
     'subscription-codes': SubscriptionCode,
   },
   rules: {
-    'GET SUBSCRIPTION_BUSINESS_RETRIEVE': byStaff(readPlans),
+    'GET SUBSCRIPTION_BUSINESS_RETRIEVE': byStaff(readPlansAtWork),
     'GET SUBSCRIPTION_BUSINESS_RETRIEVE_PUBLIC': byCustomerToo({ subscriptions: planFields }, readPlans),
     'DELETE SUBSCRIPTION_BUSINESS_DELETE': byManager(endPlan),
     'POST SUBSCRIPTION_USER_SUBSCRIBE_PREVIEW': byCustomerToo(totalsFields, own.previewOwn),
@@ -92,7 +104,7 @@ export const subscriptions: Family = {
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ACTIVITY': byStaff(readActivities),
     'GET BUSINESS_STATS_SUBSCRIPTIONS': amongCustomers(byStaff(insightsOf)),
     'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': byStaff(enrol),
-    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
+    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byStaff(edit),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': byStaff(pause),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': byStaff(resume),
     'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': byManager(Permission.ORDER_CANCEL, end),

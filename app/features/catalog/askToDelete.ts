@@ -16,10 +16,10 @@ export async function askToDelete(isGoing: (item: Item) => boolean, question = t
   const owner = session().getOwner();
   if (!owner || !ApplicationManager.getInstance().hasManagementMemberships()) return question;
   const client = ConnectionManager.getInstance(SubscriptionsApi);
-  const sold = await client.retrieveSubscriptions(owner.userId, owner.businessId);
-  const lost = (plan: (typeof sold)[number]) =>
+  const held = await client.retrieveSubscriptionsHeld(owner.userId, owner.businessId);
+  const lost = (plan: (typeof held)[number]) =>
     (plan.items ?? []).flatMap(({ item }) => (item && isGoing(item) ? item : []));
-  const plans = sold.filter(plan => lost(plan).length);
+  const plans = held.filter(plan => lost(plan).length);
   if (!plans.length) return question;
   const warning = fillText(texts.item_delete_members, { plans: namesOf(plans), items: namesOf(plans.flatMap(lost)) });
   return `${warning} ${question}`;
