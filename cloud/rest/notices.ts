@@ -24,6 +24,7 @@ export const TOLD = [
   MessageType.APPOINTMENT,
   MessageType.ORDER,
   MessageType.INVOICE,
+  MessageType.PAYMENT_COLLECTION,
   MessageType.BUSINESS,
   MessageType.BUSINESS_JOIN_REQUEST,
   MessageType.BUSINESS_JOIN_RESPONSE,

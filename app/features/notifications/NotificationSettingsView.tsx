@@ -20,7 +20,7 @@ type Channel = (typeof CHANNELS)[number];
 type Option = `${Channel} ${string}` | 'quiet';
 
 /** What customers are told of. */
-const FOR_CUSTOMERS: readonly (string | null)[] = [MessageType.CHAT, MessageType.ORDER];
+const FOR_CUSTOMERS: readonly (string | null)[] = [MessageType.CHAT, MessageType.ORDER, MessageType.PAYMENT_COLLECTION];
 
 const read = (option: Option) => option.split(' ') as [Channel, string];
 

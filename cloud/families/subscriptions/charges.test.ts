@@ -49,12 +49,15 @@ test('a card that is chosen for a membership pays what is due, and each later pe
 });
 
 test('a refused card is tried again only when somebody asks, and the counter still takes the payment', async () => {
-  const { aisha, cafe, records, tools, ask, enrol, card, choose, retry, read, charges } = await openClub();
+  const { aisha, elena, cafe, records, tools, ask, enrol, card, choose, retry, read, charges } = await openClub();
   const { id } = await enrol(inDays(3));
   await choose(id, card('0002'));
   records.update(records.get('subscribers', id)!, { nextPaymentAt: inDays(-1) });
   chargeDueMembers(tools);
+  chargeDueMembers(tools);
   expect(await read(id)).toMatchObject({ status: 'payment-failed' });
+  const told = records.list('messages', `users/${elena.id}`, { type: 'payment-collection' });
+  expect(told).toMatchObject([{ title: 'Club: card declined', entityId: id }]);
   expect(records.list('orders', null, { requestSubscriptionSubscriberId: id })).toEqual([]);
   expect(await retry(id)).toEqual({ status: 402, text: 'The bank has declined the card' });
 

@@ -9,6 +9,7 @@ import { createOrder } from '../orders/save';
 import { payingCard, requireChoice } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { asOfNow, isHeld, isOwed } from './members';
+import { tellOfRefusedCard } from './notices';
 import { paid } from './renewals';
 
 /** Charges the period that is due to the card of the membership: an order of its own, and one charge for each period. */
@@ -86,7 +87,7 @@ export function chargeDueMembers(tools: Tools) {
       records.atomically(() => chargePeriod(call, member));
       announceOrders(call);
     } catch (failure) {
-      if (isDeclined(failure)) records.update(member, { status: 'payment-failed' });
+      if (isDeclined(failure)) tellOfRefusedCard(records, records.update(member, { status: 'payment-failed' }));
       // One that cannot be charged must not keep the others waiting, nor the cloud from running.
       else if (!(failure instanceof Refusal)) console.error('cloud:', failure);
     }

@@ -64,6 +64,18 @@ export const notice = {
     zh: '%name%刷卡付款时，该发票已无应付款项。',
     ca: '%name% va pagar amb targeta quan ja no es devia res.',
   },
+  notice_fee_refused: {
+    es: '%plan%: tarjeta rechazada',
+    en: '%plan%: card declined',
+    zh: '%plan%：银行卡被拒',
+    ca: '%plan%: targeta rebutjada',
+  },
+  notice_fee_refused_text: {
+    es: 'Quedan %amount% por pagar, con otra tarjeta o en el mostrador.',
+    en: '%amount% is still to pay, with another card or at the counter.',
+    zh: '尚有 %amount% 待付，可换卡或到柜台支付。',
+    ca: 'Queden %amount% per pagar, amb una altra targeta o al taulell.',
+  },
   notice_card_unclear: {
     es: 'Pedido %sequence%: ¿se cobró la tarjeta?',
     en: 'Order %sequence%: was the card charged?',

@@ -64,6 +64,12 @@ export const notificationScreens = {
     zh: '待处理的发票',
     ca: 'Factures per revisar',
   },
+  notifications_of_payment_collection: {
+    es: 'Cuotas que no se cobran',
+    en: 'Membership fees that fail',
+    zh: '会费扣款失败',
+    ca: 'Quotes que no es cobren',
+  },
   notifications_of_business: {
     es: 'Invitaciones a un equipo',
     en: 'Invitations to a team',
