@@ -137,7 +137,7 @@ const setCustomer = (call: Call): Row => {
   const { order, owner } = access;
   const requestCustomerId = ownCustomerId(records, owner, body.requestCustomerId);
   const { requestUserId = null } = body;
-  const asMember = membershipAtPayment(records, owner, order, requestCustomerId);
+  const asMember = membershipAtPayment(call, owner, order, requestCustomerId);
   if (asMember) {
     const services = servicesOf(records, order.id);
     return changeLines(call, access, { ...order, services, requestCustomerId, requestUserId, ...asMember });

@@ -1,6 +1,7 @@
-import { SourceEntity } from '@/models/orders/Order';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { pickMembership, SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
-import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Call } from '../../rest/call';
+import type { OwnerPath, Row } from '../../rest/records';
 import { newReference } from '../orders/save';
 import { asOfNow, isHeld, isOwed } from './members';
 import { isForOtherCar } from './uses';
@@ -17,7 +18,7 @@ const isHers = ({ cameWithCustomer }: Fields) => cameWithCustomer === true;
  * changes of the order; null where it costs the same as before.
  */
 export function membershipAtPayment(
-  records: Records,
+  { records, exchange }: Call,
   owner: OwnerPath,
   order: Row,
   requestCustomerId: number | null,
@@ -30,7 +31,7 @@ export function membershipAtPayment(
   const known = records.getOwn(owner, 'subscribers', knownId);
   if (known && [known.requestCustomerId, order.requestCustomerId ?? null].includes(requestCustomerId)) return null;
   const held = requestCustomerId ? records.list('subscribers', owner, { requestCustomerId }) : [];
-  const mayOwe = order.sourceEntity !== SourceEntity.KIOSK;
+  const mayOwe = exchange.headers['x-tandrel-focus'] !== ApplicationFocus.CUSTOMER_KIOSK;
   const fitting = held
     .map(member => asOfNow(records, member))
     .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order));
