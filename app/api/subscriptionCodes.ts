@@ -90,6 +90,12 @@ export class SubscriptionCodesApi extends ApiCore {
     return this.put(address, { amount, nextPaymentAt, requestCustomerId }, one(SubscriptionSubscriber));
   }
 
+  /** For a membership whose car is gone. */
+  giveSubscriptionVehicle(userId: Id, businessId: Id, subscriptionSubscriberId: Id, vehicleId: Id) {
+    const address = atOwner(url.SUBSCRIPTION_USER_SUBSCRIBER_UPDATE, { userId, businessId, subscriptionSubscriberId });
+    return this.put(address, { vehicleId }, one(SubscriptionSubscriber)); // assumed
+  }
+
   /** Until that day it gives nothing, and lasts as much longer. */
   pauseSubscriptionSubscriber(userId: Id, businessId: Id, subscriptionSubscriberId: Id, until: Date) {
     const address = atOwner(url.SUBSCRIPTION_USER_SUBSCRIBER_PAUSE, { userId, businessId, subscriptionSubscriberId });

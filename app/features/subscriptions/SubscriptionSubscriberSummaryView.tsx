@@ -36,6 +36,7 @@ import Section from '@/ui/parts/Section';
 import { MemberBenefits } from './MemberBenefits';
 import MemberPayment from './MemberPayment';
 import MemberStanding from './MemberStanding';
+import { MissingVehicle } from './MissingVehicle';
 import { getSubscriberDisplayIdentity } from './membershipHelpers';
 import { VehicleFacts } from './VehicleFacts';
 
@@ -197,6 +198,22 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     );
   }
 
+  private renderMissingVehicle(member: SubscriptionSubscriber) {
+    if (!member.lacksVehicle() || member.status === Status.CANCELED) return null;
+    return (
+      <MissingVehicle
+        member={member}
+        navigation={this.props.navigation}
+        act={(run, done) => this.act('SubscriptionSubscriberSummaryView/vehicle', run, done)}
+        onChosen={({ id }) =>
+          this.carryOut({
+            run: ({ userId, businessId }) => api().giveSubscriptionVehicle(userId, businessId, member.id, id),
+          })
+        }
+      />
+    );
+  }
+
   private renderShares() {
     const { shares } = this.state;
     return (
@@ -241,6 +258,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       { side: true, body: this.renderPayment(member) },
       { side: true, body: this.renderShares() },
       { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
+      { side: true, body: this.renderMissingVehicle(member) },
       { body: <MemberBenefits member={member} /> },
       {
         body: transactions.length > 0 && (

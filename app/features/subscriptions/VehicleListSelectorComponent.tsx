@@ -115,7 +115,7 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
         <ScrollView style={this.theme.flex_1}>
           <Section
             title={multiSelect ? texts.membership_vehicles : texts.membership_vehicle}
-            onPress={multiSelect ? onAdd : undefined}
+            onPress={onAdd}
             bare
             testID="vehicle-list-add"
           >

@@ -48,6 +48,18 @@ export const member = {
     zh: '该顾客暂无车辆',
     ca: 'El client encara no té cap vehicle',
   },
+  member_vehicle_choose: {
+    es: '¿Para qué vehículo es?',
+    en: 'Which vehicle is it for?',
+    zh: '用于哪辆车？',
+    ca: 'Per a quin vehicle és?',
+  },
+  member_vehicle_lost: {
+    es: 'El suyo se borró. Hasta que elijas otro, se cobra como a todos.',
+    en: 'Its own was deleted. Until you choose another, every car pays the usual price.',
+    zh: '原车辆已删除。选择其他车辆前，将按原价收费。',
+    ca: 'El seu es va esborrar. Fins que en triïs un altre, es cobra com a tothom.',
+  },
   member_pays: { es: 'Forma de pago', en: 'How it is paid', zh: '付款方式', ca: 'Forma de pagament' },
   member_shared: { es: 'La comparte con', en: 'Shared with', zh: '共享给', ca: 'La comparteix amb' },
   member_invited: {

@@ -89,6 +89,13 @@ export class SubscriptionSubscriber extends Model {
     return (this.details ?? []).flatMap(({ userVehicle }) => (userVehicle?.id ? [userVehicle] : []));
   }
 
+  /** Its car was deleted, or there was none before the plan asked for one. */
+  lacksVehicle() {
+    const details = this.details ?? [];
+    const hasAll = details.length > 0 && details.every(({ userVehicle }) => userVehicle?.id);
+    return this.subscription?.vehicleRequired === true && !hasAll;
+  }
+
   generateQuickLookLink() {
     return `${DeveloperConstants.TANDREL_SHOP}/memberships/${encodeURIComponent(this.code ?? '')}`; // assumed
   }

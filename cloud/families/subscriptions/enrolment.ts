@@ -142,9 +142,22 @@ const changing =
     return memberComposer(records, owner)(changed);
   };
 
-/** Another price, payment day or customer. What was not sent stays. */
+/** A car for a membership that has lost its own. One for as many as before: each has its price. */
+function withVehicle({ records, owner }: Call, member: Row, vehicleId: unknown): Fields[] {
+  const vehicle = records.getOwn(owner, 'customer-vehicles', vehicleId);
+  if (!vehicle) throw missing();
+  const details: Fields[] = member.details?.length ? member.details : [{ id: 1, subscriptionSubscriberId: member.id }];
+  const at = details.findIndex(detail => !records.getOwn(owner, 'customer-vehicles', detail.vehicleId));
+  const isNamed = details.some(detail => detail.vehicleId === vehicle.id);
+  if (vehicle.customerId !== member.requestCustomerId || isNamed || at < 0) throw missing();
+  return details.with(at, { ...details[at], vehicleId: vehicle.id });
+}
+
+/** Its missing car; or, by managers, another price, payment day or customer. What was not sent stays. */
 export const edit = changing((call, member) => {
   const { records, owner, body } = call;
+  if (given(body.vehicleId)) return { details: withVehicle(call, member, body.vehicleId) };
+  requireManager(call);
   const [amount, nextPaymentAt] = [readAmount(body.amount), readMoment(body.nextPaymentAt)];
   const customer = given(body.requestCustomerId) ? ownRecord(call, 'customers', body.requestCustomerId) : null;
   const isOther = customer && customer.id !== member.requestCustomerId;

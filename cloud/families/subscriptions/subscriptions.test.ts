@@ -207,7 +207,8 @@ test('a pause gives nothing and lasts as much longer; an end waits for what was 
 });
 
 test('another car than the one the membership was sold for pays as everybody does', async () => {
-  const { records, owner, elena, customer, plan, enrol, sale, order, itemOf, price } = await openClub();
+  const { at, records, owner, aisha, elena, customer, plan, enrol, send, sale, order, itemOf, price } =
+    await openClub();
   records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
   const car = records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate: 'VA AK-1000' });
   const nextPaymentAt = new Date(Date.now() + DAY_MS).toISOString();
@@ -215,6 +216,16 @@ test('another car than the one the membership was sold for pays as everybody doe
   const discountFor = async (licensePlate: string) =>
     parse(await order({ ...sale(id, [itemOf('Latte')]), metadata: [{ licensePlate }] })).discount;
   expect([await discountFor('VX 7390'), await discountFor('vaak1000')]).toEqual([0, price]);
+
+  // Without its car it is for none, until somebody at the counter says for which.
+  records.remove(car.id);
+  const [next, third] = ['VX 7390', 'VB 2000'].map(licensePlate =>
+    records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate }),
+  );
+  expect([await discountFor('VX 7390'), await discountFor('vaak1000')]).toEqual([0, 0]);
+  const give = (vehicleId: number) => send(aisha, 'PUT', `${at}/subscribers/${id}`, { vehicleId });
+  expect([(await give(next.id)).status, (await give(third.id)).status]).toEqual([200, 404]);
+  expect([await discountFor('VX 7390'), await discountFor('VB 2000')]).toEqual([price, 0]);
 });
 
 test('whoever is chosen only when she pays owes what a member does', async () => {
@@ -226,8 +237,8 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   const [, other] = records.list('customers', owner);
   const open = async (more: object = {}) =>
     parse(await order({ businessId: cafe.id, products: [itemOf('Latte'), itemOf('Butter Croissant')], ...more }));
-  const choose = (sold: { id: number }, requestCustomerId: number | null = customer.id) =>
-    send(aisha, 'PUT', `v1/users/me/orders/${sold.id}/checkout-customer`, { requestCustomerId });
+  const choose = (sold: { id: number }, requestCustomerId: number | null = customer.id, headers = {}) =>
+    send(aisha, 'PUT', `v1/users/me/orders/${sold.id}/checkout-customer`, { requestCustomerId }, headers);
   const takeCash = (sold: { id: number }, amount: number) =>
     ask(aisha, 'POST', `v1/users/me/orders/${sold.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
 
@@ -263,11 +274,11 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   expect(due.products.at(-1)).toMatchObject({ type: 'renewal', name: 'Latte Club', price: 30 });
   expect(due.discount).toBe(price);
   expect(parse(await choose(due, other.id))).toMatchObject({ discount: 0, total: wrong.total });
-  // At a kiosk she could not decline it.
-  expect(parse(await choose(await open({ sourceEntity: 'kiosk' })))).toMatchObject({
-    requestCustomerId: customer.id,
-    total: wrong.total,
-  });
+  // At a kiosk she could not decline it; at the counter the same order has it.
+  const fromKiosk = await open({ sourceEntity: 'kiosk' });
+  const atKiosk = await choose(fromKiosk, customer.id, { 'x-tandrel-focus': 'customer_kiosk' });
+  expect(parse(atKiosk)).toMatchObject({ requestCustomerId: customer.id, total: wrong.total });
+  expect(parse(await choose(fromKiosk)).total).toBe(due.total);
 });
 
 test('the car of a membership stays as long as that runs, or goes with its customer', async () => {
