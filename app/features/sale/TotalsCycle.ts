@@ -47,7 +47,8 @@ const PRICED_BY = [
   'relatedDiscountsVersion',
   'orderType',
   'requestCustomerId',
-  'requestSubscriptionSubscriberId',
+  // Each copy of it may allow something else.
+  'requestSubscriptionSubscriber',
   'addressId',
   'catalogMenuId',
   'taxConfigurationOverride',
