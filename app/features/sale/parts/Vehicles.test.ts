@@ -1,11 +1,14 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionsApi } from '@/api/subscriptions';
+import { startOrderFor } from '@/features/customers/chooseCustomer';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
 import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
+import type { Navigation } from '@/shell/navigation/navigate';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findMembership } from '../sellTo';
+import { Membership } from './Membership';
 import type { SalePartProps } from './SalePart';
 import { Vehicles } from './Vehicles';
 
@@ -52,7 +55,7 @@ it('finds out who drives a car that came while the network was gone', async () =
   expect(order.requestCustomerId).toBe(3);
 });
 
-it('charges a member whose fee is due alike, whether she is found by her name or by her car', async () => {
+it('charges a member whose fee is due alike, whether she is found by her name, by her car or on her page', async () => {
   jest.spyOn(ApplicationManager.getInstance(), 'hasManagementMemberships').mockReturnValue(true);
   provideSession({ ...session(), getOwner: () => ({ userId: null, businessId: 7 }) });
   const member = (id: number, more: object) => ({ id, subscription: { name: 'Club', price: 39 }, ...more });
@@ -78,5 +81,11 @@ it('charges a member whose fee is due alike, whether she is found by her name or
     order.setRequestCustomer(known.customers[0]);
     return findMembership(till, known.customers[0]);
   });
-  expect([byCar, byName]).toEqual(new Array(2).fill([2, [39]]));
+  const onHerPage = await sold(async () => {
+    startOrderFor(known.customers[0], { dispatch: () => {} } as unknown as Navigation);
+    const props = { till, order, totals: {} } as unknown as SalePartProps;
+    new Membership(props).componentDidUpdate(props);
+    await new Promise(resolve => setTimeout(resolve));
+  });
+  expect([byCar, byName, onHerPage]).toEqual(new Array(3).fill([2, [39]]));
 });
