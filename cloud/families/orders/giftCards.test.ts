@@ -74,7 +74,8 @@ test('a member pays with all gift cards that she has, and gets each part back', 
   await expect(spend(8.5)).rejects.toThrow('The card cannot pay that');
   const { transactions } = await spend(7);
   expect(cardsOf(bought).sort()).toEqual(['0 active', '1 active']);
-  await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`, { amount: 7 });
+  for (const amount of [2, 2, 3])
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`, { amount });
   expect(cardsOf(bought).sort()).toEqual(['3 active', '5 active']);
 });
 

@@ -59,12 +59,12 @@ function settleAnew({ records, caller }: Call, transaction: Row) {
   noteLostShares(records, { id: transaction.id, orderId: orderId ?? null });
 }
 
-/** Gift cards and customers get back the money and the points that they gave. */
+/** Gift cards and customers get back the money and the points that they gave, as far as they are in what was undone. */
 function returnBalances(records: Records, { tenders, orderId }: Row, part: number) {
   for (const { platformCardId, amount, taken, customerId } of tenders) {
     if (taken) returnPoints(records, records.ownerOf(customerId)!, customerId, taken, part, orderId);
     const card = platformCardId ? records.get('platform-cards', platformCardId) : null;
-    if (card) changeCard(records, card, amount * part, orderId);
+    if (card) changeCard(records, card, amount, orderId);
   }
 }
 
@@ -158,12 +158,12 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   if (transaction.state === 'voided' && payload) return;
   if (!isHeld) requireVoidable(call, transaction);
   requireMoved(records, transaction, payload);
-  const { batchId } = insertUndoing(call, transaction, { type: 'void', amount, payload });
+  const undone = insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
-  returnBalances(records, transaction, 1);
+  returnBalances(records, undone, 1);
   const { subtotal, tax, tips } = transaction;
   const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
-  countInBatch(records, batchId, { voidCount: 1, voidAmount: amount, ...gone });
+  countInBatch(records, undone.batchId, { voidCount: 1, voidAmount: amount, ...gone });
   if (transaction.orderId) limitRefunds(records, transaction.orderId);
   settleAnew(call, transaction);
 }
@@ -200,7 +200,7 @@ export function refundPayment(
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
     state: isWhole ? 'refunded' : 'partial-refunded',
   });
-  returnBalances(records, transaction, wanted / transaction.amount);
+  returnBalances(records, refund, wanted / transaction.amount);
   countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
   if (transaction.orderId && !orderRefundId) limitRefunds(records, transaction.orderId);
   settleAnew(call, transaction);
