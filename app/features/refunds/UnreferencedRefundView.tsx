@@ -5,19 +5,19 @@ import CustomerPicker from '@/features/customers/CustomerPicker';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { type OperationEnd, terminalOperation } from '@/features/transactions/terminalOperation';
-import { EventAction } from '@/foundation/EventManager';
+import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { refund as refundTexts } from '@/foundation/texts/refund';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
 import type { Customer } from '@/models/customers/Customer';
-import { OrderProduct } from '@/models/orders/OrderProduct';
-import { type OrderRefund, RefundInventoryType } from '@/models/orders/OrderRefund';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import { leaveFor } from '@/shell/navigation/navigate';
@@ -32,7 +32,7 @@ import SelectRow from '@/ui/lists/SelectRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
-import { type LooseLine, readChosen, stepLine } from './looseLines';
+import { type LooseLine, readChosen, stepLine, toProducts } from './looseLines';
 import PayoutChoice from './PayoutChoice';
 import { countUnits, toEntries } from './quantities';
 import RefundLine from './RefundLine';
@@ -90,6 +90,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
     const { businessId = null } = session().getOwner() ?? {};
     if (!mayRefund()) return this.props.navigation.goBack();
     this.releases.add(watchWayBack(this.props.navigation, this.handleOnWayBack));
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnCode);
     PaymentManager.getInstance()
       .hasIntegratedPayment()
       .then(hasTerminal => this.setState({ hasTerminal }))
@@ -102,6 +103,11 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
       .catch(failure => error('UnreferencedRefundView/loadRevenueCenters', failure));
   }
 
+  /** What is scanned next joins the lines as they are here. */
+  override componentDidUpdate(_: ScreenProps<Params>, { lines }: State) {
+    if (lines !== this.state.lines) this.items.current?.updateProducts({ products: toProducts(this.state.lines) });
+  }
+
   /** Nobody leaves while cash is on its way: here stands how much she hands over. */
   private handleOnWayBack = (event: WayBack) => {
     if (this.isRunning(PAY_IN_CASH)) event.preventDefault();
@@ -110,15 +116,14 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   // What comes back ----------------------------------------------------------------------------------------------------
 
   presentItemSearch = () =>
-    this.items.current?.present({
-      showCategories: true,
-      products: this.state.lines
-        .filter(({ quantities }) => quantities[RefundInventoryType.RETURN] > 0)
-        .map(({ item, quantities }) => {
-          const product = new OrderProduct().loadFromItem(item);
-          return product.copyWith({ quantity: quantities[RefundInventoryType.RETURN] });
-        }),
-    });
+    this.items.current?.present({ showCategories: true, products: toProducts(this.state.lines) });
+
+  private handleOnCode = ({ code }: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
+    if (!this.state.refund) this.items.current?.loadItemFromBarcode(code);
+  };
+
+  private handleOnUnknownCode = (code: string) =>
+    this.dialogComponent.current?.present({ title: fillText(texts.refund_code_unknown, { code }) });
 
   handleOnSearchCompleted = (products: OrderProduct[]) => {
     const lines = readChosen(products, this.state.lines);
@@ -354,6 +359,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
           cartButtonSingularLabel={texts.refund_item_chosen}
           cartButtonPluralLabel={texts.refund_items_chosen}
           onCompleted={this.handleOnSearchCompleted}
+          onUnknownCode={this.handleOnUnknownCode}
         />
         <CustomerPicker ref={this.customers} navigation={this.props.navigation} />
         <ActionResultComponent ref={this.result} timeout={2000} onTimeout={this.handleOnFinish} />

@@ -1,6 +1,6 @@
 import { toAmount } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
-import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { OrderProduct } from '@/models/orders/OrderProduct';
 import { RefundInventoryType } from '@/models/orders/OrderRefund';
 import { countUnits, noQuantities, type Quantities, stepQuantity } from './quantities';
 
@@ -12,16 +12,28 @@ export interface LooseLine {
 
 const isSame = (one: Item, id: unknown) => Number(one.id) === Number(id);
 
-/** The picker counts what goes back to stock; what was written off stays with items that are still chosen. */
+/** The picker counts what goes back to stock, and knows nothing of what is written off. */
 export function readChosen(products: readonly OrderProduct[], before: readonly LooseLine[]): LooseLine[] {
-  return products.flatMap(({ item: own, itemId, quantity }) => {
+  const chosen = products.flatMap(({ item: own, itemId, quantity }) => {
     const known = before.find(({ item }) => isSame(item, own?.id ?? itemId));
     const item = own ?? known?.item;
     const returned = toAmount(quantity);
     if (!item?.id || item.supportUnreferencedRefund !== true || returned <= 0) return [];
     return [{ item, quantities: { ...(known?.quantities ?? noQuantities), [RefundInventoryType.RETURN]: returned } }];
   });
+  const writtenOff = before.filter(
+    line => !line.quantities[RefundInventoryType.RETURN] && !chosen.some(({ item }) => isSame(item, line.item.id)),
+  );
+  return [...writtenOff, ...chosen];
 }
+
+/** What the picker shows as chosen. */
+export const toProducts = (lines: readonly LooseLine[]) =>
+  lines
+    .filter(({ quantities }) => quantities[RefundInventoryType.RETURN] > 0)
+    .map(({ item, quantities }) =>
+      new OrderProduct().loadFromItem(item).copyWith({ quantity: quantities[RefundInventoryType.RETURN] }),
+    );
 
 /** A line of which nothing is left disappears. */
 export const stepLine = (lines: readonly LooseLine[], item: Item, kind: RefundInventoryType, step: number) =>

@@ -26,5 +26,7 @@ test('goods without their sale stay as chosen, and go with their last unit', () 
     { quantity: 2, inventoryType: 'return' },
     { quantity: 1, inventoryType: 'damage-loss' },
   ]);
+  const broken = { item: new Item().deserialize({ id: 9, price: 3 }), quantities: units(0, 1) };
+  expect(readChosen([chosen(mug, 2)], [broken])).toEqual([broken, { item: mug, quantities: units(2, 0) }]);
   expect(stepLine([{ item: mug, quantities: units(1, 0) }], mug, 'return', -1)).toEqual([]);
 });

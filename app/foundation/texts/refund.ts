@@ -183,6 +183,12 @@ export const refund = {
     zh: '请在商品详情中开启“无销售记录也可退款”。',
     ca: "Activa «Devolució sense la venda» als detalls d'un article.",
   },
+  refund_code_unknown: {
+    es: 'Ningún artículo con el código %code% se devuelve así.',
+    en: 'No item with the code %code% may come back this way.',
+    zh: '条码为 %code% 的商品不能这样退。',
+    ca: 'Cap article amb el codi %code% no es torna així.',
+  },
   refund_choose_items: { es: 'Elegir artículos', en: 'Choose items', zh: '选择商品', ca: 'Tria articles' },
   refund_item_chosen: {
     es: 'artículo para devolver',

@@ -10,6 +10,7 @@ import type { Row } from '@/ui/lists/RowComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import ManageCardComponent from '@/ui/parts/ManageCardComponent';
 import { type Offer, peekOffer } from './catalogSource';
+import { findPartialBarcodeMatches } from './codes';
 import { type CellHost, DeferredItemProfessionalRow } from './DeferredItemProfessionalRow';
 import { buildLiteCustomAmountItem, buildLiteCustomLineItems } from './liteEntries';
 import { buildCatalog, type PickerCatalog } from './PickerCatalog';
@@ -95,7 +96,9 @@ export class CatalogShelf {
       text,
     });
     // Whoever types a name wants that item, whichever category is still chosen.
-    const items = chosen.length ? chosen : catalog.find({ text });
+    const named = chosen.length ? chosen : catalog.find({ text });
+    // What no scanner can read is typed from the label.
+    const items = named.length ? named : findPartialBarcodeMatches(catalog.items, text);
     const { liteCatalog } = this.props();
     const isWhole = categoryId === null && !text.trim();
     const rows =

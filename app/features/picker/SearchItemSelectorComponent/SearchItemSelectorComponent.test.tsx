@@ -81,16 +81,19 @@ it('follows the order of its caller without an echo', async () => {
   expect(sent).toEqual([]);
 });
 
-it('finds items by category and by what is typed, accents or not', async () => {
+it('finds items by category and by what is typed, accents or not, also the digits of a label', async () => {
   const { press, shown, getByTestId } = await open({ extended: true, showSearchBar: true });
+  const find = async (value: string) => {
+    fireEvent.change(getByTestId('pick-search-input'), { target: { value } });
+    await settle();
+    return shown();
+  };
   press('pick-category-2');
   expect(shown()).toEqual(['Jus d’açaí', 'Soda']);
-  fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'ACAI' } });
-  await settle();
-  expect(shown()).toEqual(['Jus d’açaí']);
-  fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'tea' } });
-  await settle();
-  expect(shown()).toEqual(['Tea']);
+  expect(await find('ACAI')).toEqual(['Jus d’açaí']);
+  expect(await find('tea')).toEqual(['Tea']);
+  expect(await find('400')).toEqual(['Tea']);
+  expect(await find('4002')).toEqual([]);
 });
 
 it('puts what is scanned while its sheet is closed straight into the order, and says what is unknown', async () => {
