@@ -27,6 +27,7 @@ import { isNearAddress } from './nearAddress';
 import type { Message } from './SealedLine';
 
 const AGAIN_MS = 30_000;
+const UNSAID_MS = 5_000;
 const NOTHING: Shown = { state: CustomerDisplayState.AVAILABLE, order: null, language: null };
 /** This till among those that share a display. */
 const here = () => device.profile().uniqueId;
@@ -57,6 +58,7 @@ export class DisplayLinks implements DisplayLink {
   onBound: () => unknown = () => {};
   private stops: (() => void)[] = [];
   private again: ReturnType<typeof setTimeout> | null = null;
+  private unsaid: ReturnType<typeof setTimeout> | null = null;
   /** Those who wait for the display's answer, by request. */
   private readonly waiters = new Map<string, (answer: TerminalTransactionStatus | Error) => void>();
 
@@ -143,9 +145,24 @@ export class DisplayLinks implements DisplayLink {
     this.shown = { ...this.shown, ...shown };
     if (hidesOther(this.there, shown)) return;
     this.there = { ...this.there, ...shown };
-    if (!endpointOf(this.bound)) await backend.documents.update(`customerDisplays/${this.bound.id}`, { ...shown });
+    if (!endpointOf(this.bound)) await this.write(this.bound, shown);
     else if (this.isConnected()) await this.tell(shown);
   };
+
+  /** Without a network it is said later: the next customer must not see what this one has bought. */
+  private async write({ id }: CustomerDisplayRecord, shown: Shown) {
+    if (this.unsaid) clearTimeout(this.unsaid);
+    this.unsaid = null;
+    try {
+      await backend.documents.update(`customerDisplays/${id}`, { ...shown });
+    } catch (failure) {
+      this.unsaid ??= setTimeout(
+        () => this.show(this.shown).catch(again => error('DisplayLinks/write', again)),
+        UNSAID_MS,
+      );
+      throw failure;
+    }
+  }
 
   private apply(display: CustomerDisplayRecord) {
     this.bound = display;
@@ -238,7 +255,8 @@ export class DisplayLinks implements DisplayLink {
   release = () => {
     for (const stop of this.stops.splice(0)) stop();
     if (this.again) clearTimeout(this.again);
-    this.again = null;
+    if (this.unsaid) clearTimeout(this.unsaid);
+    this.again = this.unsaid = null;
     for (const answer of [...this.waiters.values()]) answer(new Error('Session released'));
     this.bound = null;
     this.shown = NOTHING;
