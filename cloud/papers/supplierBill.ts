@@ -27,6 +27,9 @@ const NUMBER = numberAfter('invoice|bill|factura|fra|发票');
 const NOTE_NUMBER = numberAfter('delivery note|packing slip|albar[aá]n|albarà|remito|conduce');
 const NCF = /\b([BE]\d{10,12})\b/;
 const DUE = /\b(due|vence|vencimiento|venciment)\b|到期/i;
+/** Until when a Dominican supplier may use the numbers of his receipts. */
+const NUMBERS_END =
+  /\b(v[aá]lid[oa]s?|venc\w*( del?| la)*( e-?ncf| ncf| secuencia| comprobante))\b\D*\d+[/.-]\d+[/.-]\d+/gi;
 const DATE = /\b(\d{4})-(\d{1,2})-(\d{1,2})\b|\b(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})\b/;
 const TAX = /^(iva|itbis|vat|(sales\s+)?tax|impuestos?)\b/i;
 const TOTAL = /^((grand\s+)?total|amount due|total a pagar|合计|总计)\b/i;
@@ -59,12 +62,15 @@ export function readSupplierBill(cells: readonly Cell[], monthFirst: boolean): S
     const line = lines.findLast((_, at) => title.test(texts[at]));
     return line?.words.findLast(({ value, text }) => value !== null && !text.endsWith('%'))?.value ?? null;
   };
-  const due = texts.find(text => DUE.test(text) && DATE.test(text)) ?? '';
+  const dated = texts.map(text => text.replace(NUMBERS_END, '')).filter(text => DATE.test(text));
+  const due = dated.find(text => DUE.test(text)) ?? '';
+  // Both days may stand side by side.
+  const issued = dated.map(text => (text === due ? text.slice(0, text.search(DUE)) : text));
   return {
     text: texts.join('\n'),
     number: numberIn(texts, NUMBER),
     ncf: NCF.exec(texts.join('\n'))?.[1] ?? null,
-    date: texts.map(text => (text === due ? null : readDay(text, monthFirst))).find(Boolean) ?? null,
+    date: issued.map(text => readDay(text, monthFirst)).find(Boolean) ?? null,
     dueDate: readDay(due.slice(due.search(DUE)), monthFirst),
     tax: amountAfter(TAX),
     total: amountAfter(TOTAL),

@@ -34,7 +34,9 @@ export interface Line {
 const HEADS = {
   quantity: /^(qty|quantity|quant|units?|pcs|cant|cantidad|unidades|uds|ud|quantitat|unitats|数量)[.:]?$/i,
   price: /^(price|precio|preu|p\.?v\.?p|单价|价格)[.:]?$/i,
-  total: /^(total|amount|importe|import|金额|小计)[.:]?$/i,
+  total: /^(total|amount|importe|import|valor|monto|金额|小计)[.:]?$/i,
+  /** Of each line, but neither its price nor what it comes to. */
+  tax: /^(itbis|iva|vat|tax|impuestos?|dto|descuento|discount|税额)[.:]?$/i,
   other:
     /^(description|item|article|product|code|sku|descripci[oó]n?|art[ií]culo|producto|c[oó]digo|ref|referencia|商品|名称)[.:]?$/i,
 };
@@ -120,21 +122,24 @@ function numbersIn({ words, height }: Line, heads: Heads) {
 const addsUp = ([quantity, price, total]: Word[]) =>
   !!total && isSameAmount(quantity.value! * price.value!, total.value!);
 
+const USUAL: Kind[] = ['quantity', 'price', 'total'];
+
 /**
  * Where nothing stands below its title, the quantity is the first of the numbers at the end of a line, unless that belongs
- * to the name: then the numbers add up behind it, or are as many as the titles. Some papers begin with the quantity.
+ * to the name: then the numbers are as many as the titles, or add up behind it. Some papers begin with the quantity.
  */
 function numbersAtEnd({ words }: Line, heads: Heads | null): Partial<Record<Kind, Word>> {
   const lastText = words.findLastIndex(({ value, text }) => value === null && !UNITS.test(text));
   const numbers = words.slice(lastText + 1).filter(({ value }) => value !== null);
-  const titles = heads?.filter(({ kind }) => kind !== 'other').length ?? numbers.length;
-  if (heads?.[0].kind === 'quantity' && heads[1].kind === 'other' && words[0].value !== null && lastText > 0) {
-    const [price, total] = titles > 1 ? numbers.slice(1 - titles) : [];
-    return { quantity: words[0], price, total };
-  }
-  const sum = numbers.findIndex((_, at) => addsUp(numbers.slice(at, at + 3)));
-  const [quantity, price, total] = numbers.slice(sum < 0 ? Math.max(0, numbers.length - titles) : sum);
-  return { quantity, price, total };
+  const titles = heads ? [...new Set(heads.map(({ kind }) => kind))].filter(kind => kind !== 'other') : USUAL;
+  const named = (kinds: Kind[], from: number) => Object.fromEntries(kinds.map((kind, at) => [kind, numbers[from + at]]));
+  const fromEnd = (kinds: Kind[]) => named(kinds, Math.max(0, numbers.length - kinds.length));
+  if (heads?.[0].kind === 'quantity' && heads[1].kind === 'other' && words[0].value !== null && lastText > 0)
+    return { ...fromEnd(titles.slice(1)), quantity: words[0] };
+  const isWhole = heads && numbers.length >= titles.length && USUAL.every(kind => titles.includes(kind));
+  const sum = isWhole ? -1 : numbers.findIndex((_, at) => addsUp(numbers.slice(at, at + 3)));
+  if (sum >= 0) return named(USUAL, sum);
+  return heads ? fromEnd(titles) : named(USUAL, 0);
 }
 
 const looksLikeCode = ({ text }: Word) => /^(?=.*\d)[\w./-]{3,}$/.test(text);
@@ -169,9 +174,9 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
 
   return items.map(item => {
     const { line, numbers } = item;
-    const { quantity, price, total } = numbers;
+    const { quantity, price, total, tax } = numbers;
     const barcode = line.words.find(({ text }) => isBarcode(text)) ?? null;
-    const rest = line.words.filter(word => ![quantity, price, total, barcode].includes(word));
+    const rest = line.words.filter(word => ![quantity, price, total, tax, barcode].includes(word));
     const behind = line.words[line.words.indexOf(quantity!) + 1];
     const unit = quantity!.unit ?? (behind && rest.includes(behind) && UNITS.test(behind.text) ? behind.text : null);
     const said = rest.filter(word => word !== behind || word.text !== unit);
