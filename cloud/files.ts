@@ -123,6 +123,10 @@ interface FilesOptions {
   readDrawing: (name: string) => Buffer | null;
 }
 
+/** Whoever saves a file finds it under this name; without it, under the code of its address. */
+const named = (name: string | null) =>
+  name ? `; filename*=UTF-8''${encodeURIComponent(name.replace(/\p{Surrogate}/gu, '')).replace(/['()*]/g, '_')}` : '';
+
 /** Serves the files: `<code>` to anybody, `me/<code>/view` to the signed-in owner. */
 export function filesPart(files: Files, { authenticate, readDrawing }: FilesOptions): CloudPart {
   return {
@@ -145,7 +149,7 @@ export function filesPart(files: Files, { authenticate, readDrawing }: FilesOpti
           'content-length': String(to - from),
           ...(span && { 'content-range': `bytes ${from}-${to - 1}/${size}` }),
           'content-type': isShown ? resource.mimeType : 'application/octet-stream',
-          'content-disposition': isShown ? 'inline' : 'attachment',
+          'content-disposition': (isShown ? 'inline' : 'attachment') + named(resource.originalName),
           'cache-control': resource.expiresAt ? 'no-store' : 'private, max-age=31536000, immutable',
         },
         body: Readable.from(files.contentOf(resource, { from, to })),

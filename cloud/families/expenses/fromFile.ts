@@ -1,6 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sanitizeTerm } from '@/foundation/format/names';
 import { isCounted } from '@/models/catalog/Item';
+import { ExpenseType } from '@/models/documents/values';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
@@ -57,7 +58,9 @@ export const draftFromFile: Answer = async call => {
     const taxes = taxesOf(call, bill);
     const lines = bill.lines.map(line => lineOf(call, line, find(line), taxes));
     const { items, subtotal, tax, total } = totalDocument(records, owner, readLines(lines));
+    const isForSale = items.some(({ itemId }: Fields) => itemId);
     const fields = {
+      ...(isForSale && { type: ExpenseType.COST_OF_SALES }),
       supplierId: supplierOf(call, bill)?.id ?? null,
       ...{ supplierBillNumber: bill.number, ncf: country === 'do' ? bill.ncf : null },
       ...{ invoiceDate: bill.date, dueDate: bill.dueDate, writtenTotal: bill.total },

@@ -1,6 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
-import { ExpensePaymentType, ExpenseType } from '@/models/documents/values';
+import { ExpensePaymentStatus, ExpensePaymentType, ExpenseType } from '@/models/documents/values';
 import { shareOut } from '@/models/orders/shareOut';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { Refusal } from '../../http';
@@ -77,14 +77,15 @@ const ON_CREDIT = '04';
 const MIXED = '07';
 
 function purchaseLine({ records }: Call, expense: Row): Field[] {
-  const { type, ncf, invoiceDate, createdAt, subtotal, discount, tax, legalTipAmount, transactions, supplierId } =
-    expense;
+  const { type, ncf, invoiceDate, createdAt, transactions, supplierId } = expense;
+  const { subtotal, discount, tax, legalTipAmount, paymentStatus } = expense;
   const supplier = supplierId ? records.get('suppliers', supplierId) : null;
   const taxId = cleanTaxId(supplier?.taxId);
   const amount = round(toAmount(subtotal) - toAmount(discount));
   const isGoods = GOODS.includes(type);
   const payments: Row[] = transactions ?? [];
   const ways = new Set(payments.map(({ paymentType }) => PAID_BY[paymentType] ?? PAID_BY[ExpensePaymentType.CASH]));
+  if (paymentStatus !== ExpensePaymentStatus.COMPLETED || !ways.size) ways.add(ON_CREDIT);
   const paidAt = payments.at(-1)?.paymentDate ?? payments.at(-1)?.createdAt;
   return [
     ...[taxId, kindOfId(taxId), EXPENSES[type] ?? OTHER_EXPENSES, ncf, ''],
@@ -92,7 +93,7 @@ function purchaseLine({ records }: Call, expense: Row): Field[] {
     ...[isGoods ? '' : due(amount), isGoods ? due(amount) : '', due(amount), due(tax)],
     // Withheld, proportional and carried to the cost: nothing here knows of them, so all of the tax is deducted.
     ...['', '', '', money(tax), '', '', '', '', '', '', money(legalTipAmount)],
-    ways.size > 1 ? MIXED : ([...ways][0] ?? ON_CREDIT),
+    ways.size > 1 ? MIXED : [...ways][0],
   ];
 }
 
