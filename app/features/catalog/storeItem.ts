@@ -1,7 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { CatalogApi } from '@/api/catalog';
+import { CatalogApi, type ItemFlagsEdit } from '@/api/catalog';
 import type { Owner } from '@/foundation/session';
 import type { Item } from '@/models/catalog/Item';
+import { announceCatalog } from './catalogChanges';
 
 const idsOf = <Link extends object>(links: Link[] | null, field: keyof Link) =>
   (links ?? []).flatMap(link => (link[field] as number | null) ?? []);
@@ -30,4 +31,10 @@ export async function storeItem({ userId, businessId }: Owner, edited: Item, ope
   return id
     ? client.updateItems(userId, businessId, id, item, ...links)
     : client.createItems(userId, businessId, item, ...links);
+}
+
+/** The same change for many items at once. */
+export async function editItems({ userId, businessId }: Owner, edit: ItemFlagsEdit) {
+  await ConnectionManager.getInstance(CatalogApi).bulkEditItemsFlags(userId, businessId, edit);
+  announceCatalog();
 }

@@ -1,5 +1,6 @@
 import React from 'react';
 import { ScrollView } from 'react-native';
+import { editItems } from '@/features/catalog/storeItem';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
@@ -9,7 +10,7 @@ import { session } from '@/foundation/session';
 import { inventory } from '@/foundation/texts/inventories/inventory';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { Item } from '@/models/catalog/Item';
+import { type Item, isCounted } from '@/models/catalog/Item';
 import { Inventory, InventoryType, isOpeningBalanceInventoryType } from '@/models/inventory/Inventory';
 import {
   type DraftMovement,
@@ -99,19 +100,24 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     this.items.current?.present();
   };
 
-  /** Suppliers have names of their own for what they bring. */
-  private handleOnPressItem = ({ id, name }: Item) => {
+  /** Suppliers have names of their own for what they bring. What is new in the catalog is counted from now on. */
+  private handleOnPressItem = (item: Item) => {
     const { sought } = this;
     const { selectedWarehouse } = this.state;
+    const { id, name } = item;
+    const owner = session().getOwner();
     this.sought = null;
     this.items.current?.handleOnPressConfirm();
-    if (!sought || !id || !selectedWarehouse?.id) return;
+    if (!owner || !sought || !id || !selectedWarehouse?.id) return;
     const found = { itemId: id, itemName: name, quantity: sought.quantity, cost: sought.cost };
     const line = { ...found, warehouseId: selectedWarehouse.id, type: InventoryMovementType.IN };
-    this.setState(({ movements, unmatched, inventoryType }) => ({
-      movements: movementsForType([...movements, line], inventoryType),
-      unmatched: unmatched.filter(one => one !== sought),
-    }));
+    const count = async () => isCounted(item) || editItems(owner, { itemIds: [id], allowedStock: true });
+    this.act('InventoryFromFileSummaryView/handleOnPressItem', count, () =>
+      this.setState(({ movements, unmatched, inventoryType }) => ({
+        movements: movementsForType([...movements, line], inventoryType),
+        unmatched: unmatched.filter(one => one !== sought),
+      })),
+    );
   };
 
   /** The catalog knows in which unit each item is kept. */
@@ -216,6 +222,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
           ref={this.items}
           navigation={this.props.navigation}
           inventory
+          countable
           singleSelect
           cashDiscounts={false}
           businessId={session().getOwner()?.businessId}

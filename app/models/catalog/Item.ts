@@ -222,6 +222,9 @@ export class ItemSerialized extends twinOf(() => Item) {}
 /** Whether the warehouses hold it. What is made by a recipe takes its ingredients instead. */
 export const isCounted = (item?: Partial<Item> | null) => item?.allowedStock === true && item.stockRecipe !== true;
 
+/** Whether somebody could have its stock counted, if that is not done yet. */
+export const isCountable = ({ type, stockRecipe }: Item) => type === ItemType.PRODUCT && stockRecipe !== true;
+
 /** One ingredient in the recipe of an item or a modifier. */
 export class ItemBundle extends Model {
   static override nested = { referenceItem: () => Item };

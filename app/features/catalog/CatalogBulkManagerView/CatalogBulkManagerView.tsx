@@ -1,7 +1,6 @@
 import React from 'react';
 import { LayoutAnimation } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { CatalogApi } from '@/api/catalog';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
@@ -19,9 +18,10 @@ import { RowList } from '@/ui/lists/RowList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import CatalogItemRow from '../CatalogItemRow';
 import CategoryAccordionComponent, { categorySelectionSummary } from '../CategoryAccordionComponent';
-import { announceCatalog, announceMenus } from '../catalogChanges';
+import { announceMenus } from '../catalogChanges';
 import { readWholeCatalog } from '../readWholeCatalog';
 import { toggled, toggledCategory } from '../selection';
+import { editItems } from '../storeItem';
 import CatalogBulkUpdateSelectorComponent, { type BulkFlags } from './CatalogBulkUpdateSelectorComponent';
 
 const texts = textsOf(catalog, itemTexts, itemRecords);
@@ -94,10 +94,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
   };
 
   handleBulkFlagsContinue(flags: BulkFlags) {
-    const edit = async ({ userId, businessId }: Owner, itemIds: number[]) => {
-      await ConnectionManager.getInstance(CatalogApi).bulkEditItemsFlags(userId, businessId, { itemIds, ...flags });
-      announceCatalog();
-    };
+    const edit = (owner: Owner, itemIds: number[]) => editItems(owner, { itemIds, ...flags });
     const done = texts.formatString(texts.catalog_bulk_update_success, this.state.selected.size);
     this.run('handleBulkFlagsContinue', edit, done);
   }

@@ -1,18 +1,18 @@
 import { atCardRate } from '@/features/draft/cardRate';
 import type { ItemCellLook } from '@/features/picker/cells/ItemProfessionalComponent';
 import { sanitizeTerm } from '@/foundation/format/names';
-import { type Item, ItemType, isCounted } from '@/models/catalog/Item';
+import { type Item, ItemType, isCountable, isCounted } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { CatalogRows } from './catalogRows';
 import type { Offer } from './catalogSource';
 import type { PickerProps } from './PickerProps';
 
-const PURPOSES = ['inventory', 'unreferencedRefund', 'isWash', 'servicesOnly'] as const;
+const PURPOSES = ['inventory', 'countable', 'unreferencedRefund', 'isWash', 'servicesOnly'] as const;
 type Purpose = Pick<PickerProps, (typeof PURPOSES)[number]>;
 
-const canServe = ({ inventory, unreferencedRefund, isWash, servicesOnly }: Purpose) => {
+const canServe = ({ inventory, countable, unreferencedRefund, isWash, servicesOnly }: Purpose) => {
   const rules = [
-    inventory && isCounted,
+    inventory && (countable ? isCountable : isCounted),
     unreferencedRefund && ((item: Item) => item.supportUnreferencedRefund === true),
     isWash && ((item: Item) => item.isWash === true),
     servicesOnly && ((item: Item) => item.type === ItemType.SERVICE),

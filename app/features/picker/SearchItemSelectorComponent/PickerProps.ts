@@ -67,6 +67,8 @@ export interface PickerProps {
   /** What the items are chosen for: each leaves out what cannot serve. */
   showSalesCategories?: boolean;
   inventory?: boolean;
+  /** Beside those whose stock is counted, those that could be. */
+  countable?: boolean;
   unreferencedRefund?: boolean;
   isWash?: boolean;
   servicesOnly?: boolean;
