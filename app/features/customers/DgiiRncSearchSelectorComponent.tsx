@@ -51,7 +51,8 @@ class DgiiRncSearchSelectorComponent extends AnswerSheet<object, string | null, 
 
   protected override opened(taxId: string | null) {
     const afresh = { company: null, taxReceiptType: TaxReceiptType.DO_01, isLooking: false, problem: null };
-    this.setState({ taxNumber: taxId ?? '', ...afresh });
+    // A number that was typed before need not be confirmed here.
+    this.setState({ taxNumber: taxId ?? '', ...afresh }, () => taxId && this.handleOnPressLook());
   }
 
   protected override look() {
@@ -61,7 +62,7 @@ class DgiiRncSearchSelectorComponent extends AnswerSheet<object, string | null, 
   handleOnPressLook = async () => {
     const owner = session().getOwner();
     const { taxNumber, isLooking } = this.state;
-    if (!owner || isLooking || !this.field.current?.isValid()) return;
+    if (!owner || isLooking || this.field.current?.isValid() === false) return;
     const isCurrent = this.turn('look');
     this.setState({ isLooking: true, problem: null });
     try {
