@@ -16,7 +16,12 @@ export const personal = {
   personal_id_nif: { es: 'NIF', en: 'NIF', zh: 'NIF', ca: 'NIF' },
   personal_id_cedula: { es: 'Cédula', en: 'Cédula', zh: '身份证号', ca: 'Cèdula' },
   personal_id_other: { es: 'Documento', en: 'ID number', zh: '身份证号', ca: 'Document' },
-  personal_tax_placeholder: { es: 'Como figura en él', en: 'As it is printed', zh: '与证件一致', ca: 'Com hi consta' },
+  personal_tax_placeholder: {
+    es: 'Como figura en el documento',
+    en: 'As it is printed',
+    zh: '与证件一致',
+    ca: 'Com hi consta',
+  },
   personal_tax_passport_placeholder: { es: 'AAA123456', en: 'A12345678', zh: 'E12345678', ca: 'AAA123456' },
   personal_tax_license_placeholder: {
     es: 'Número del permiso',

@@ -23,7 +23,7 @@ class Pair extends BaseComponent<PairProps> {
     const beside = this.theme.tablet_dimension_width.width === COLUMN_WIDTH;
     return (
       <View style={[styles.container, beside && styles.container_beside]}>
-        {Children.map(children, (child, place) => (
+        {Children.map(Children.toArray(children), (child, place) => (
           <View style={beside && [styles.field, shortFirst && place === 0 && styles.field_short]}>{child}</View>
         ))}
       </View>
