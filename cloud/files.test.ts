@@ -48,7 +48,10 @@ test('a document that was made for somebody can be read for an hour, a picture f
 test('a report is saved under its own name, whatever letters that has', async () => {
   const { files } = openTools(openStore(':memory:'));
   const { code } = files.write('businesses/1', Buffer.from('606'), { name: "Enero (año 27)'.TXT", type: 'text/plain' });
-  const part = filesPart(files, { authenticate: () => ({ user: { id: 0 }, memberships: [] }), readDrawing: () => null });
+  const part = filesPart(files, {
+    authenticate: () => ({ user: { id: 0 }, memberships: [] }),
+    readDrawing: () => null,
+  });
   const { headers } = await part.answer({ method: 'GET', path: `/v1/resource/${code}`, headers: {} } as Exchange);
   expect(headers!['content-disposition']).toBe("attachment; filename*=UTF-8''Enero%20_a%C3%B1o%2027__.TXT");
 });

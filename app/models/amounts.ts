@@ -1,15 +1,18 @@
 /** The server sends amounts as numbers or as decimal texts; what is absent counts as nothing. */
 export const toAmount = (value: unknown) => Number(value) || 0;
 
-/** Fifteen digits are what a double carries faithfully: 0.1 and 0.2 make 0.3. */
+/** 0.1 and 0.2 make 0.3, and hundreds of lines come to whole hundredths, too. */
 export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry: T) => unknown) =>
-  Number((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0).toPrecision(15));
+  asQuantity((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0));
+
+/** Less than a hundredth is a rounding difference. */
+export const isDue = (amount: number) => amount > 0.009;
 
 /** Amounts that were added up in another order end a cent apart now and then. */
 export const isSameAmount = (one: number, other: number) => Math.abs(one - other) < 0.015;
 
 /** Weights add up, without the trace that a computer leaves behind their last digit. */
-export const asQuantity = (quantity: number) => Number(quantity.toFixed(6));
+export const asQuantity = (quantity: number) => Number(quantity.toFixed(6)) + 0;
 
 /** A number or the text of one; anything else gives null. */
 export const toFiniteNumber = (value: unknown): number | null => {

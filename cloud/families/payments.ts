@@ -3,7 +3,7 @@ import { formatAmount, roundToTwoDecimals as round } from '@/foundation/format/m
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { credit } from '@/foundation/texts/credit';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
@@ -24,7 +24,6 @@ import { payByCards } from './orders/giftCards';
 import { billOf, findReported, findReportedFor, type PaymentReport, payRest, recordPayment } from './orders/pay';
 import { refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
-import { isDue } from './orders/settlement';
 import { addCommissions } from './orders/shares';
 import { orderView, transactionView } from './orders/view';
 import { cardOf, isPaidByCard, payingCard } from './savedCards/cards';
@@ -69,7 +68,7 @@ function keepChange(tenders: Fields[], change: number): Fields[] {
     rest = round(rest - given);
     return { ...tender, amount: round(tender.amount - given) };
   });
-  if (rest > 0.009) throw new Refusal(409, 'payment/change', 'The change exceeds the cash that was given');
+  if (isDue(rest)) throw new Refusal(409, 'payment/change', 'The change exceeds the cash that was given');
   return kept.reverse().filter(tender => tender.amount > 0);
 }
 

@@ -3,7 +3,7 @@ import { readSupplierBill } from './supplierBill';
 import { isBarcode, readSupplierLines } from './supplierLines';
 
 /** Texts by their place: the height, then each with how far from the left it begins. */
-const paper = (...lines: [y: number, ...cells: (readonly [x: number, text: string])[]][]): Cell[] =>
+const paper = (...lines: [y: number, ...cells: [x: number, text: string][]][]): Cell[] =>
   lines.flatMap(([y, ...cells]) => cells.map(([x, text]) => ({ text, x, y, width: text.length * 5, height: 10 })));
 
 test('a line is told by the titles of its table, and a long name by its neighbours', () => {
@@ -51,18 +51,33 @@ test('a number in a name is no quantity, and a Spanish bill has commas and its n
   });
 });
 
+type Texts = [x: number, text: string][];
+const TITLES: Texts = [
+  [40, 'Cant.'],
+  [100, 'Descripcion'],
+  [300, 'Precio'],
+  [360, 'ITBIS'],
+  [420, 'Importe'],
+];
+const GOODS: Texts = [
+  [40, '24'],
+  [100, 'Presidente 12 oz'],
+  [300, '98.00'],
+  [360, '423.36'],
+  [420, '2,352.00'],
+];
+const asOne = (texts: Texts): Texts => [[40, texts.map(([, text]) => text).join('  ')]];
+
 test.each([
-  ['in columns', [40, 'Cant.'], [100, 'Descripcion'], [300, 'Precio'], [360, 'ITBIS'], [420, 'Importe']],
-  ['as one text', [40, 'Cant.  Descripcion  Precio  ITBIS  Importe']],
-] as const)('a Dominican bill %s has a tax in each line, and its numbers end some day', (_, ...titles) => {
-  const isOne = titles.length === 1;
-  const row = [[40, '24'], [100, 'Presidente 12 oz'], [300, '98.00'], [360, '423.36'], [420, '2,352.00']] as const;
+  ['in columns', TITLES, GOODS],
+  ['as one text', asOne(TITLES), asOne(GOODS)],
+])('a Dominican bill %s has a tax in each line, and its numbers end some day', (_, titles, goods) => {
   const cells = paper(
     [20, [40, 'NCF: B0100004521']],
     [40, [40, 'Valido hasta 31/12/2027']],
     [60, [40, 'Fecha: 02/01/2027   Vence: 17/01/2027']],
     [80, ...titles],
-    [100, ...(isOne ? [[40, row.map(([, text]) => text).join('  ')] as const] : row)],
+    [100, ...goods],
   );
   expect(readSupplierBill(cells, false)).toMatchObject({
     ...{ ncf: 'B0100004521', date: '2027-01-02', dueDate: '2027-01-17' },

@@ -132,7 +132,8 @@ function numbersAtEnd({ words }: Line, heads: Heads | null): Partial<Record<Kind
   const lastText = words.findLastIndex(({ value, text }) => value === null && !UNITS.test(text));
   const numbers = words.slice(lastText + 1).filter(({ value }) => value !== null);
   const titles = heads ? [...new Set(heads.map(({ kind }) => kind))].filter(kind => kind !== 'other') : USUAL;
-  const named = (kinds: Kind[], from: number) => Object.fromEntries(kinds.map((kind, at) => [kind, numbers[from + at]]));
+  const named = (kinds: Kind[], from: number) =>
+    Object.fromEntries(kinds.map((kind, at) => [kind, numbers[from + at]]));
   const fromEnd = (kinds: Kind[]) => named(kinds, Math.max(0, numbers.length - kinds.length));
   if (heads?.[0].kind === 'quantity' && heads[1].kind === 'other' && words[0].value !== null && lastText > 0)
     return { ...fromEnd(titles.slice(1)), quantity: words[0] };

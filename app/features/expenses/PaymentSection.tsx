@@ -1,10 +1,9 @@
-import { isDue } from '@/features/checkout/charge/totals';
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import { ExpensePayment } from '@/models/documents/Expense';
 import { ExpensePaymentType } from '@/models/documents/values';
 import type { Currency } from '@/models/places/Currency';

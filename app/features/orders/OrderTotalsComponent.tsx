@@ -3,7 +3,7 @@ import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { getTaxDetailLines } from '@/models/orders/orderReceipt';
 import type { Currency } from '@/models/places/Currency';
@@ -88,7 +88,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
         {paid > 0 && this.renderLine(texts.order_total_paid, paid)}
         {returned > 0 && this.renderLine(texts.order_total_returned, returned)}
         {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
-        {rest > 0.009 &&
+        {isDue(rest) &&
           !this.props.isOver &&
           (paid > 0 || returned > 0) &&
           !this.props.hidesTotal &&

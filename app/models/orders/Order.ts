@@ -7,7 +7,7 @@ import { sanitizeContent } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { User } from '../accounts/User';
-import { sumOf, toAmount } from '../amounts';
+import { isDue, sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';
 import { Customer } from '../customers/Customer';
 import { upsertById } from '../lists';
@@ -415,7 +415,7 @@ export class Order extends Model {
 
   needPayment() {
     if (this.orderStatus === OrderStatus.CANCELED || this.paymentStatus === OrderPaymentStatus.COMPLETED) return false;
-    return toAmount(this.total) - toAmount(this.paid) > SMALLEST_DEBT;
+    return isDue(toAmount(this.total) - toAmount(this.paid));
   }
 
   /** What is missing of an order that was paid in part, as people read it. */
@@ -537,9 +537,6 @@ export class Order extends Model {
   }
 }
 export class OrderSerialized extends twinOf(() => Order) {}
-
-/** Less than a hundredth is a rounding difference. */
-const SMALLEST_DEBT = 0.009;
 
 const readMetadata = (metadata: unknown) => {
   if (typeof metadata !== 'string') return metadata as Json | Json[] | null;

@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
+import { isDue, sumOf } from '@/models/amounts';
 import { Expense, ExpensePayment } from '@/models/documents/Expense';
 import { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
@@ -12,7 +12,6 @@ import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
 import { keepProducts } from '../documents/lines';
 import { book, openAccountOf } from '../finance/accounts';
-import { isDue } from '../orders/settlement';
 import { links } from '../orders/view';
 import { bookGoods, returnGoods } from './stock';
 

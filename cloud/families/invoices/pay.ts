@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { earnedIn } from '@/models/payments/earned';
 import { Refusal } from '../../http';
@@ -11,7 +11,6 @@ import { soldBefore } from '../collections/credit';
 import { readCharge } from '../orders/charge';
 import { countPayment, findReported, insertPayment, type PaymentReport, receiverOf } from '../orders/pay';
 import { isPurchase } from '../orders/refresh';
-import { isDue } from '../orders/settlement';
 import { readTender } from '../payments';
 import { cardOf } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';

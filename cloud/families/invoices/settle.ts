@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { InvoicePaymentStatus, InvoiceStatus } from '@/models/documents/values';
 import { noteInvoice } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
@@ -7,7 +7,6 @@ import { returnedSince } from '../collections/credit';
 import { registerInvoice } from '../fiscal/ofInvoice';
 import { endLinks } from '../orders/paymentLinks';
 import { isPurchase } from '../orders/refresh';
-import { isDue } from '../orders/settlement';
 
 const { COMPLETED, PARTIAL, PENDING } = InvoicePaymentStatus;
 

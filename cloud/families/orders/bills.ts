@@ -1,6 +1,6 @@
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
@@ -21,7 +21,7 @@ import {
   toPayment,
   transactionsOf,
 } from './refresh';
-import { type Amounts, isDue, isSameTax, type Priced, settle } from './settlement';
+import { type Amounts, isSameTax, type Priced, settle } from './settlement';
 
 type Fields = Record<string, any>;
 
@@ -263,7 +263,7 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
       : [];
   const added = [...before, ...asked].map(({ untaxed, ...bill }) => ({ ...bill, snapTaxExempted: untaxed }));
   const rest = lessBills(order.priced, [...begun, ...(added as Fields[] as Row[])]);
-  if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
+  if (isDue(-rest.card.total)) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
   const last = { priced: rest, givenTips: tips.at(-1)! };
   const hasRest = isDue(rest.card.total + sumOfTips(last.givenTips));
   return keepBills(call, access, begun, [...added, ...(hasRest ? [last] : [])]);
@@ -298,7 +298,7 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.every(bill => hasAll(order, services, bill))) refuse();
   const rest = lessBills(order.priced, begun);
-  if (rest.card.total < -0.009 || rest.cash.total < -0.009) refuse();
+  if (isDue(-rest.card.total) || isDue(-rest.cash.total)) refuse();
   const all = bills.map(({ bill }) => bill);
   const more = lessBills(order.priced, all);
   const hasSameLines = all.every(bill => hasAll(order, services, bill));

@@ -1,6 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -20,7 +20,6 @@ import {
   tipOnTop,
   tipsBeside,
 } from './refresh';
-import { isDue } from './settlement';
 import { addCommissions, numberShares, paidPart } from './shares';
 
 type Fields = Record<string, any>;

@@ -1,3 +1,4 @@
+import { isDue } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { OwnerPath } from '../../rest/records';
@@ -5,7 +6,6 @@ import { isPaidByCard, payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { payRest } from './pay';
 import { paymentStateOf, servicesOf } from './refresh';
-import { isDue } from './settlement';
 import { takeAhead } from './storeRules';
 
 /**

@@ -1,6 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
@@ -17,7 +17,7 @@ import { isBegun } from './lines';
 import { endLinks } from './paymentLinks';
 import { tellProxies } from './proxyTickets';
 import { syncRaffleTickets } from './raffles';
-import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
+import { type Amounts, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { syncSoldCoupons } from './soldCoupons';
 import { ticketsOf } from './tickets';
 import { refreshTasks } from './workstationTasks';

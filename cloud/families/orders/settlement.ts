@@ -41,9 +41,6 @@ export function addingUpTo(tax: number, details: Amounts['taxDetails']): Amounts
   return details.map((detail, at) => ({ ...detail, amount: shares[at] }));
 }
 
-const NOTHING_DUE = 0.009;
-export const isDue = (amount: number) => amount > NOTHING_DUE;
-
 /**
  * What an order comes to with the payments it has: each part paid in cash costs the price for cash. What is asked of
  * whoever pays the rest in cash settles it to the cent.

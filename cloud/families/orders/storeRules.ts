@@ -1,6 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { store } from '@/foundation/texts/presences/store';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import { paidAhead } from '@/models/presence/protection';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
@@ -11,7 +11,6 @@ import { isPaidByCard, payingCard } from '../savedCards/cards';
 import { chargeCard } from '../savedCards/charge';
 import { recordPayment } from './pay';
 import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
-import { isDue } from './settlement';
 
 // What a shop has decided, beside its public page, of the orders that customers send.
 

@@ -6,6 +6,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
+import { isDue } from '@/models/amounts';
 import { facesCustomer, isKiosk, isStation } from '@/shell/session/station';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -16,7 +17,6 @@ import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } fro
 import type { CardKind } from '../charge/cardSurcharge';
 import { offeredWays } from '../charge/offeredWays';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
-import { isDue } from '../charge/totals';
 import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
 import { describeEnd, describeStep } from './describeCard';
 

@@ -2,9 +2,9 @@ import { formatAmount } from '@/foundation/format/money';
 import { getThemeColors } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { tender } from '@/foundation/texts/tender';
+import { isDue } from '@/models/amounts';
 import type { Currency } from '@/models/places/Currency';
 import type { CardEnd, CardStep } from '../charge/cardSale';
-import { isDue } from '../charge/totals';
 
 const texts = textsOf(tender);
 

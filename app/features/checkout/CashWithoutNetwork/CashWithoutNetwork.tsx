@@ -8,7 +8,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { sale } from '@/foundation/texts/sales/sale';
 import { tender } from '@/foundation/texts/tender';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
@@ -20,7 +20,6 @@ import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import CashTiles from '../CashTiles';
 import { likelyCash } from '../charge/likelyCash';
 import { offeredWays } from '../charge/offeredWays';
-import { isDue } from '../charge/totals';
 import styles from './CashWithoutNetwork.styles';
 import { type CashRequest, changeFor, printSold, sellForCash } from './cashSale';
 

@@ -1,7 +1,7 @@
 import type { OrderSplit } from '@/api/orders';
 import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
 import { newUuid } from '@/foundation/uuid';
-import { asQuantity, sumOf, toAmount } from '@/models/amounts';
+import { asQuantity, isDue, sumOf, toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
@@ -72,14 +72,14 @@ export function withoutBills(order: Order, bills: readonly OrderPaymentBill[]): 
     const quantity = asQuantity(toAmount(line.quantity) - sumOf(rows, row => row.quantity));
     const areUnits = rows.every(row => cut(row.price) === cut(line.price));
     if (areUnits) return quantity > 0 ? [line.copyWith({ quantity })] : [];
-    return left > 0.009 ? [line.copyWith({ quantity: 1, price: left, modifiersDetails: [] })] : [];
+    return isDue(left) ? [line.copyWith({ quantity: 1, price: left, modifiersDetails: [] })] : [];
   });
   const services = (order.services ?? []).flatMap(service => {
     const shares = visits.filter(({ id }) => id === service.id).map(({ total }) => -toAmount(total));
     const left = sumOf([costOfService(service), ...shares], amount => amount);
     if (!shares.length) return [service];
     const [item] = service.serviceItems ?? [];
-    return left > 0.009
+    return isDue(left)
       ? [service.copyWith({ serviceItems: [item.copyWith({ price: left, modifiersDetails: [] })] })]
       : [];
   });

@@ -1,13 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { isRefused } from '@/foundation/attempts';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import { EbtAccountType, TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { takesCardsHere } from '../charge/collected';
 import { isEbtBill, isSnapBill } from '../charge/ebt';
 import { cashToCardAmount, getSnapEligibleRemainder, getSnapTaxForCashAmount } from '../charge/ebtAmounts';
-import { isDue } from '../charge/totals';
 import type { PaymentScreen } from './PaymentScreen';
 
 const { SNAP, BENEFIT } = EbtAccountType;

@@ -8,7 +8,7 @@ import { order } from '@/foundation/texts/orders/order';
 import { payment } from '@/foundation/texts/payments/payment';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
@@ -20,7 +20,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { findEarned, tellsEarned } from '../charge/findEarned';
 import type { Received } from '../charge/payOnce';
-import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 

@@ -7,7 +7,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { collectors } from '@/foundation/texts/payments/collectors';
 import { payment } from '@/foundation/texts/payments/payment';
 import { newUuid } from '@/foundation/uuid';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
@@ -23,7 +23,6 @@ import { findWays, offeredWays } from '../charge/offeredWays';
 import { spendableCard } from '../charge/spendableCard';
 import type { OrderTenderRequest, TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
-import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { roundToTwoDecimals } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
@@ -16,7 +16,6 @@ import {
   getPending,
   getPriceKind,
   getTotal,
-  isDue,
   type Payable,
   type PriceKind,
 } from '../charge/totals';

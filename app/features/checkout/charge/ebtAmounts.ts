@@ -1,9 +1,8 @@
 import { truncateToTwoDecimals as cut, resolveTax } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
-import { isDue } from './totals';
 
 /** What the part that costs so much in cash costs by card. */
 export function cashToCardAmount(cashAmount: unknown, { allowCashDiscount, calculations }: Order) {

@@ -1,6 +1,6 @@
+import { isDue } from '@/models/amounts';
 import { type Denomination, DenominationType } from '@/models/payments/Denomination';
 import { Currency } from '@/models/places/Currency';
-import { isDue } from './totals';
 
 const MOST = 4;
 

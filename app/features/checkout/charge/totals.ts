@@ -18,9 +18,6 @@ export interface Payable {
   cashTotals: OrderTotals | null;
 }
 
-/** Less than a hundredth is a rounding difference. */
-export const isDue = (amount: number) => amount > 0.009;
-
 export const getPriceKind = ({ allowCashDiscount, cashDiscount }: Order): PriceKind =>
   allowCashDiscount && cashDiscount ? 'cash' : 'card';
 

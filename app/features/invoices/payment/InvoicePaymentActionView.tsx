@@ -6,7 +6,6 @@ import AddPaymentSelectorComponent from '@/features/checkout/AddPaymentSelectorC
 import { findWays, offeredWays } from '@/features/checkout/charge/offeredWays';
 import type { TenderSheetRequest } from '@/features/checkout/charge/tenderSheet';
 import type { TenderEntry } from '@/features/checkout/charge/tenders';
-import { isDue } from '@/features/checkout/charge/totals';
 import TenderRows from '@/features/checkout/TenderRows';
 import { followInvoices } from '@/features/orders/followColleagues';
 import { describeCard } from '@/features/payments/describeCard';
@@ -24,7 +23,7 @@ import { invoice as invoiceTexts } from '@/foundation/texts/invoice';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { transaction } from '@/foundation/texts/transactions/transaction';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import type { Invoice } from '@/models/documents/Invoice';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
