@@ -36,6 +36,13 @@ test.each([
   expect(names(businesses)).toEqual(expected);
 });
 
+test('of the shops that are not on the map only the one that is called by its name comes first', async () => {
+  const ids = ['Wash Harbor', 'Wash'].map(name => rest.records.insert('businesses', 'system', { name, code: name }).id);
+  const { businesses } = await ask('GET', 'search?latitude=40.4&longitude=-3.7&term=wash');
+  for (const id of ids) rest.records.remove(id);
+  expect(names(businesses)).toEqual(['Wash', 'Tidewater Car Wash', 'Wash Harbor']);
+});
+
 test('shops that are still being set up are found by nobody, and cannot be noted as visited', async () => {
   const { id } = rest.records.insert('businesses', 'system', { name: 'Soon Open', code: 'soon' });
   rest.records.insert('onboardings', `businesses/${id}`, { status: 'in-progress' });

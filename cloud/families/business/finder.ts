@@ -16,5 +16,8 @@ export function finder(term: unknown) {
       const text = ` ${names.flatMap(wordsOf).join(' ')}`;
       return words.every(word => text.includes(` ${word}`));
     },
+    /** Whether each word of the name was typed, or begun. */
+    isNamed: (name: unknown) =>
+      words.length > 0 && wordsOf(name).every(one => words.some(word => one.startsWith(word))),
   };
 }

@@ -21,14 +21,14 @@ function placesAt({ records }: Call, { id }: Row) {
  */
 export const search: Answer = call => {
   const { records, query } = call;
-  const { isMeant } = finder(query.get('term'));
+  const { isMeant, isNamed } = finder(query.get('term'));
   const [categoryId, countryId] = ['categoryId', 'countryId'].map(name => Number(query.get(name)));
   const serviceType = query.get('serviceType');
   const isAt = (places: Record<string, unknown>) =>
     !serviceType || places[serviceType === 'on-site' ? 'allowedServiceTypeOnsite' : 'allowedServiceTypeLocal'] === true;
   const shops = openShops(records).filter(shop => !categoryId || shop.businessCategory?.id === categoryId);
   const findAmong = (some: Row[]) => {
-    const near = nearest(placeIn(query), some);
+    const near = nearest(placeIn(query), some, isNamed);
     const found = firstMatches(
       near,
       shop => isMeant(shop.name, ...tradeOf(shop)) && (!serviceType || placesAt(call, shop).some(isAt)),

@@ -34,9 +34,13 @@ function distanceTo({ latitude, longitude }: Place, { businessDetail }: Row) {
   return earthDistanceKm(latitude, longitude, place?.latitude, place?.longitude);
 }
 
-/** The nearest first; those whose place is not known come last, in the order in which they have opened. */
-export function nearest(place: Place, shops: readonly Row[]): Row[] {
-  const far = new Map(shops.map(shop => [shop.id, distanceTo(place, shop) ?? Number.MAX_VALUE]));
+/**
+ * The nearest first. Of those whose place is not known the ones that are called by name come before all others, the rest
+ * last, in the order in which they have opened.
+ */
+export function nearest(place: Place, shops: readonly Row[], isNamed = (_: unknown) => false): Row[] {
+  const unknown = ({ name }: Row) => (isNamed(name) ? 0 : Number.MAX_VALUE);
+  const far = new Map(shops.map(shop => [shop.id, distanceTo(place, shop) ?? unknown(shop)]));
   return [...shops].sort((one, other) => far.get(one.id)! - far.get(other.id)!);
 }
 
