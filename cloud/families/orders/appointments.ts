@@ -9,7 +9,7 @@ import { fitBills } from './bills';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
-import { refreshKitchen, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { refreshKitchen, refreshOrder, servicesOf } from './refresh';
 import { acceptOrder, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
@@ -54,6 +54,18 @@ function requireTurn({ records }: Call, { id, professionalUserId, reservationDat
     throw refuse(ErrorReferences.ORDER_SERVICE_PRIORITY, 'Somebody who was booked earlier is waiting');
 }
 
+/** Nobody owes anything for what was called off. What was paid for it stays until somebody decides where the money goes. */
+function takeOff(call: Call, access: OrderAccess, services: Row[]): Row | null {
+  try {
+    return call.records.atomically(() =>
+      fitBills(call, access, writeOrder(call, access, { ...access.order, services })),
+    );
+  } catch (failure) {
+    if ((failure as Refusal).reference !== ErrorReferences.ORDER_LINES_PAID) throw failure;
+    return null;
+  }
+}
+
 /** An order goes with the last of its appointments, where nothing else is on it. */
 function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const { records, caller } = call;
@@ -61,10 +73,8 @@ function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const userId = caller.user.id;
   const isOff = services.every(({ status }) => status === 'canceled');
   tellCustomer(call, order, 'canceled');
-  if (!transactionsOf(records, order.id).length) {
-    const left = fitBills(call, access, writeOrder(call, access, { ...order, services }));
-    if (!left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
-  }
+  const left = takeOff(call, access, services);
+  if (left && !left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   // Where the shop itself calls it off, somebody decides whether the money goes back.
   const isHers = !access.byStaff || call.body.reason === 'customer-absent';
   if (isOff && isHers && isKeptWhenCanceled(records, order.id)) setOrderStatus(records, order, 'canceled', userId);

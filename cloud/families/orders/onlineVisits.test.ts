@@ -159,6 +159,21 @@ test.each([
   expect(await read(one, elena)).toMatchObject({ tip: 3, total: total / 2 + 3 });
 });
 
+test.each([
+  ['is no longer due', 0.25, 0.5],
+  ['stays on the order while its money is there', 0.75, 1],
+])('what a visit costs that is called off once some of the order is paid %s', async (_, paid, left) => {
+  const { cafe, elena, book, read, ask } = await openShop();
+  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
+  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { services, total } = await read(one, elena);
+  const tenders = [{ type: 'cash', amount: total * paid }];
+  await ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders });
+  await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+  expect(await read(one, elena)).toMatchObject({ total: total * left, paymentStatus: 'partial' });
+});
+
 test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
   const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
   const { businessDetail } = cafe;
