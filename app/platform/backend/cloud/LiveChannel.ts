@@ -14,7 +14,7 @@ interface Listener {
 /** A dead connection says nothing by itself, so the cloud is asked whether it is there. */
 const PULSE_MS = 8_000;
 const FIRST_RETRY_MS = 500;
-const LONGEST_RETRY_MS = 10_000;
+const LONGEST_RETRY_MS = 3_000;
 
 function withChanges(known: HostedDocument[], changed: HostedDocument[], gone: string[], query?: Query) {
   const all = new Map(known.map(document => [document.path, document]));
