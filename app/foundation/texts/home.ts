@@ -67,10 +67,10 @@ export const home = {
   },
   home_task_hours: { es: 'Indica tu horario', en: 'Set your hours', zh: '设置工作时间', ca: 'Indica el teu horari' },
   home_task_hours_text: {
-    es: 'Hasta entonces te pueden pedir cita a cualquier hora.',
-    en: 'Until then, people can book you at any hour.',
-    zh: '在此之前，顾客可以预约任何时间。',
-    ca: 'Fins aleshores et poden demanar cita a qualsevol hora.',
+    es: 'Hasta entonces nadie te puede pedir cita.',
+    en: 'Until then, nobody can book you.',
+    zh: '在此之前，顾客无法预约。',
+    ca: 'Fins aleshores ningú no et pot demanar cita.',
   },
   home_task_rate: {
     es: 'Descuento por efectivo sin porcentaje',

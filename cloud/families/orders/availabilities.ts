@@ -1,5 +1,5 @@
 import { Refusal } from '../../http';
-import type { Call } from '../../rest/call';
+import { actsFor, type Call } from '../../rest/call';
 import type { OwnerPath } from '../../rest/records';
 import { eventsOf, quartersOf, worksFor } from './booking';
 import { bookingsOf, overlaps, type Slot, slotOf } from './schedule';
@@ -8,7 +8,7 @@ import { bookingsOf, overlaps, type Slot, slotOf } from './schedule';
 const LONGEST_MS = 2 * 366 * 24 * 60 * 60 * 1000;
 
 /** When a professional works, and what of it is taken: times only, whoever asks. */
-export function availabilities({ records, body }: Call) {
+export function availabilities({ records, caller, body }: Call) {
   const asked: Slot = { startAt: new Date(body.startAt), endAt: new Date(body.endAt) };
   const length = asked.endAt.getTime() - asked.startAt.getTime();
   if (!(length >= 0 && length <= LONGEST_MS)) throw new Refusal(400, 'request/period', 'This period cannot be read');
@@ -21,7 +21,7 @@ export function availabilities({ records, body }: Call) {
     .flatMap(service => slotOf(service) ?? []);
   const events = eventsOf(records, owner, userId, Number(body.skipCalendarEventId));
   return {
-    availabilities: quartersOf(records, owner, userId, asked),
+    availabilities: quartersOf(records, { owner, byStaff: actsFor(caller, owner) }, userId, asked),
     reservations: [...booked, ...events].filter(slot => overlaps(asked, slot)),
   };
 }

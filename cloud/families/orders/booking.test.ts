@@ -95,6 +95,22 @@ test('a customer pays for what she asks for, whatever she says has become of it'
   expect([total, services[0].status]).toEqual([35, 'requested']);
 });
 
+test('until a shop has opening hours its team books, and no customer', async () => {
+  const { records, owner } = rest;
+  const schedules = records.list('schedules', owner);
+  for (const { id } of schedules) records.remove(id);
+  const at = nextDay();
+  const period = { userId: aisha.id, businessId: rest.cafe.id, startAt: at, endAt: later(at, 60) };
+  const offered = (by: Row) => rest.ask(by, 'POST', 'v1/availabilities', period);
+  const free = [await offered(guest), await offered(tom)].map(({ availabilities }) => availabilities.length);
+  const booked = [await tryToBook(guest, visit(aisha, at)), await tryToBook(tom, visit(aisha, at))];
+  for (const { id, ...hours } of schedules) records.insert('schedules', owner, hours);
+  expect([free, booked.map(({ status }) => status)]).toEqual([
+    [0, 4],
+    [409, 200],
+  ]);
+});
+
 test('whoever books from outside is asked for her number, and holds her appointment at once, where the shop wants that', async () => {
   const { records, owner } = rest;
   const [meta] = records.list('entity-meta', owner);

@@ -32,11 +32,11 @@ export function changeStatus(call: Call, { byStaff }: Who, service: Row, status:
   return { status, serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry] };
 }
 
-/** The quarter hours in which a professional works. Whoever keeps no hours works all the time. */
-export function quartersOf(records: Records, owner: OwnerPath, userId: number, asked: Slot): Slot[] {
+/** The quarter hours in which a professional works. Until there are any hours, the team alone books, whenever it likes. */
+export function quartersOf(records: Records, { owner, byStaff }: Who, userId: number, asked: Slot): Slot[] {
   const schedule = hoursOf(records, owner, userId);
-  if (!schedule) return workingQuarters({}, [{ ...asked, type: 'available' }], asked);
-  return workingQuarters(schedule, exceptionsOf(records, owner, userId), asked);
+  if (schedule) return workingQuarters(schedule, exceptionsOf(records, owner, userId), asked);
+  return byStaff ? workingQuarters({ timezone: 'UTC' }, [{ ...asked, type: 'available' }], asked) : [];
 }
 
 /**
@@ -91,7 +91,7 @@ export function requireBookable(call: Call, who: Who, service: Fields, known: Ro
   // The team may stay longer for somebody, or begin at once; customers cannot ask for that.
   const notice = bufferOf(records, who.owner, service) * 60_000;
   if (slot.startAt.getTime() < Date.now() + notice) throw taken('This is too soon to prepare for it', service);
-  if (!isOffered(records, who.owner, professionalUserId, slot))
+  if (!isOffered(records, who, professionalUserId, slot))
     throw taken('The professional does not work at that time', service);
 }
 
@@ -105,13 +105,13 @@ function bufferOf(records: Records, owner: OwnerPath, { professionalUserId, serv
   return Math.max(0, ...buffers);
 }
 
-function isOffered(records: Records, owner: OwnerPath, userId: number, { startAt, endAt }: Slot): boolean {
+function isOffered(records: Records, who: Who, userId: number, { startAt, endAt }: Slot): boolean {
   const needed = Math.max(1, Math.ceil((endAt.getTime() - startAt.getTime()) / QUARTER));
   const whole = { startAt, endAt: new Date(startAt.getTime() + needed * QUARTER) };
   return (
     startAt.getTime() > Date.now() &&
-    quartersOf(records, owner, userId, whole).length === needed &&
-    !eventsOf(records, owner, userId).some(event => overlaps(event, whole))
+    quartersOf(records, who, userId, whole).length === needed &&
+    !eventsOf(records, who.owner, userId).some(event => overlaps(event, whole))
   );
 }
 

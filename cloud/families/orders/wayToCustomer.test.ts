@@ -1,4 +1,5 @@
 import { setHours, startOfTomorrow } from 'date-fns';
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 
@@ -7,6 +8,8 @@ test('whoever works alone is paid for the way, as it was agreed, until the place
   const [ola, gus] = ['Ola', 'Gus'].map(firstName => records.insert('users', 'system', { firstName, code: firstName }));
   const owner: OwnerPath = `users/${ola.id}`;
   const item = records.insert('items', owner, { type: 'service', name: 'Massage', price: 40, duration: 60 });
+  const always = Object.assign({}, ...WEEK_DAYS.map(day => ({ [`${day}Start`]: '00:00', [`${day}End`]: '00:00' })));
+  records.insert('schedules', owner, { userId: ola.id, ...always });
   const charge = (basePrice: number) =>
     ask(ola, 'POST', `v1/users/${ola.id}/onsite-configurations`, {
       ...{ latitude: 43.6, longitude: -70.2 },
