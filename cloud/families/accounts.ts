@@ -1,5 +1,4 @@
 import { randomInt } from 'node:crypto';
-import { getTimeZone } from '@/foundation/format/clock';
 import { validateEmail } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { recovery } from '@/foundation/texts/recovery';
@@ -27,6 +26,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
 import { countries, referenceRules } from './accounts/references';
+import { timeZoneOf } from './business/timeZone';
 import { bankAccountOf } from './paymentMethods';
 
 const texts = textsOf(recovery);
@@ -68,9 +68,8 @@ function account(records: Records, owner: OwnerPath) {
 
 export function businessView(records: Records, businessId: number): Row | null {
   const business = records.get('businesses', businessId);
-  // The local cloud stands in the shop.
-  const timezone = getTimeZone();
-  return business && { ...business, ...account(records, `businesses/${businessId}`), timezone, owners: [] };
+  const owner = `businesses/${businessId}` as const;
+  return business && { ...business, ...account(records, owner), timezone: timeZoneOf(records, owner), owners: [] };
 }
 
 /** Who owns it, and the bank account into which it is paid, is between the business and those who manage it. */

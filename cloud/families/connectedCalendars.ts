@@ -1,5 +1,4 @@
 import { randomBytes } from 'node:crypto';
-import { getTimeZone } from '@/foundation/format/clock';
 import { error } from '@/foundation/logs/errors';
 import { CalendarDirection } from '@/models/calendar/externalCalendar';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -12,6 +11,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
 import { PRACTICE_CALENDAR, writePracticeCalendar } from '../simulator/practiceCalendar';
+import { timeZoneOf } from './business/timeZone';
 import { type FeedEvent, type FeedPlace, writeFeed } from './connectedCalendars/feed';
 import { worksFor } from './orders/booking';
 import { slotOf } from './orders/schedule';
@@ -66,9 +66,8 @@ type Account = Pick<Call, 'records' | 'owner'>;
 /** Where the schedule is that the events are for, and who keeps the calendar. */
 function placeOf({ records }: Account, { businessId, userId, professionalUserId }: Row): FeedPlace {
   const account: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
-  const [schedule] = records.list('schedules', account);
   const keepers = [userId, professionalUserId].map(id => (id ? records.get('users', id)?.email : null));
-  return { timeZone: schedule?.timezone ?? getTimeZone(), owners: keepers.filter(Boolean) };
+  return { timeZone: timeZoneOf(records, account), owners: keepers.filter(Boolean) };
 }
 
 /** Takes over what the feed says now. Known events keep their ids, and the appointments that were made of them. */

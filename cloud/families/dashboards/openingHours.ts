@@ -1,13 +1,15 @@
-import { dayIn, getTimeZone } from '@/foundation/format/clock';
+import { dayIn } from '@/foundation/format/clock';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { timeZoneOf } from '../business/timeZone';
 import { hoursOn, isDuring, weekdayOf } from '../team/hours';
 
-/** A member's own hours in the business, else those of the business. */
+/** A member's own hours in the business, else those of the business, with the clocks by which they are meant. */
 export function hoursOf(records: Records, owner: OwnerPath, userId: number): Row | null {
   const schedules = records.list('schedules', owner);
-  return schedules.find(one => one.userId === userId) ?? schedules.find(one => !one.userId) ?? null;
+  const hours = schedules.find(one => one.userId === userId) ?? schedules.find(one => !one.userId);
+  return hours ? { ...hours, timezone: hours.timezone ?? timeZoneOf(records, owner) } : null;
 }
 
 /**
@@ -38,7 +40,7 @@ export function todayOf(records: Records, owner: OwnerPath, userId: number, now 
   const worksOn = (day: string) => !!schedule?.[`${day}Start`] && !!schedule[`${day}End`];
   const workingDays = WEEK_DAYS.filter(worksOn);
   if (!schedule || !workingDays.length) return { status: 'unknown', start: null, end: null, workingDays };
-  const place = schedule.timezone ?? getTimeZone();
+  const place = schedule.timezone;
   const today = dayIn(place, now);
   const [yesterdays, todays] = [today - 1, today].map(day => {
     const name = weekdayOf(day);

@@ -1,4 +1,4 @@
-import { getTimeZone, shownIn } from '@/foundation/format/clock';
+import { shownIn } from '@/foundation/format/clock';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
@@ -8,6 +8,7 @@ import { fullNameOf } from '../../identity/people';
 import { type Call, findsEntry } from '../../rest/call';
 import { type Notice, notify, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { timeZoneOf } from '../business/timeZone';
 import { isPending } from './schedule';
 
 type Fields = Record<string, any>;
@@ -19,9 +20,7 @@ const customerOf = (records: Records, { customerId, requestCustomerId, requestUs
 
 /** On the clocks of the shop, wherever the cloud stands. */
 function hourOf(records: Records, { id, reservationDate }: Fields) {
-  const owner = records.ownerOf(id);
-  const timeZone = owner && records.list('schedules', owner)[0]?.timezone;
-  return formatDateDayHour(shownIn(timeZone ?? getTimeZone(), new Date(reservationDate)));
+  return formatDateDayHour(shownIn(timeZoneOf(records, records.ownerOf(id)!), new Date(reservationDate)));
 }
 
 /** Who comes when for what. */

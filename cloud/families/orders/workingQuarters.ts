@@ -1,4 +1,4 @@
-import { aheadOfUtc, getTimeZone } from '@/foundation/format/clock';
+import { aheadOfUtc } from '@/foundation/format/clock';
 import { ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Slot } from './schedule';
@@ -76,7 +76,7 @@ export function exceptionOn(
  * nine o'clock is another moment in summer than in winter.
  */
 export function workingQuarters(schedule: Fields, exceptions: Fields[], { startAt, endAt }: Slot): Slot[] {
-  const clock = clockIn(schedule.timezone ?? getTimeZone());
+  const clock = clockIn(schedule.timezone);
   const hoursOfDay = new Map<number, { open: Span[]; closed: Span[] }>();
   const hoursOn = (day: number) => {
     const known = hoursOfDay.get(day);

@@ -1,8 +1,9 @@
-import { aheadOfUtc, dayIn, getTimeZone } from '@/foundation/format/clock';
+import { aheadOfUtc, dayIn } from '@/foundation/format/clock';
 import { ReservationSource, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { partyBounds } from '@/models/reservations/ReservationSpace';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { timeZoneOf } from '../business/timeZone';
 import { exceptionsOf } from '../dashboards/openingHours';
 import { exceptionOn } from '../orders/workingQuarters';
 import { type Hours, hoursOn, weekdayOf } from '../team/hours';
@@ -33,9 +34,8 @@ interface Opening {
 
 /** A space without hours of its own is open when its house is. */
 function openingOf(records: Records, owner: OwnerPath, space: Row): Opening {
-  const ofHouse = records.list('schedules', owner).find(one => !one.userId) ?? null;
-  const schedule: Row | null = space.schedule ?? ofHouse;
-  return { schedule, place: schedule?.timezone ?? ofHouse?.timezone ?? getTimeZone() };
+  const schedule: Row | null = space.schedule ?? records.list('schedules', owner).find(one => !one.userId) ?? null;
+  return { schedule, place: schedule?.timezone ?? timeZoneOf(records, owner) };
 }
 
 export const placeOf = (records: Records, owner: OwnerPath, space: Row) => openingOf(records, owner, space).place;

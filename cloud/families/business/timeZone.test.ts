@@ -1,0 +1,16 @@
+import { openTestRest } from '../../rest/testing';
+import { timeZoneOf } from './timeZone';
+
+test('a shop lives by the clocks of its own hours, never by a colleague’s, and before it has any by those of its country', async () => {
+  const { records, owner, cafe, member } = await openTestRest();
+  const [hours] = records.list('schedules', owner);
+  records.update(hours, { userId: member('Aisha').id, timezone: 'Asia/Tokyo' });
+  const settle = (isoCode2: string) => {
+    const address = { ...cafe.businessDetail.address, country: { isoCode2 } };
+    records.update(cafe, { businessDetail: { ...cafe.businessDetail, address } });
+    return timeZoneOf(records, owner);
+  };
+  expect(['do', 'es'].map(settle)).toEqual(['America/Santo_Domingo', 'Europe/Madrid']);
+  records.insert('schedules', owner, { userId: null, timezone: 'Atlantic/Canary' });
+  expect(timeZoneOf(records, owner)).toBe('Atlantic/Canary');
+});
