@@ -1,6 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -20,7 +20,7 @@ const refusals: Record<string, keyof typeof pin> = {
 
 /** Why a PIN was not taken. */
 export function pinProblem(failure: unknown): string {
-  const known = failure instanceof ServerError && refusals[failure.reference];
+  const known = byReference(failure, refusals);
   return known ? texts[known] : connectionErrorTitle(failure);
 }
 

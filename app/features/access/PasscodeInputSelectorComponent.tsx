@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import { PASSCODE_LENGTH } from '@/foundation/passcode';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -84,7 +84,7 @@ class PasscodeInputSelectorComponent extends AnswerSheet<{ onDismiss?: () => voi
     try {
       problem = await this.judge(question);
     } catch (failure) {
-      const refusal = failure instanceof ServerError && refusals[failure.reference];
+      const refusal = byReference(failure, refusals);
       if (!refusal) error('PasscodeInputSelectorComponent/handleOnPressContinue', failure);
       problem = refusal ? texts[refusal] : pinProblem(failure);
     }

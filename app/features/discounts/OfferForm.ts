@@ -1,5 +1,5 @@
 import { EventAction } from '@/foundation/EventManager';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
 import type { Model } from '@/models/Model';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';
@@ -47,7 +47,7 @@ export abstract class OfferForm<
   }
 
   protected override presentFailure(failure: unknown) {
-    const title = failure instanceof ServerError && this.place().refusals[failure.reference];
+    const title = byReference(failure, this.place().refusals);
     if (title) this.dialogComponent.current?.present({ title });
     else super.presentFailure(failure);
   }

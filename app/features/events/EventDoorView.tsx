@@ -6,7 +6,7 @@ import { EventsApi } from '@/api/events';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
@@ -103,7 +103,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
       return this.admit(code, answer);
     } catch (failure) {
       error('EventDoorView/checkIn', failure);
-      const known = failure instanceof ServerError ? REFUSALS[failure.reference]?.() : undefined;
+      const known = byReference(failure, REFUSALS)?.();
       const found = failure instanceof ServerError && failure.details?.reservation;
       const reservation = found ? new TandrelEventReservation().deserialize(found) : null;
       const [title, text] = known ?? [texts.events_door_offline, texts.events_door_offline_text];

@@ -16,7 +16,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { hasReference, ServerError } from '@/foundation/logs/ServerError';
+import { hasReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { coupons } from '@/foundation/texts/coupons';
 import { joining } from '@/foundation/texts/joining';
@@ -193,7 +193,6 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
     const missing = findMissing(failure, this.state.paymentMethod);
-    const reference = failure instanceof ServerError ? failure.reference : null;
     if (missing)
       this.entry.current?.present({
         ...missing,
@@ -201,7 +200,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
           this.setState({ paymentMethod }, () => this.later(AGAIN_MS, this.handleOnPressContinue)),
         onError: title => this.dialogComponent.current?.present({ title }),
       });
-    else if (reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED)
+    else if (hasReference(failure, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED))
       this.dialogComponent.current?.present({ title: texts.joining_known });
     else if (isUsedUp(failure)) this.dropCoupon(this.loadCaculations);
     else super.presentFailure(failure);

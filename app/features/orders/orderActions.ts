@@ -5,7 +5,7 @@ import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -38,8 +38,7 @@ const refusals = (): Record<string, string> => ({
   [ErrorReferences.PAYMENT_COMPLETION_FAILED]: texts.order_error_card_open,
   [ErrorReferences.USER_MISSING_LOCATION]: texts.service_on_the_way_location_required,
 });
-export const describeRefusal = (failure: unknown) =>
-  failure instanceof ServerError ? refusals()[failure.reference] : undefined;
+export const describeRefusal = (failure: unknown) => byReference(failure, refusals());
 
 // Each answers the order as it is afterwards --------------------------------------------------------------------------------
 

@@ -16,7 +16,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
@@ -48,8 +48,7 @@ export function describeRefundFailure(failure: unknown): string {
     'order_refund/paid_out': texts.refund_paid_elsewhere,
     [ErrorReferences.AUTH_FORBIDDEN]: texts.refund_not_allowed,
   };
-  const reason = failure instanceof ServerError ? refusals[failure.reference] : undefined;
-  return reason ?? connectionErrorTitle(failure);
+  return byReference(failure, refusals) ?? connectionErrorTitle(failure);
 }
 
 /** The same for people to answer, where a till that broke down still holds the money. */

@@ -7,7 +7,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { generateSymbolMask } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { isNotConnected, ServerError } from '@/foundation/logs/ServerError';
+import { hasReference, isNotConnected } from '@/foundation/logs/ServerError';
 import { bank } from '@/foundation/texts/bank';
 import { textsOf } from '@/foundation/texts/Localization';
 import { merchants } from '@/foundation/texts/payments/merchants';
@@ -105,8 +105,7 @@ class MerchantStripeAccountView extends Overview<Data, ScreenProps<{ entityType?
         return client()
           .createAccountForStripe(business ? null : userId, business?.id)
           .catch(failure => {
-            const { reference } = failure instanceof ServerError ? failure : {};
-            if (reference !== ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST) throw failure;
+            if (!hasReference(failure, ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST)) throw failure;
           });
       },
       () => {

@@ -22,6 +22,10 @@ export class ServerError extends Error {
 export const hasReference = (failure: unknown, ...references: string[]): failure is ServerError =>
   failure instanceof ServerError && references.includes(failure.reference);
 
+/** What a table says about the reason of a refusal. */
+export const byReference = <Known>(failure: unknown, known: Record<string, Known>): Known | undefined =>
+  failure instanceof ServerError ? known[failure.reference] : undefined;
+
 /** An account of a sign-in provider that collides with an existing one; signing in another way can link the two. */
 export class CredentialError extends Error {
   override name = 'CredentialError';

@@ -4,7 +4,7 @@ import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { supportButton } from '@/features/chats/supportButton';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
+import { byReference } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { verification } from '@/foundation/texts/verification';
@@ -116,7 +116,7 @@ export abstract class CodeScreen<Params = object> extends ScreenComponent<Screen
 
   protected override presentFailure(failure: unknown) {
     this.cells.current?.clear();
-    const known = failure instanceof ServerError && refusals[failure.reference];
+    const known = byReference(failure, refusals);
     this.dialogComponent.current?.present({ title: known ? texts[known] : connectionErrorTitle(failure) });
   }
 
