@@ -72,8 +72,12 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
     return { papers: [], revenueCenterName: null };
   }
 
+  protected override wantedId() {
+    return this.props.route.params?.expenseId;
+  }
+
   fetch({ userId, businessId }: Owner) {
-    return client().retrieveExpense(userId, businessId, this.props.route.params?.expenseId);
+    return client().retrieveExpense(userId, businessId, this.wantedId());
   }
 
   protected override async related({ userId, businessId }: Owner, expense: Expense) {

@@ -37,9 +37,12 @@ class InventorySummaryView extends RecordSummary<Inventory, ScreenProps<Params>>
     return this.props.route.params?.inventorySerialized?.deserialize() ?? null;
   }
 
+  protected override wantedId() {
+    return this.props.route.params?.inventoryId ?? this.begin()?.id ?? null;
+  }
+
   fetch({ userId, businessId }: Owner) {
-    const id = this.props.route.params?.inventoryId ?? this.begin()?.id ?? null;
-    return ConnectionManager.getInstance(InventoryApi).retrieveInventory(userId, businessId, id);
+    return ConnectionManager.getInstance(InventoryApi).retrieveInventory(userId, businessId, this.wantedId());
   }
 
   /** What an order has taken changes with the order alone, what came with a bill with that. */

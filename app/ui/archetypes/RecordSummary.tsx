@@ -49,6 +49,19 @@ export abstract class RecordSummary<
   /** Opens the record to change it. With it the header has a pencil, for whoever may act. */
   protected openForm?(item: Item): void;
 
+  /** For which record it was opened. Pages that only get its number say so. */
+  protected wantedId(): Item['id'] | undefined {
+    return this.begin()?.id;
+  }
+
+  /** Opened again for another record, it forgets the one before. */
+  override componentDidUpdate({ route }: Readonly<P>, _before?: unknown) {
+    if (route.params !== this.props.route.params && this.wantedId() !== this.state.data?.id) this.startAnew();
+  }
+  protected startAnew() {
+    this.keep({ ...this.extra(), data: this.begin() }).then(() => this.loadData());
+  }
+
   protected override async loadData(quiet?: boolean) {
     await super.loadData(quiet);
     const owner = session().getOwner();

@@ -6,6 +6,7 @@ import { provideSession, session } from '@/foundation/session';
 import { Tag } from '@/models/catalog/Tag';
 import AppearanceProvider from '../base/AppearanceContext';
 import { withAppearance } from '../base/BaseComponent';
+import type { ScreenProps } from '../base/ScreenComponent';
 import TextInputComponent from '../controls/TextInputComponent';
 import OptionRowComponent from '../lists/OptionRowComponent';
 import { SheetHost } from '../sheets/SheetHost';
@@ -26,12 +27,12 @@ jest.mock('@/api/core/nameWrite', () => ({
 
 const tag = (id: number | null, name: string) => new Tag().deserialize({ id, name });
 const navigation = { goBack: jest.fn(), canGoBack: () => true, addListener: () => () => {} };
-const open = (screen: ReactElement) =>
-  render(
-    <AppearanceProvider>
-      <SheetHost>{screen}</SheetHost>
-    </AppearanceProvider>,
-  );
+const inApp = (screen: ReactElement | null) => (
+  <AppearanceProvider>
+    <SheetHost>{screen}</SheetHost>
+  </AppearanceProvider>
+);
+const open = (screen: ReactElement) => render(inApp(screen));
 const say = (action: string, changed: Tag) =>
   act(() => EventManager.getInstance().dispatchEvent('TAG_CHANGED', { action, tag: changed } as never));
 
@@ -162,11 +163,7 @@ describe('RecordForm', () => {
     const view = open(<TagForm navigation={navigation as never} route={{}} />);
     fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
     fireEvent.click(view.getByTestId('tag-save'));
-    view.rerender(
-      <AppearanceProvider>
-        <SheetHost>{null}</SheetHost>
-      </AppearanceProvider>,
-    );
+    view.rerender(inApp(null));
     await act(async () => answer());
     expect(heard).toHaveBeenCalledTimes(outcome === 'saved' ? 1 : 0);
     expect(!!view.queryByText('Not saved. Try again.')).toBe(outcome === 'refused');
@@ -200,11 +197,7 @@ describe('RecordForm', () => {
     fireEvent.click(await view.findByText('Delete'));
     await view.findByText('Delete it? This cannot be undone.');
     fireEvent.click(view.getAllByText('Delete').at(-1)!);
-    view.rerender(
-      <AppearanceProvider>
-        <SheetHost>{null}</SheetHost>
-      </AppearanceProvider>,
-    );
+    view.rerender(inApp(null));
     await act(async () => answer());
     expect(heard).toHaveBeenCalledWith({ action: 'delete', tag: expect.objectContaining({ id: 9 }) });
     subscriber.unsubscribe();
@@ -235,6 +228,37 @@ it('shows a change, and not the answer that was asked for before it', async () =
   expect(view.getByText('Grill')).toBeTruthy();
   await act(async () => answers[1](tag(1, 'Oven')));
   expect(view.getByText('Oven')).toBeTruthy();
+});
+
+it('forgets one record when it is opened again for another', async () => {
+  const TagSummary = withAppearance(
+    class extends RecordSummary<Tag, ScreenProps<{ id: number }>, { note: string | null }> {
+      about() {
+        return { name: 'TagSummary', title: 'Tag', testID: 'tag', event: 'TAG_CHANGED', key: 'tag' } as const;
+      }
+      protected override extra() {
+        return { note: null };
+      }
+      protected override wantedId() {
+        return this.props.route.params!.id;
+      }
+      async fetch() {
+        return tag(this.wantedId(), `Tag ${this.wantedId()}`);
+      }
+      protected override async related(_: unknown, { id }: Tag) {
+        if (id === 1) this.setState({ note: 'Only of the first' });
+      }
+      sections({ name }: Tag) {
+        return [{ body: <Text>{name}</Text> }, { body: <Text>{this.state.note}</Text> }];
+      }
+    },
+  );
+  const page = (id: number) => <TagSummary navigation={navigation as never} route={{ params: { id } }} />;
+  const view = open(page(1));
+  await view.findByText('Only of the first');
+  view.rerender(inApp(page(2)));
+  await view.findByText('Tag 2');
+  expect(view.queryByText('Only of the first')).toBeNull();
 });
 
 it('turns a switch back that the server has refused', async () => {

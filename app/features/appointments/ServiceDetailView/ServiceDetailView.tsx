@@ -114,8 +114,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   }
 
   async fetch() {
-    const { data } = this.state;
-    const service = await client().retrieveService(me(), data?.id ?? this.props.route.params?.serviceId ?? null);
+    const service = await client().retrieveService(me(), this.wantedId() ?? null);
     DeviceMonitorManager.getInstance().resume([service]);
     return service;
   }
@@ -146,9 +145,14 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   };
 
   /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
-  override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
+  protected override wantedId() {
+    return this.begin()?.id ?? this.props.route.params?.serviceId;
+  }
+
+  override componentDidUpdate(props: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
+    super.componentDidUpdate(props);
     const { data } = this.state;
-    const hasEnded = before && data && !isOver(before) && isOver(data);
+    const hasEnded = before?.id === data?.id && before && data && !isOver(before) && isOver(data);
     if (hasEnded) this.setState({ hasEnded });
     if (hasEnded && data.isCurrentProfessional(application().getUser())) {
       if (isServiceSurveyShown()) this.questions.push(() => this.survey(data));

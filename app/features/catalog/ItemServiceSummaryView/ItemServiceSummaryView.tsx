@@ -97,15 +97,6 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
     });
   }
 
-  /** The editor may come back with another item, as after a copy was made. */
-  override componentDidUpdate({ route: before }: ScreenProps<Params>) {
-    if (before.params?.itemSerialized === this.props.route.params?.itemSerialized) return;
-    const data = this.begin();
-    if (!data || data.id === this.state.data?.id) return;
-    this.keep({ data });
-    this.loadData();
-  }
-
   protected override canAct() {
     return mayEditCatalog();
   }

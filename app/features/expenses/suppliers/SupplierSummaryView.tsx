@@ -51,21 +51,17 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
 
   override componentDidMount() {
     super.componentDidMount();
-    this.listen('EXPENSE_CHANGED', ({ supplierId }) => supplierId === this.supplierId && this.loadData(true));
+    this.listen('EXPENSE_CHANGED', ({ supplierId }) => supplierId === this.wantedId() && this.loadData(true));
   }
 
   /** The same screen is opened with another supplier where it lies in the stack already. */
-  override componentDidUpdate({ route }: ScreenProps<{ supplierId: number }>) {
-    if (route.params?.supplierId !== this.props.route.params?.supplierId) this.loadData(false);
-  }
-
-  private get supplierId() {
+  protected override wantedId() {
     return Number(this.props.route.params?.supplierId);
   }
 
   async fetch({ userId, businessId }: Owner) {
     const client = ConnectionManager.getInstance(ExpensesApi);
-    const { supplierId } = this;
+    const supplierId = this.wantedId();
     const [supplier, bought] = await Promise.all([
       client.retrieveSupplier(userId, businessId, supplierId),
       client.searchExpenses(userId, businessId, { supplierId, page: 0, pageSize: MOST_READ }),
@@ -81,7 +77,7 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
   private openExpense = (expenseId: number) => navigate(this.props.navigation, Screens.EXPENSE_DETAIL, { expenseId });
   private handleOnPressAll = () =>
     push(this.props.navigation, Screens.EXPENSE_LIST, {
-      advancedSearchQuerySerialized: JSON.stringify({ supplier: { id: this.supplierId, name: this.state.data?.name } }),
+      advancedSearchQuerySerialized: JSON.stringify({ supplier: { id: this.wantedId(), name: this.state.data?.name } }),
     });
 
   protected override floating(supplier: Supplier) {

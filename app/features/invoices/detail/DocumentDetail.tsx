@@ -55,11 +55,6 @@ export abstract class DocumentDetail<
   /** What most people do next with it. */
   protected next?(item: Item): { main: Act; other?: Act } | null;
 
-  /** The same screen is opened with another document where it lies in the stack already. */
-  override componentDidUpdate({ route }: P) {
-    if (JSON.stringify(route.params) !== JSON.stringify(this.props.route.params)) this.loadData(false);
-  }
-
   /** What belongs to it changes with it: its records at tax offices, its papers. */
   protected override changed(payload: any) {
     super.changed(payload);

@@ -85,8 +85,12 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
     return { records: [], documents: [], papers: [], revenueCenterName: null };
   }
 
+  protected override wantedId() {
+    return this.props.route.params?.invoiceId;
+  }
+
   fetch({ userId, businessId }: Owner) {
-    return client().retrieveInvoice(userId, businessId, this.props.route.params?.invoiceId);
+    return client().retrieveInvoice(userId, businessId, this.wantedId());
   }
 
   protected override async related({ userId, businessId }: Owner, invoice: Invoice) {

@@ -50,8 +50,12 @@ class QuotationDetailView extends DocumentDetail<Quotation, ScreenProps<Params>>
     } as const;
   }
 
+  protected override wantedId() {
+    return this.props.route.params?.quotationId;
+  }
+
   fetch({ userId, businessId }: Owner) {
-    return client().retrieveQuotation(userId, businessId, this.props.route.params?.quotationId);
+    return client().retrieveQuotation(userId, businessId, this.wantedId());
   }
 
   // What people do -------------------------------------------------------------------------------------------------------

@@ -91,8 +91,12 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     this.releases.add(followInvoices(() => {}));
   }
 
+  protected override wantedId() {
+    return this.props.route.params?.invoiceId;
+  }
+
   fetch({ userId, businessId }: Owner) {
-    return client().retrieveInvoice(userId, businessId, this.props.route.params?.invoiceId);
+    return client().retrieveInvoice(userId, businessId, this.wantedId());
   }
 
   /** Money that a card has paid already comes first; only then can anybody say whether something is left to pay. */

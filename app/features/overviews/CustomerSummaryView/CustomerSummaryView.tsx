@@ -100,7 +100,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     return { more: null, addresses: null, cards: null };
   }
 
-  private get customerId() {
+  protected override wantedId() {
     return this.props.route.params!.customerId;
   }
 
@@ -118,7 +118,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   /** Her record on this device is here at once. Without a connection it is all there is, and can be corrected. */
   private async showKnown() {
     try {
-      const known = await CustomerManager.getInstance().getById(this.customerId);
+      const known = await CustomerManager.getInstance().getById(this.wantedId());
       if (known && !this.state.data) this.keep({ data: known });
     } catch (failure) {
       error('CustomerSummaryView/showKnown', failure);
@@ -128,15 +128,15 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   /** The server does not know the customer's place on this device, by which she is changed. */
   async fetch({ userId, businessId }: Owner) {
     const [{ customer, ...more }, known] = await Promise.all([
-      api().retrieveCustomerExtended(userId, businessId, this.customerId),
-      CustomerManager.getInstance().getById(this.customerId),
+      api().retrieveCustomerExtended(userId, businessId, this.wantedId()),
+      CustomerManager.getInstance().getById(this.wantedId()),
     ]);
     this.setState({ more });
     return customer.copyWith({ localId: known?.localId ?? null });
   }
 
   protected override async related({ businessId }: Owner) {
-    const { customerId } = this;
+    const customerId = this.wantedId();
     const addresses = await api().retrieveCustomerAddresses(currentUserId(), customerId);
     this.setState({ addresses });
     if (!businessId) return;
@@ -230,7 +230,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     );
 
   private async keepAddress(answer: AddressAnswer) {
-    const { customerId } = this;
+    const customerId = this.wantedId();
     await storeAddress({ customerId }, answer);
     return api().retrieveCustomerAddresses(currentUserId(), customerId);
   }
@@ -238,7 +238,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   private openVehicle = (vehicle: UserVehicle | null) =>
     navigate(this.props.navigation, Screens.VEHICLE_DETAIL, {
       userVehicleSerialized: vehicle?.getSerialized(),
-      customerId: this.customerId,
+      customerId: this.wantedId(),
     });
 
   handleOnVehicleChanged = ({ action, userVehicle }: EventPayload<'VEHICLE_CHANGED'>) => {
@@ -290,7 +290,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     keep: (card: PlatformCard) => Extra['cards'],
     more: { label?: string; parentId?: number | null } = {},
   ) {
-    const { customerId } = this;
+    const customerId = this.wantedId();
     const businessId = app().getOwner()?.businessId;
     const userId = this.state.data?.referenceUserId ?? null;
     this.act(
@@ -344,7 +344,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   handleOnPressViewAllOrders = () =>
     navigate(this.props.navigation, Screens.ORDER_LIST, {
       advancedSearchQuerySerialized: JSON.stringify({
-        requestCustomerId: this.customerId,
+        requestCustomerId: this.wantedId(),
         orderField: 'created_at',
         orderDirection: 'desc',
       }),
@@ -355,7 +355,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     navigate(this.props.navigation, Screens.BALANCE_MOVEMENTS, movementsOf(balance));
 
   private handleOnPressViewAllActivities = () =>
-    navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, { requestCustomerId: this.customerId });
+    navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, { requestCustomerId: this.wantedId() });
 
   private openOrder = ({ id }: Order) =>
     navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id ?? undefined });
@@ -426,7 +426,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
         ),
       },
       { side: true, body: addresses && <parts.AddressesSection addresses={addresses} onPress={this.editAddress} /> },
-      { side: true, body: <CustomerCards customerId={this.customerId} navigation={this.props.navigation} /> },
+      { side: true, body: <CustomerCards customerId={this.wantedId()} navigation={this.props.navigation} /> },
       {
         side: true,
         body: cards && (
@@ -490,7 +490,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
         <ShareLinkQRComponent ref={this.share} testIDPrefix="customer-summary-card" />
         <AddressSheet ref={this.addressSheet} />
         <SubCardSheet ref={this.subCardSheet} />
-        <MergePicker ref={this.mergePicker} keptId={this.customerId} />
+        <MergePicker ref={this.mergePicker} keptId={this.wantedId()} />
       </>
     );
   }

@@ -104,18 +104,12 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     if (this.props.route.params?.completed && this.state.data?.needPayment()) this.collect(this.state.data);
   }
 
-  /** Another order was asked for while this one was shown. */
-  override componentDidUpdate({ route }: ScreenProps<Params>) {
-    if (route.params === this.props.route.params || this.wantedId === this.state.data?.id) return;
-    this.keep({ data: this.begin() }).then(() => this.loadData());
-  }
-
-  private get wantedId() {
+  protected override wantedId() {
     return this.props.route.params?.orderId ?? this.begin()?.id ?? null;
   }
 
   async fetch() {
-    const order = await actions.readOrder(this.wantedId);
+    const order = await actions.readOrder(this.wantedId());
     if (order.needPayment()) this.show(order);
     return order;
   }

@@ -110,14 +110,12 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     this.listen(EventType.TIP_CHANGED, this.handleOnTipped);
   }
 
-  /** Another payment may be opened while this one is. */
-  override componentDidUpdate(before: Readonly<ScreenProps<Params>>) {
-    const { transactionSerialized, transactionId } = before.route.params ?? {};
-    if (transactionSerialized === this.params.transactionSerialized && transactionId === this.params.transactionId)
-      return;
+  /** Another payment may be opened while this one is, or the same one for something else. */
+  override componentDidUpdate({ route }: Readonly<ScreenProps<Params>>) {
+    if (route.params === this.props.route.params) return;
     this.cap = this.params.refundCap ?? null;
     this.isRequestTaken = false;
-    this.keep({ data: this.begin() }).then(() => this.loadData(false));
+    this.startAnew();
   }
 
   fetch(owner: Owner) {
