@@ -2,7 +2,7 @@ import { dayDifference, formatDateHour, localizedFormat } from '@/foundation/for
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Order } from '@/models/orders/Order';
-import { OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { OrderStatus } from '@/models/orders/Order';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 
 const texts = textsOf(finding);
@@ -35,11 +35,10 @@ export const hourOf = (date: Date) => formatDateHour(date).replace(/^0/, '').spl
 const isDone = ({ orderStatus, products, services }: Order) =>
   orderStatus === OrderStatus.COMPLETED ||
   (!products?.length && !!services?.length && services.every(({ status }) => status === ServiceStatus.COMPLETED));
-const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
-const isUnpaid = (order: Order) => isDone(order) && !isPaid(order);
+const isUnpaid = (order: Order) => isDone(order) && !order.isPaid();
 
 /** Whether she still waits for something, or somebody for her money. */
-export const isOngoing = (order: Order) => !isDone(order) || !isPaid(order);
+export const isOngoing = (order: Order) => !isDone(order) || !order.isPaid();
 
 const isAccepted = (order: Order) => order.orderStatus === OrderStatus.IN_PROGRESS && !isDone(order);
 const isAsked = ({ orderStatus }: Order) => orderStatus === OrderStatus.REQUESTED;

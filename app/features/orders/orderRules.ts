@@ -1,7 +1,7 @@
 import { getTaxReceiptTypeFromSequence } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { TaxReceiptType } from '@/models/fiscal/values';
-import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { ServiceStatus } from '@/models/orders/Service';
 import { Currency } from '@/models/places/Currency';
@@ -17,7 +17,6 @@ export interface OrderRights {
   correct: boolean;
 }
 
-const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 const isDone = ({ orderStatus }: Order) => orderStatus === OrderStatus.COMPLETED;
 const hasPayments = (order: Order) => order.getPurchaseTransactions().length > 0;
 
@@ -39,7 +38,7 @@ export function nextStepOf(order: Order, canPrint: boolean): NextStep | null {
 export function canCancel(order: Order, rights: OrderRights) {
   if (!rights.cancel || order.orderStatus === OrderStatus.CANCELED) return false;
   if (order.isExternalProviderOrder()) return true;
-  return !hasPayments(order) && (!isPaid(order) || !Number(order.total));
+  return !hasPayments(order) && (!order.isPaid() || !Number(order.total));
 }
 
 export const canCloseProtected = (order: Order, rights: OrderRights) =>
@@ -62,7 +61,7 @@ export const awaitsRider = (order: Order) =>
   order.isExternalProviderOrder() && order.orderStatus === OrderStatus.IN_PROGRESS && !order.isPendingApproval();
 
 export const canLinkPayment = (order: Order, rights: OrderRights) =>
-  rights.payOnline && isDone(order) && !isPaid(order) && !order.hasRefunds();
+  rights.payOnline && isDone(order) && !order.isPaid() && !order.hasRefunds();
 
 /** What any consumer gets. Whoever then wants one in her name may exchange it. */
 const isForAnybody = (number: string) => getTaxReceiptTypeFromSequence(number) === TaxReceiptType.DO_32;
@@ -71,7 +70,7 @@ export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
   rights.taxReceipt &&
   order.currency === Currency.DOP &&
   isDone(order) &&
-  isPaid(order) &&
+  order.isPaid() &&
   (!order.sentTaxReceiptNumber() || isForAnybody(order.sentTaxReceiptNumber()!));
 
 /** Lines can leave and come as long as nobody has paid or counts on a bill. */
@@ -96,7 +95,7 @@ export const canRefundByItem = (order: Order, refunds: readonly OrderRefund[]) =
 /** Guests who pay together ask for one bill, also when one of them has paid a part. */
 export const canMergeAtTable = (order: Order) =>
   order.orderStatus !== OrderStatus.CANCELED &&
-  !isPaid(order) &&
+  !order.isPaid() &&
   !order.isExternalProviderOrder() &&
   !order.paymentSplit;
 export const canRearrangeAtTable = (order: Order) => canMergeAtTable(order) && !hasPayments(order);
@@ -105,12 +104,12 @@ export const canTransfer = (order: Order) =>
   !!order.restaurantTableSessionId && order.orderStatus !== OrderStatus.CANCELED;
 
 export const canCancelAtTable = (order: Order, rights: OrderRights) =>
-  rights.cancel && order.orderStatus !== OrderStatus.CANCELED && !hasPayments(order) && !isPaid(order);
+  rights.cancel && order.orderStatus !== OrderStatus.CANCELED && !hasPayments(order) && !order.isPaid();
 
 /** Still to be completed before somebody pays: nobody waits for a decision, and no appointment is open. */
 export const canCompleteAtTable = (order: Order) => order.isEditable() && order.canClose();
 /** Keeps its guests at the table. */
-export const isUnpaidAtTable = (order: Order) => order.orderStatus !== OrderStatus.CANCELED && !isPaid(order);
+export const isUnpaidAtTable = (order: Order) => order.orderStatus !== OrderStatus.CANCELED && !order.isPaid();
 
 /** What a customer has asked for is hers to call off until somebody has begun with it, or been paid more than what is kept. */
 export const canCallOff = (order: Order) =>

@@ -5,7 +5,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { hasReference } from '@/foundation/logs/ServerError';
 import { sumOf, toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
+import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,10 +14,10 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 // How a customer thanks whoever has served her, once the visit is over.
 
 /** What is paid takes a tip only from the card that has paid it; else it comes on top of what is due. */
-const takesMore = ({ paymentStatus, paymentAcceptType, paymentMethod, transactions }: Order) =>
-  paymentStatus === OrderPaymentStatus.COMPLETED
-    ? paymentAcceptType === PaymentAcceptType.ONLINE && !!paymentMethod
-    : !transactions?.length;
+const takesMore = (order: Order) =>
+  order.isPaid()
+    ? order.paymentAcceptType === PaymentAcceptType.ONLINE && !!order.paymentMethod
+    : !order.transactions?.length;
 
 /** Those for which a tip can be given now. */
 export const visitsToTip = (order: Order): Service[] =>

@@ -413,8 +413,12 @@ export class Order extends Model {
 
   // Money --------------------------------------------------------------------------------------------------------------
 
+  isPaid() {
+    return this.paymentStatus === OrderPaymentStatus.COMPLETED;
+  }
+
   needPayment() {
-    if (this.orderStatus === OrderStatus.CANCELED || this.paymentStatus === OrderPaymentStatus.COMPLETED) return false;
+    if (this.orderStatus === OrderStatus.CANCELED || this.isPaid()) return false;
     return isDue(toAmount(this.total) - toAmount(this.paid));
   }
 

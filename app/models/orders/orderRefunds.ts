@@ -1,6 +1,6 @@
 import { sumOf, toAmount } from '../amounts';
 import { TransactionType } from '../payments/Transaction';
-import { type Order, OrderPaymentStatus, OrderState, OrderStatus } from './Order';
+import { type Order, OrderState, OrderStatus } from './Order';
 import type { OrderProduct } from './OrderProduct';
 import type { OrderRefund } from './OrderRefund';
 import { ServiceStatus } from './Service';
@@ -41,7 +41,7 @@ export const canRefundByItem = (order: Order, refunds: Refunds) => {
     return false;
   if (!order.getPurchaseTransactions().length) return false;
   if (!hasItemRefunds(refunds)) {
-    if (order.paymentStatus !== OrderPaymentStatus.COMPLETED) return false;
+    if (!order.isPaid()) return false;
     if (order.transactions?.some(transaction => transaction.type === TransactionType.PARTIAL_REFUND)) return false;
   }
   return (

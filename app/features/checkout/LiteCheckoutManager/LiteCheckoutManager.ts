@@ -408,7 +408,7 @@ export class LiteCheckoutManager {
       lostAct,
       answering => answering.createOrder(null, new Order()),
       async found => {
-        if (order.id && found.paymentStatus !== OrderPaymentStatus.COMPLETED) return join({ ...checkout, order });
+        if (order.id && !found.isPaid()) return join({ ...checkout, order });
         if (order.id) {
           paid = found;
           return this.pending.remove(checkout.checkoutId);

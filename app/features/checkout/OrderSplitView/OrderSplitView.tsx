@@ -14,7 +14,7 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderSplit } from '@/foundation/texts/orders/orderSplit';
 import { newUuid } from '@/foundation/uuid';
 import { isDue, sumOf, toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus, type OrderSerialized } from '@/models/orders/Order';
+import type { Order, OrderSerialized } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -262,10 +262,10 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
   };
 
   private canResetSavedSplit() {
-    const { paymentStatus, paid, hasTransactions } = this.order;
+    const { paid, hasTransactions } = this.order;
     const isPaid = this.state.savedPaymentBills.some(({ status }) => status === OrderPaymentBillStatus.PAID);
     const hasMoney = toAmount(paid) > 0 || hasTransactions === true || this.order.getPurchaseTransactions().length > 0;
-    return this.isSaved && !isPaid && !hasMoney && paymentStatus !== OrderPaymentStatus.COMPLETED;
+    return this.isSaved && !isPaid && !hasMoney && !this.order.isPaid();
   }
 
   handleResetSavedSplit = () =>

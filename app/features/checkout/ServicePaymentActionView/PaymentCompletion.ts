@@ -10,7 +10,7 @@ import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
 import { isDue, toAmount } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import { OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { Transaction } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -24,8 +24,6 @@ import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
 const texts = textsOf(order, payment, printer, sale);
-
-const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
 const CARDS: (TransactionTenderType | null)[] = [TransactionTenderType.PRESENT, TransactionTenderType.EBT];
 /** The receipt of a card comes from the terminal that has read it. */
@@ -78,7 +76,7 @@ export class PaymentCompletion {
     const { paymentStatus, id, paid } = order;
     log('takeOrder', { id, paymentStatus, paid });
     announce(order);
-    if (isPaidInFull(order)) {
+    if (order.isPaid()) {
       totals.close(order);
       return true;
     }
@@ -111,7 +109,7 @@ export class PaymentCompletion {
   /** The receipt waits until the customer knows of her points, or somebody got them. */
   private tellEarned(received: Received | null) {
     const { order } = this.screen.totals;
-    if (!isPaidInFull(order) || !tellsEarned()) return this.finish(received);
+    if (!order.isPaid() || !tellsEarned()) return this.finish(received);
     return this.screen.act(
       'ServicePaymentActionView/tellEarned',
       () => findEarned(order),
@@ -140,7 +138,7 @@ export class PaymentCompletion {
   private prepareReceipt = async (): Promise<ReceiptOffer | null> => {
     const { order } = this.screen.totals;
     const printer = PrinterManager.getInstance();
-    const isNew = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
+    const isNew = order.isPaid() && order.id !== this.lastPrintedOrderId;
     const canPrint = isNew && (await this.isSaid(printer.canPrintAutomatic));
     const isAsked = ApplicationManager.getInstance().getEntityOption()?.askHowToReceiveReceipt === true;
     const asks = canPrint && (isAsked || (await this.isSaid(printer.needPrintDialog)));
@@ -181,7 +179,7 @@ export class PaymentCompletion {
 
   private get hasOpenBill() {
     const { order } = this.screen.totals;
-    return order.paymentSplit === true && !isPaidInFull(order);
+    return order.paymentSplit === true && !order.isPaid();
   }
 
   private presentPaymentSuccessActionResult(received: Received | null, receipt: ReceiptOffer | null) {
@@ -239,7 +237,7 @@ export class PaymentCompletion {
     const { order } = this.screen.totals;
     const printer = PrinterManager.getInstance();
     // Whoever wants the next sale wants no copy.
-    const isOffered = isPaidInFull(order) && !this.startsNewSale && (await this.isSaid(printer.needPrintCopy));
+    const isOffered = order.isPaid() && !this.startsNewSale && (await this.isSaid(printer.needPrintCopy));
     if (!isOffered) return this.tryShowCardReceiptsThenPop();
     this.screen.ask({
       title: texts.printer_copy_text,
@@ -256,7 +254,7 @@ export class PaymentCompletion {
 
   private tryShowCardReceiptsThenPop = async () => {
     const { order } = this.screen.totals;
-    const isOffered = isPaidInFull(order) && (await this.isSaid(PrinterManager.getInstance().needPrintCardReceipts));
+    const isOffered = order.isPaid() && (await this.isSaid(PrinterManager.getInstance().needPrintCardReceipts));
     this.showNextCardReceiptDialog(isOffered ? order.getPurchaseTransactions().filter(isByCard) : [], 0);
   };
 

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { isDue, sumOf, toAmount } from '@/models/amounts';
-import { Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { Order } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -118,7 +118,7 @@ export class PaymentTotals {
   }
 
   isPaid() {
-    return this.order.paymentStatus === OrderPaymentStatus.COMPLETED;
+    return this.order.isPaid();
   }
 
   /** The whole order as it is paid in cash without the cloud; null where something else decides what is due. */

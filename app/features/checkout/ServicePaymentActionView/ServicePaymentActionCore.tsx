@@ -31,7 +31,7 @@ import { service } from '@/foundation/texts/services/service';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { isDue } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-import { Order, OrderPaymentStatus, PaymentAcceptType } from '@/models/orders/Order';
+import { Order, PaymentAcceptType } from '@/models/orders/Order';
 import type { Coupon } from '@/models/prices/Coupon';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { leaveFor, navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
@@ -304,7 +304,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     try {
       const options = { hydrateExtras: 'transactions' } as const;
       const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
-      if (order.paymentStatus === OrderPaymentStatus.COMPLETED) return this.completion.handleOnPaidElsewhere(order);
+      if (order.isPaid()) return this.completion.handleOnPaidElsewhere(order);
       if (isElsewhere(order)) return;
       await this.loadData();
       if (wantsCash) this.totals.handleOnPressTotal('cash');

@@ -10,7 +10,7 @@ import type { Palette } from '@/foundation/palette';
 import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { Order, OrderPaymentStatus, SourceEntity } from '@/models/orders/Order';
+import { Order, SourceEntity } from '@/models/orders/Order';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -79,9 +79,9 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
   /** Whoever is not known yet may collect what she has earned. A kiosk has asked its customers who they are. */
   private async offerPoints(receipt: ReceiptOffer | null) {
     const { order } = this.totals;
-    const { paymentStatus, sourceEntity, loyaltyReceiptPointsEarned } = order;
+    const { sourceEntity, loyaltyReceiptPointsEarned } = order;
     const isAsked = this.isLimited || sourceEntity === SourceEntity.KIOSK || !!loyaltyReceiptPointsEarned;
-    const isOffered = !isAsked && tellsEarned() && paymentStatus === OrderPaymentStatus.COMPLETED;
+    const isOffered = !isAsked && tellsEarned() && order.isPaid();
     const points = isOffered ? await findEarned(order) : null;
     if (!points) return this.thank(receipt);
     this.thanks = { receipt, points };

@@ -3,12 +3,10 @@ import { tellKitchen } from '@/features/orders/cancelOrder';
 import { awaitHostPayment } from '@/features/payments/displays/hostPayment';
 import type { SettleLeft } from '@/features/payments/displays/leftPayments';
 import { PaymentManager } from '@/features/payments/PaymentManager';
-import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { payingOrder } from '../charge/cardPurpose';
 import { findEnd } from '../charge/cardSale';
-
-const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
 /** If the display beside the kiosk, which does not answer any more, has been paid after all, the kitchen begins. */
 export function followLeftPayment(order: Order) {
@@ -28,7 +26,7 @@ export const settleLeftPayment: SettleLeft = async (orderId, isCharged) => {
   if (isCharged === false) await payments.setAsidePendingSales(purpose);
   const end = await findEnd(purpose);
   const known = end.name === 'found' ? (end.order as Order) : order;
-  if (isPaid(known)) await tellKitchen(known);
+  if (known.isPaid()) await tellKitchen(known);
   else await payments.requireNoOpenSale(orderId);
-  return isPaid(known);
+  return known.isPaid();
 };

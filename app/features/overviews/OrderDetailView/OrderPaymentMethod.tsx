@@ -6,7 +6,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
 import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
 import { savedCards } from '@/foundation/texts/payments/savedCards';
-import { type Order, OrderPaymentStatus, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
+import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import type { Navigation } from '@/shell/navigation/navigate';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -22,7 +22,7 @@ const isCustomer = () => ApplicationManager.getInstance().isApplicationModeCusto
  * She herself may choose until something is paid. */
 export const canChangePaymentMethod = (order: Order) =>
   (order.paymentAcceptType === PaymentAcceptType.ONLINE || isCustomer()) &&
-  order.paymentStatus !== OrderPaymentStatus.COMPLETED &&
+  !order.isPaid() &&
   order.orderStatus !== OrderStatus.CANCELED &&
   !order.transactions?.length;
 

@@ -14,7 +14,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus, OrderStatus, SourceEntity } from '@/models/orders/Order';
+import { type Order, OrderStatus, SourceEntity } from '@/models/orders/Order';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -173,7 +173,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
         </View>
       );
     if (order.orderStatus === OrderStatus.CANCELED) return this.renderEnd('close-circle', texts.order_status_canceled);
-    if (order.orderStatus === OrderStatus.COMPLETED && order.paymentStatus === OrderPaymentStatus.COMPLETED)
+    if (order.orderStatus === OrderStatus.COMPLETED && order.isPaid())
       return this.renderEnd('check-circle', `${texts.order_fully_paid} ${order.getPrettyAmount()}`);
     if (canAct && canCompleteAtTable(order))
       return (

@@ -9,7 +9,7 @@ import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
-import { OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { OrderStatus } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { TransactionType } from '@/models/payments/Transaction';
 import { TerminalTransactionStatus as Status } from '@/models/payments/TransactionTender';
@@ -251,8 +251,7 @@ export class RemoteRequests {
         orderSerialized: order.getSerialized(),
         isInterrupted: true,
       });
-    if (!order.needPayment())
-      return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
+    if (!order.needPayment()) return this.end(order.isPaid() ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
     if (isDisplay() && !(await this.letFinish(request))) return;
     // A customer sees what she pays, and nothing else of the business, nor what the one before her has paid.

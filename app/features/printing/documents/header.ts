@@ -3,7 +3,7 @@ import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
-import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isSpanish } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
@@ -89,10 +89,8 @@ const pushCustomerNifLine = (block: Bytes[], order: Order, width: number) => {
 };
 
 /** Without a network or with all numbers used up, the paper must not look like a receipt that is good for taxes. */
-const owedNumber = ({ paymentStatus }: Order) =>
-  paymentStatus === OrderPaymentStatus.COMPLETED && ApplicationManager.getInstance().getEntityOption()?.taxReceipt
-    ? texts.tax_receipt_do_owed
-    : null;
+const owedNumber = (order: Order) =>
+  order.isPaid() && ApplicationManager.getInstance().getEntityOption()?.taxReceipt ? texts.tax_receipt_do_owed : null;
 
 export function buildCustomerInformation(order: Order, width: number, receipt: EcfReceipt | null): Bytes[] {
   const customer = order.requestCustomer;

@@ -4,7 +4,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { terminal } from '@/foundation/texts/terminals/terminal';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { ProcessingInformation } from '@/models/payments/ProcessorActivity';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -80,11 +80,12 @@ export const buildCardProcessingFieldBuffers = (information: ProcessingInformati
   fieldsOf(information).flatMap(([label, value]) => (value ? factLine(label, value, width) : []));
 
 /** Whether the totals end with a line, which the card sections then need not draw. */
-export function orderHasDividerBelowTotal({ orderStatus, paymentStatus, cashTotal, total }: Order) {
-  if (orderStatus === OrderStatus.COMPLETED && paymentStatus === OrderPaymentStatus.COMPLETED) return true;
+export function orderHasDividerBelowTotal(order: Order) {
+  const { orderStatus, cashTotal, total } = order;
+  if (orderStatus === OrderStatus.COMPLETED && order.isPaid()) return true;
   return (
     orderStatus !== OrderStatus.CANCELED &&
-    paymentStatus !== OrderPaymentStatus.COMPLETED &&
+    !order.isPaid() &&
     toAmount(cashTotal) > 0 &&
     toAmount(cashTotal) !== toAmount(total) &&
     ApplicationManager.getInstance().isCashDiscountEnable()

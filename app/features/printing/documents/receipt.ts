@@ -12,7 +12,7 @@ import { tip } from '@/foundation/texts/tips/tip';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
-import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import { TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
@@ -55,8 +55,6 @@ export interface ReceiptOptions {
   loyaltyPointsEarned?: number | null;
 }
 
-const isPaid = (order: Order) => order.paymentStatus === OrderPaymentStatus.COMPLETED;
-
 // Tips ---------------------------------------------------------------------------------------------------------------
 
 const BLANK = '_'.repeat(18);
@@ -81,7 +79,7 @@ export function buildTipSuggestions(order: Order, kind: OrderReceiptKind, width:
     ...wrapped(texts.tip_suggestions_footer),
     ALIGN.LEFT,
     LINE_FEED,
-    ...(isPaid(order) && kind === 'payment'
+    ...(order.isPaid() && kind === 'payment'
       ? [
           ...feed(2),
           ALIGN.LEFT,
@@ -103,7 +101,7 @@ export function buildTipSuggestions(order: Order, kind: OrderReceiptKind, width:
 const mayStillTip = (order: Order) =>
   ApplicationManager.getInstance().isSaleTip() &&
   !toAmount(order.tip) &&
-  (!isPaid(order) || order.getPurchaseTransactions().some(payment => payment.hasTerminalPayment()));
+  (!order.isPaid() || order.getPurchaseTransactions().some(payment => payment.hasTerminalPayment()));
 
 // Totals -------------------------------------------------------------------------------------------------------------
 
@@ -126,7 +124,7 @@ function buildTotals(order: Order, width: number): Bytes[] {
     TEXT_SIZE.DOUBLE_HEIGHT,
     ...bold(...line(texts.word_total.toUpperCase(), totals.total)),
     TEXT_SIZE.NORMAL,
-    ...(orderHasDividerBelowTotal(order) && !isPaid(order) ? line(texts.printer_cash_total, totals.cashTotal) : []),
+    ...(orderHasDividerBelowTotal(order) && !order.isPaid() ? line(texts.printer_cash_total, totals.cashTotal) : []),
     ...payments.flatMap(payment => buildPaymentMethodTransactionDetail(payment, width)),
     // Printed again later, it must not promise money that has gone back.
     ...line(texts.transaction_refund, refunded > 0 ? `-${formatAmount(order.currency, refunded)}` : null),
@@ -164,7 +162,7 @@ export const buildPrintOrder = async (
   ]);
   const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
-    ...(kind === 'standby' && isPaid(order) ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
+    ...(kind === 'standby' && order.isPaid() ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
     ...rule(width),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
@@ -182,7 +180,7 @@ export const buildPrintOrder = async (
     ...buildRaffleTicketBuffers(order),
     ...buildEcfFiscalBuffers(ecf, width, emulate, raster),
     LINE_FEED,
-    ...(isPaid(order) ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
+    ...(order.isPaid() ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
   ];
   const top = (emulate: boolean) => buildVerifactuQr(verifactu, width, emulate, raster);
   return frameDocument(width, write, { head: order, top });

@@ -2,7 +2,7 @@ import { kitchenTagsFromProduct } from '@/features/draft/customLines';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import { findLine, type KitchenWork, refreshTickets, serviceReference } from '@/models/orders/kitchenTickets';
-import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderLine } from '@/models/orders/OrderLine';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { WorkstationType } from '@/models/workstations/Workstation';
@@ -41,7 +41,7 @@ export const tagsFor = (order: Order, printer: string): Tag[] => [
 
 /** The tickets of an order that the cloud cannot be asked about, or those of a print proxy alone. */
 export function ticketsHere(order: Order, proxy?: OnlineProxy): KitchenTicket[] {
-  const isPaid = order.paymentStatus === OrderPaymentStatus.COMPLETED;
+  const isPaid = order.isPaid();
   const printersOf = (tag: Tag) => {
     const isAfterPayment = tag.triggerAfterPayment === true;
     const isServed = proxy ? tag.onlineProxyId === Number(proxy.proxyId) : tag.printerId !== null;
