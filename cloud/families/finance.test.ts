@@ -1,5 +1,5 @@
 import { sumOf } from '@/models/amounts';
-import { callOf } from '../demo/parts/callOf';
+import { inNameOf } from '../rest/inNameOf';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
 import { recordPayment } from './orders/pay';
@@ -19,7 +19,7 @@ const days = () => `dateFrom=${new Date(Date.now() - 86_400_000).toISOString()}&
 /** A latte with a tip for Aisha, paid in cash unless something else is said. */
 function sell(tip: number, way: object = { type: 'cash' }): Row {
   const { tools, owner, cafe, itemOf } = rest;
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const order = createOrder(call, {
     businessId: cafe.id,
     behavior: 'sale',

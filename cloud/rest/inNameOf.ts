@@ -1,6 +1,7 @@
 import { Access } from './Access';
 import { type Call, missing, type Tools } from './call';
-import type { OwnerPath } from './records';
+import { languageAt } from './language';
+import { type OwnerPath, ownerFields } from './records';
 
 /** Nobody stands at a till: what happens then, happens in the name of whoever answers for the shop. */
 export function inNameOf(tools: Tools, owner: OwnerPath): Call {
@@ -10,7 +11,7 @@ export function inNameOf(tools: Tools, owner: OwnerPath): Call {
   const user = records.get('users', kind === 'users' ? Number(id) : manager?.userId);
   if (!user) throw missing();
   const caller = { user, memberships: records.list('business-users', null, { userId: user.id }) };
-  const { language = '' } = user.userDetail ?? {};
+  const language = user.userDetail?.language ?? languageAt(records, ownerFields(owner).businessId) ?? '';
   const query = new URLSearchParams();
   const sent = {
     method: 'POST',

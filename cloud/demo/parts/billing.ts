@@ -9,16 +9,16 @@ import { payByHand } from '../../families/invoices/pay';
 import { paymentsOfInvoice } from '../../families/invoices/settle';
 import { quotation } from '../../families/quotations/quotation';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath } from '../../rest/records';
 import type { Lines, Shop } from '../Shop';
-import { callOf } from './callOf';
 
 const DAYS = 360;
 
 /** What was billed in a year, in the order of its numbers. Customers pay when they usually do: some are late. */
 export function createBilling(tools: Tools, owner: OwnerPath, shop: Shop) {
   if (!shop.billing) return;
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const { records } = tools;
   const [tax] = records.list('taxes', owner).filter(one => one.default);
   const taxDetails = tax ? [{ id: tax.id, name: tax.name, rate: tax.rate, fixed: 0 }] : [];

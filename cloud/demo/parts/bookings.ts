@@ -5,10 +5,10 @@ import { openOrder, reserve } from '../../families/events/booking';
 import { recordPayment } from '../../families/orders/pay';
 import { createReservation } from '../../families/reservations/booking';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 import { adder } from './adder';
-import { callOf } from './callOf';
 import { readDrawing } from './pictures';
 
 /** Late at night, the next evening is tomorrow's. */
@@ -56,7 +56,7 @@ export function createSpacesAndEvents({ records, files }: Tools, owner: OwnerPat
 export function createBookings(tools: Tools, owner: OwnerPath, shop: Shop) {
   const { records } = tools;
   const { find } = adder(records, owner);
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const guest = (name: string) => find('customers', name, 'fullName').id;
   for (const { name, tonight: guests = {}, rules } of shop.spaces ?? [])
     for (const [who, [hour, partySize, specialRequests = null]] of Object.entries(guests)) {

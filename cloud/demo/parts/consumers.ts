@@ -9,10 +9,10 @@ import { createOrder } from '../../families/orders/save';
 import { join } from '../../families/subscriptions/enrolment';
 import { takeCars } from '../../families/subscriptions/own';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Consumer } from '../consumers';
 import { adder } from './adder';
-import { callOf } from './callOf';
 
 /** People with an account as customers, with what they keep in it. */
 export function createConsumer({ records }: Tools, consumer: Consumer, firebaseId: string) {
@@ -43,7 +43,7 @@ export function createDealings(tools: Tools, { email, visit, membership, giftCar
   const [user] = records.list('users', 'system', { email });
   const at = (shop: string) => {
     const owner = shopOf(records, shop);
-    const call = callOf(tools, owner);
+    const call = inNameOf(tools, owner);
     return { owner, call, customer: customerOf(call, owner, user), ...adder(records, owner) };
   };
 

@@ -7,10 +7,10 @@ import { paymentsOfInvoice } from '../../families/invoices/settle';
 import { recordPayment } from '../../families/orders/pay';
 import { createOrder } from '../../families/orders/save';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 import type { Purchase, Shop } from '../Shop';
 import { adder } from './adder';
-import { callOf } from './callOf';
 
 /** So long after the invoice people transfer the money. */
 const TRANSFER_DAYS = 10;
@@ -19,7 +19,7 @@ const TRANSFER_DAYS = 10;
 export function createCredit(tools: Tools, owner: OwnerPath, { credit = [], currency }: Shop) {
   const { records } = tools;
   const { add, find } = adder(records, owner);
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const daysAgo = (days: number) => addDays(new Date(), -days).toISOString();
 
   function sell({ id: requestCustomerId }: Row, creditProfileId: number, { ago, items }: Purchase) {

@@ -2,10 +2,10 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { OrderType } from '@/models/orders/values';
 import { createOrder } from '../../families/orders/save';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import { type OwnerPath, ownerFields } from '../../rest/records';
 import type { Shop } from '../Shop';
 import { adder } from './adder';
-import { callOf } from './callOf';
 
 /** What guests have ordered for later, with who brings it. */
 export function createDeliveries(tools: Tools, owner: OwnerPath, { deliveries = [], detail }: Shop) {
@@ -26,7 +26,7 @@ export function createDeliveries(tools: Tools, owner: OwnerPath, { deliveries = 
     const { id: assignedToId } = records.list('users', 'system', { firstName: by })[0];
     const expectedCompletionAt = addMinutes(now, due - (street ? 20 : 5)).toISOString();
     const goods = Object.entries(items);
-    const order = createOrder(callOf(tools, owner), {
+    const order = createOrder(inNameOf(tools, owner), {
       ...ownerFields(owner),
       behavior: 'sale',
       sourceEntity: 'cashier',

@@ -6,10 +6,10 @@ import { readLines } from '../../families/documents/lines';
 import { totalDocument } from '../../families/documents/totals';
 import { addPayment, expense } from '../../families/expenses/expense';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath } from '../../rest/records';
 import type { Purchases, Shop } from '../Shop';
 import { adder } from './adder';
-import { callOf } from './callOf';
 
 const DAYS = 360;
 
@@ -23,7 +23,7 @@ interface Bill {
 
 /** A year of bills, in the order in which they came, and all but the last ones paid. */
 export function createExpenses(tools: Tools, owner: OwnerPath, shop: Shop) {
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const { records } = tools;
   const { add } = adder(records, owner);
   const bills = (shop.suppliers ?? []).flatMap((from, place): Bill[] => {

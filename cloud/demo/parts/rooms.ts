@@ -3,10 +3,10 @@ import { createOrder } from '../../families/orders/save';
 import { openSession } from '../../families/tables/sessions';
 import { newTable, TABLES } from '../../families/tables/tableRecords';
 import type { Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop } from '../Shop';
 import { adder } from './adder';
-import { callOf } from './callOf';
 
 /** The rooms with their tables, drawn as if somebody had done it in the editor. */
 export function createRooms(records: Records, owner: OwnerPath, { rooms = [] }: Shop) {
@@ -25,7 +25,7 @@ export function createRooms(records: Records, owner: OwnerPath, { rooms = [] }: 
 export function createParties(tools: Tools, owner: OwnerPath, { parties = [], toClear = [], currency }: Shop) {
   const { records } = tools;
   const { find } = adder(records, owner);
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const businessId = Number(owner.split('/')[1]);
   for (const label of toClear) records.update(find(TABLES, label, 'label'), { status: 'dirty' });
   for (const { table, guests: customersCount, name: customerLabel = null, orders } of parties) {

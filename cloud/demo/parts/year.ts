@@ -6,9 +6,9 @@ import { recordPayment } from '../../families/orders/pay';
 import { createOrder } from '../../families/orders/save';
 import { refundPayment } from '../../families/orders/undo';
 import type { Call, Tools } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
-import { callOf } from './callOf';
 
 /** Appointments are booked so far ahead. */
 const DAYS_AHEAD = 14;
@@ -59,13 +59,11 @@ function makeExamples(call: Call, shop: Shop, { next, pick }: Chance) {
     payments: records.list('transactions', owner, { orderId: order.id }),
     minutes,
   });
-  const { memberships } = call.caller;
-  const team = memberships.map(
-    ({ userId }): Call => ({
-      ...call,
-      caller: { user: records.get('users', userId)!, memberships },
-    }),
-  );
+  const team = records
+    .list('business-users', owner)
+    .map(
+      (member): Call => ({ ...call, caller: { user: records.get('users', member.userId)!, memberships: [member] } }),
+    );
   /** Some guests tip the house, and most whoever has served them. */
   const pay = (by: Call, order: Row, servedBy: number, way?: 'cash') => {
     const type = way ?? (next() < 0.35 ? 'cash' : 'present');
@@ -215,7 +213,7 @@ function shift(value: unknown, by: number): unknown {
 export function createYear(tools: Tools, owner: OwnerPath, shop: Shop, days = 365) {
   const { records } = tools;
   const luck = chance(shop.name.length * 7919);
-  const call = callOf(tools, owner);
+  const call = inNameOf(tools, owner);
   const { baskets, served, booked } = makeExamples(call, shop, luck);
   const copies = new Copies(records, owner, luck);
   const { opens, closes, closed, sales, booked: taken } = shop.year;

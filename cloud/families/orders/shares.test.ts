@@ -1,6 +1,6 @@
 import { sumOf } from '@/models/amounts';
-import { callOf } from '../../demo/parts/callOf';
 import type { Call } from '../../rest/call';
+import { inNameOf } from '../../rest/inNameOf';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 import { sharesOf } from './earned';
@@ -14,7 +14,7 @@ let call: Call;
 
 beforeAll(async () => {
   rest = await openTestRest();
-  call = callOf(rest.tools, rest.owner);
+  call = inNameOf(rest.tools, rest.owner);
   const { records, owner, member } = rest;
   const [latte] = records.list('items', owner, { name: 'Latte' });
   const [muffin] = records.list('items', owner, { name: 'Blueberry Muffin' });
