@@ -163,7 +163,7 @@ test('a PIN opens a session only on devices of the business, and not by guessing
   await expect(taken).rejects.toMatchObject({ reference: 'pin/taken' });
   await client.createUserPIN(businessId, aisha.id, '0077');
   for (const pin of ['12', '00778', '12a4'])
-    await expect(client.createUserPIN(businessId, aisha.id, pin)).rejects.toMatchObject({ reference: 'pin/invalid' });
+    await expect(client.createUserPIN(businessId, aisha.id, pin)).rejects.toMatchObject({ reference: 'pin/till_form' });
   await expect(client.createUserPIN(businessId, user.id, '4444')).rejects.toMatchObject({ status: 403 });
   expect(await client.loginWithPin(businessId, aisha.id, '0077')).toEqual(expect.any(String));
   expect(await client.loginWithOperationPin(businessId, '0077889900')).toEqual(expect.any(String));

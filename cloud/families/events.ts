@@ -15,17 +15,17 @@ import { eventStatus, isOver, quantityOffered, sessionsOf, ticketsSold, timesOf 
 
 type Fields = Record<string, any>;
 
-const wrong = (message: string) => new Refusal(400, 'event/invalid', message);
+const wrong = (reason: string, message: string) => new Refusal(400, `event/${reason}`, message);
 
 function requireOrder(start: unknown, end: unknown) {
   if (start && end && Date.parse(end as string) < Date.parse(start as string))
-    throw wrong('It cannot end before it begins');
+    throw wrong('order', 'It cannot end before it begins');
 }
 
 function requireCounts(row: Fields, ...names: string[]) {
   for (const name of names)
     if (row[name] != null && (!Number.isInteger(row[name]) || row[name] < 0))
-      throw wrong('That can be counted whole only');
+      throw wrong('whole', 'That can be counted whole only');
 }
 
 const tooFew = (count: number) =>
@@ -34,7 +34,7 @@ const tooFew = (count: number) =>
 /** The cover is one of the house's own pictures. */
 function pictureOf({ records, owner }: Call, resourceId: unknown) {
   const picture = resourceId ? records.getOwn(owner, 'resources', resourceId) : null;
-  if (picture && !picture.mimeType.startsWith('image/')) throw wrong('The cover must be a picture');
+  if (picture && !picture.mimeType.startsWith('image/')) throw wrong('cover', 'The cover must be a picture');
   return { resourceId: picture?.id ?? null, resourceUrl: picture?.url ?? null };
 }
 
@@ -66,7 +66,7 @@ function prepareTicket({ records, owner }: Call, row: Fields) {
 }
 
 function prepareSession(_: Call, row: Fields) {
-  if (!row.startDatetime) throw wrong('A session needs a beginning');
+  if (!row.startDatetime) throw wrong('time_missing', 'A session needs a beginning');
   requireOrder(row.startDatetime, row.endDatetime);
   return row;
 }

@@ -30,7 +30,7 @@ const verifactuStatus: Answer = call => ({ enabled: isRegistered(call) });
 
 /** Whoever makes the software answers for it to the office by name. */
 const declaration: Answer = call => {
-  if (!isRegistered(call)) throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+  if (!isRegistered(call)) throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
   return {
     systemName: 'Tandrel',
     systemId: 'TD',
@@ -49,7 +49,7 @@ const taxDetail: Answer = ({ records, owner }) => {
 /** Numbers are looked up as they are: some that are in force fail their own check digit. */
 const findCompany: Answer = ({ records, owner, params }) => {
   if (taxAccountOf(records, owner)?.country !== 'do')
-    throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+    throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
   const company = findPracticeCompany(cleanTaxId(params.taxNumber) ?? '');
   if (!company) throw missing();
   return company;

@@ -46,7 +46,7 @@ test('an account at the processor is known, or honestly out of reach', async () 
       () => null,
       ({ status, reference }) => [status, reference],
     );
-  expect(await open()).toEqual([501, 'server/not_available']);
+  expect(await open()).toEqual([501, 'processor/not_connected']);
   cloud.records.insert('merchants', `businesses/${businessId}`, { processor: 'stripe', mid: 'acct_1' });
   expect(await open()).toEqual([409, ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST]);
   expect(await client.retrievePaymentRequeriments('me' as never)).toEqual([]);

@@ -91,7 +91,7 @@ const configure: Answer = call => {
   const { processor, mid, auth1, auth2 } = body.configurations ?? {};
   const [merchant] = records.list('merchants', owner, { processor: String(processor) });
   if (merchant?.isPractice !== true)
-    throw new Refusal(501, 'server/not_available', 'This processor is not connected here');
+    throw new Refusal(501, 'processor/not_connected', 'This processor is not connected here');
   if (merchant.mid !== mid || !auth1 || !auth2)
     throw new Refusal(
       409,
@@ -105,7 +105,7 @@ const configure: Answer = call => {
 const createStripeAccount: Answer = ({ records, owner }) => {
   if (records.list('merchants', owner, { processor: ProcessorProvider.STRIPE }).length)
     throw new Refusal(409, ErrorReferences.PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST, 'There is an account already');
-  throw new Refusal(501, 'server/not_available', 'Stripe is not connected here');
+  throw new Refusal(501, 'processor/not_connected', 'Stripe is not connected here');
 };
 
 /** How a business is paid. */

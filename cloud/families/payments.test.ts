@@ -403,7 +403,7 @@ it('has the processor give back what a reader has read, and of other terminals o
   expect(await give(counter, 'R3')).toBeNull();
   const [merchant] = cloud.records.list('merchants', `businesses/${businessId}`);
   cloud.records.update(merchant, { isPractice: false });
-  expect(await give(reader, 'R4')).toBe('server/not_available');
+  expect(await give(reader, 'R4')).toBe('processor/not_connected');
   cloud.records.update(cloud.records.get('merchants', merchant.id)!, { isPractice: true });
 });
 

@@ -18,17 +18,18 @@ const COUNTS = [
   ...['minAdvanceMinutes', 'maxAdvanceDays', 'cancelCutoffMinutes', 'slotIntervalMinutes'],
 ];
 
-const wrong = (message: string) => new Refusal(400, 'reservation_space/invalid', message);
+const wrong = (reason: string, message: string, details?: object) =>
+  new Refusal(400, `reservation_space/${reason}`, message, details);
 
 function prepareSpace(_: Call, row: Fields) {
   for (const name of COUNTS)
     if (row[name] != null && (!Number.isInteger(row[name]) || row[name] < 0))
-      throw wrong('Guests, minutes and days are counted whole');
+      throw wrong('whole', 'Guests, minutes and days are counted whole');
   const { minPartySize, maxPartySize, slotIntervalMinutes, schedule } = row;
   if (minPartySize != null && maxPartySize != null && minPartySize > maxPartySize)
-    throw wrong('The smallest party cannot be larger than the largest');
+    throw wrong('party', 'The smallest party cannot be larger than the largest');
   if (slotIntervalMinutes != null && slotIntervalMinutes < SHORTEST_INTERVAL)
-    throw wrong(`Between two times lie at least ${SHORTEST_INTERVAL} minutes`);
+    throw wrong('interval', 'These times are too close', { minutes: SHORTEST_INTERVAL });
   return { ...row, schedule: schedule ? readHours(schedule) : null };
 }
 

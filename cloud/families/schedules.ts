@@ -39,7 +39,7 @@ function subjectToChange(call: Call): Subject {
   return subject;
 }
 
-const wrong = (message: string) => new Refusal(400, 'schedule/invalid', message);
+const wrong = (message: string, reason = 'invalid') => new Refusal(400, `schedule/${reason}`, message);
 
 // Weekly hours ---------------------------------------------------------------------------------------------------------
 
@@ -121,7 +121,7 @@ const listAdjustments: Answer = call => {
 
 const readMoment = (value: unknown) => {
   const moment = new Date(value as string);
-  if (!value || Number.isNaN(moment.getTime())) throw wrong('A start and an end are needed');
+  if (!value || Number.isNaN(moment.getTime())) throw wrong('A start and an end are needed', 'time_missing');
   return moment.toISOString();
 };
 const among = (table: object, value: unknown) => {
@@ -132,7 +132,7 @@ const among = (table: object, value: unknown) => {
 function readAdjustment({ reason, type, frequency, ...body }: Fields) {
   const startAt = readMoment(body.startAt);
   const endAt = readMoment(body.endAt);
-  if (endAt <= startAt) throw wrong('The end must come after the start');
+  if (endAt <= startAt) throw wrong('The end must come after the start', 'order');
   return {
     reason: reason || null,
     startAt,

@@ -110,13 +110,13 @@ function retrievePhoneToken(call: Call) {
   const { type, merchantId } = recordOf(call, 'terminals', call.params.terminalId);
   const isPractice = call.records.get('merchants', merchantId)?.isPractice === true;
   if (type !== TerminalType.MASTERCARD_TAP_TO_PAY || !isPractice)
-    throw new Refusal(501, 'server/not_available', 'No processor for phones is connected here');
+    throw new Refusal(501, 'processor/not_connected', 'No processor for phones is connected here');
   return { token: randomUUID() };
 }
 
 /** Only the processor could take the application. */
 const signUp: Answer = () => {
-  throw new Refusal(501, 'server/not_available', 'This processor is not connected here');
+  throw new Refusal(501, 'processor/not_connected', 'This processor is not connected here');
 };
 
 const inBatches = <Declared extends Admission>(declared: Declared) =>

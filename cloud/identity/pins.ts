@@ -11,9 +11,9 @@ const MINUTE = 60_000;
 
 /** What a PIN opens: the till, where its owner has picked herself from the list, or the launcher, which it alone opens. */
 export type PinUse = 'till' | 'launcher';
-const forms: Record<PinUse, { pattern: RegExp; rule: string }> = {
-  till: { pattern: /^\d{4}$/, rule: 'This PIN has 4 digits' },
-  launcher: { pattern: /^\d{4,32}$/, rule: 'This PIN has 4 to 32 digits' },
+const forms: Record<PinUse, { pattern: RegExp; reason: string; rule: string }> = {
+  till: { pattern: /^\d{4}$/, reason: 'till_form', rule: 'This PIN has 4 digits' },
+  launcher: { pattern: /^\d{4,32}$/, reason: 'launcher_form', rule: 'This PIN has 4 to 32 digits' },
 };
 
 const newSalt = () => randomBytes(16).toString('hex');
@@ -89,9 +89,9 @@ export class Pins {
   }
 
   async set(use: PinUse, owner: OwnerPath, { id, userId }: Row, pin: unknown) {
-    const { pattern, rule } = forms[use];
+    const { pattern, reason, rule } = forms[use];
     // A text: its zeros at the beginning count.
-    if (typeof pin !== 'string' || !pattern.test(pin)) throw new Refusal(400, 'pin/invalid', rule);
+    if (typeof pin !== 'string' || !pattern.test(pin)) throw new Refusal(400, `pin/${reason}`, rule);
     this.changes.count(`${owner} ${userId}`);
     const { salt, hash } = await this.hash(owner, pin);
     this.records.atomically(() => {

@@ -13,7 +13,7 @@ const SERIAL = 'SIM-MAGTEK-1';
 const PRACTICE = '5349';
 const ADDRESS = '/v1/payments/magensa/direct-sale';
 
-const notConnected = () => new Refusal(501, 'server/not_available', 'No service for card readers is connected here');
+const notConnected = () => new Refusal(501, 'processor/not_connected', 'No service for card readers is connected here');
 const lost = () => new Refusal(503, 'server/lost', 'The answer was lost');
 const digits = (count: number) => String(randomInt(10 ** (count - 1), 10 ** count));
 

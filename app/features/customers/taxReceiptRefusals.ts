@@ -5,7 +5,7 @@ import { ncf } from '@/foundation/texts/ncf';
 const texts = textsOf(ncf);
 
 const reasons = {
-  'server/not_available': () => texts.ncf_refused_office,
+  'tax_office/not_connected': () => texts.ncf_refused_office,
   'tax_receipt/no_number': () => texts.ncf_refused_number,
   'tax_receipt/no_certificate': () => texts.ncf_refused_certificate,
   'tax_receipt/of_orders': () => texts.ncf_refused_orders,

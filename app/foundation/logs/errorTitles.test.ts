@@ -27,6 +27,11 @@ it.each([
     'A gift card or coupon from this order has been used, so its money cannot be given back.',
   ],
   [
+    'a number was given already',
+    new ServerError('409', 'tax_receipt/number_given', 'Given already', { next: 'B0100000007' }),
+    'This number was given already. The next free one is B0100000007.',
+  ],
+  [
     'something on the way answers that the server is away',
     answered('AxiosError: Request failed with status code 502', 502),
     'That did not work. Check the connection and try again.',

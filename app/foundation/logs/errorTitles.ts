@@ -1,4 +1,4 @@
-import { texts, textsOf } from '../texts/Localization';
+import { fillText, texts, textsOf } from '../texts/Localization';
 import type { Texts } from '../texts/Texts';
 import { ErrorReferences } from './ErrorReferences';
 import { ServerError } from './ServerError';
@@ -28,8 +28,11 @@ export const provideRefusals = (refusals: Texts) => {
 };
 
 /** After the words of a refusal may come a record. */
-const wordsOf = ({ reference, message, isInWords }: ServerError) =>
-  (isInWords ? message : refusalIn(reference)) ?? message.split(/\s*[{[]/)[0];
+function wordsOf({ reference, message, details, isInWords }: ServerError) {
+  if (isInWords) return message;
+  const known = refusalIn(reference);
+  return known ? fillText(known, details ?? {}) : message.split(/\s*[{[]/)[0];
+}
 
 const isOfDevice = (failure: unknown) => failure instanceof Error && failure.name === 'DatabaseError';
 

@@ -40,7 +40,26 @@ const unreadablePicture = {
   ca: 'Aquest fitxer no es pot llegir. Tria una foto en JPEG o PNG.',
 };
 
-/** What the server refuses, by reference, wherever a screen has no better words for it. */
+const wholeNumber = {
+  es: 'Escribe un número entero, sin decimales.',
+  en: 'Use a whole number.',
+  zh: '请填写整数。',
+  ca: 'Escriu un nombre enter, sense decimals.',
+};
+const endFirst = {
+  es: 'El final tiene que ser después del comienzo.',
+  en: 'The end has to come after the start.',
+  zh: '结束时间须晚于开始时间。',
+  ca: 'El final ha de ser després del començament.',
+};
+const timeMissing = {
+  es: 'Elige el día y la hora.',
+  en: 'Choose the day and the time.',
+  zh: '请选择日期和时间。',
+  ca: 'Tria el dia i l’hora.',
+};
+
+/** What the server refuses, by reference, wherever a screen has no better words for it. Its details take the place of `%name%`. */
 export const refusals = {
   'auth/forbidden': {
     es: 'No tienes permiso para esto. Pídeselo a un responsable.',
@@ -100,6 +119,24 @@ export const refusals = {
     en: 'The payment of this order is split already. Take each bill by itself.',
     zh: '此订单已分账，请逐张账单收款。',
     ca: "El pagament d'aquesta comanda ja està dividit. Cobra cada compte per separat.",
+  },
+  'order/too_many': {
+    es: 'Son demasiadas unidades para un solo pedido: caben %most%.',
+    en: 'That is too many for one order: %most% is the most.',
+    zh: '单个订单数量过多，最多 %most%。',
+    ca: 'Són massa unitats per a una sola comanda: hi caben %most%.',
+  },
+  'order/quantity': {
+    es: 'Hay una línea con cantidad cero. Quítala o pon cuántas son.',
+    en: 'One line has a quantity of zero. Remove it, or say how many.',
+    zh: '有一行数量为零，请删除或填写数量。',
+    ca: 'Hi ha una línia amb quantitat zero. Treu-la o posa quantes en són.',
+  },
+  'processor/not_connected': {
+    es: 'Aquí no hay conexión con el procesador de tarjetas.',
+    en: 'The card processor is not connected here.',
+    zh: '此处未连接银行卡处理商。',
+    ca: 'Aquí no hi ha connexió amb el processador de targetes.',
   },
 
   // Giving money back
@@ -264,6 +301,18 @@ export const refusals = {
     zh: '其他人已处理此请求。',
     ca: 'Algú altre ja ha respost a aquesta sol·licitud.',
   },
+  'platform_card/amount': {
+    es: 'Escribe el importe de la tarjeta regalo.',
+    en: 'Type the amount of the gift card.',
+    zh: '请填写礼品卡金额。',
+    ca: 'Escriu l’import de la targeta regal.',
+  },
+  'platform_card/quantity': {
+    es: 'Puedes crear de 1 a %most% tarjetas a la vez.',
+    en: 'You can make 1 to %most% cards at a time.',
+    zh: '每次可制作 1 至 %most% 张卡。',
+    ca: 'Pots crear d’1 a %most% targetes alhora.',
+  },
 
   // Appointments
   'order/service_running': orderRecords.order_error_service_running,
@@ -298,6 +347,32 @@ export const refusals = {
     en: 'To book here, confirm your phone number in your profile first.',
     zh: '在此预约前，请先在个人资料中验证电话号码。',
     ca: 'Per reservar aquí, confirma abans el teu telèfon al perfil.',
+  },
+  'schedule/order': endFirst,
+  'event/order': endFirst,
+  'schedule/time_missing': timeMissing,
+  'event/time_missing': timeMissing,
+  'reservation/time': timeMissing,
+  'event/whole': wholeNumber,
+  'reservation_space/whole': wholeNumber,
+  'event/cover': unreadablePicture,
+  'reservation_space/party': {
+    es: 'El grupo más pequeño no puede ser mayor que el más grande.',
+    en: 'The smallest party cannot be larger than the largest.',
+    zh: '最少人数不能超过最多人数。',
+    ca: 'El grup més petit no pot ser més gran que el més gran.',
+  },
+  'reservation_space/interval': {
+    es: 'Entre una hora y la siguiente tiene que haber al menos %minutes% minutos.',
+    en: 'There must be at least %minutes% minutes between two times.',
+    zh: '两个时段之间至少间隔 %minutes% 分钟。',
+    ca: 'Entre una hora i la següent hi ha d’haver almenys %minutes% minuts.',
+  },
+  'fulfillment/colleague': {
+    es: 'Esta persona ya no está en el equipo. Elige otra.',
+    en: 'This person is no longer on the team. Choose somebody else.',
+    zh: '此人已不在团队中，请选择其他人。',
+    ca: 'Aquesta persona ja no és a l’equip. Tria’n una altra.',
   },
 
   // Stock
@@ -366,6 +441,72 @@ export const refusals = {
     en: 'Choose first in whose name the tax receipt is.',
     zh: '请先选择税务凭证的抬头。',
     ca: 'Tria primer a nom de qui va el comprovant fiscal.',
+  },
+  'tax_office/not_connected': {
+    es: 'Aquí no hay conexión con Hacienda.',
+    en: 'The tax office is not connected here.',
+    zh: '此处未连接税务局。',
+    ca: 'Aquí no hi ha connexió amb Hisenda.',
+  },
+  'tax_receipt/number_given': {
+    es: 'Este número ya se ha usado. El siguiente libre es %next%.',
+    en: 'This number was given already. The next free one is %next%.',
+    zh: '此编号已使用，下一个可用编号为 %next%。',
+    ca: 'Aquest número ja s’ha fet servir. El següent lliure és %next%.',
+  },
+  'tax_receipt/other_type': {
+    es: 'Este número es de otro tipo de comprobante.',
+    en: 'This number belongs to another type of receipt.',
+    zh: '此编号属于其他类型的凭证。',
+    ca: 'Aquest número és d’un altre tipus de comprovant.',
+  },
+  'tax_receipt/sequence_end': {
+    es: 'El último número tiene que ser mayor que el primero.',
+    en: 'The last number has to come after the first.',
+    zh: '最后一个编号须大于第一个。',
+    ca: 'L’últim número ha de ser més gran que el primer.',
+  },
+  'tax_receipt/certificate_password': {
+    es: 'La contraseña no abre este certificado.',
+    en: 'The password does not open this certificate.',
+    zh: '密码无法打开此证书。',
+    ca: 'La contrasenya no obre aquest certificat.',
+  },
+  'tax_receipt/certificate_unreadable': {
+    es: 'Este archivo no es un certificado con su clave. Elige el que acaba en .p12 o .pfx.',
+    en: 'This file is no certificate with its key. Choose the one that ends in .p12 or .pfx.',
+    zh: '此文件不是带密钥的证书，请选择 .p12 或 .pfx 文件。',
+    ca: 'Aquest fitxer no és un certificat amb la seva clau. Tria el que acaba en .p12 o .pfx.',
+  },
+  'tax_receipt/certificate_over': {
+    es: 'Este certificado ha caducado. Elige uno que esté en vigor.',
+    en: 'This certificate has run out. Choose one that is valid.',
+    zh: '此证书已过期，请选择有效的证书。',
+    ca: 'Aquest certificat ha caducat. Tria’n un que sigui vigent.',
+  },
+  'verifactu/country': {
+    es: 'VeriFactu es para negocios de España. Comprueba la dirección del negocio.',
+    en: 'VeriFactu is for businesses in Spain. Check the address of the business.',
+    zh: 'VeriFactu 仅适用于西班牙的商家，请检查店铺地址。',
+    ca: 'VeriFactu és per a negocis d’Espanya. Comprova l’adreça del negoci.',
+  },
+  'verifactu/credential': {
+    es: 'Falta el certificado. Súbelo antes de seguir.',
+    en: 'The certificate is missing. Upload it before you go on.',
+    zh: '缺少证书，请先上传。',
+    ca: 'Falta el certificat. Puja’l abans de continuar.',
+  },
+  'verifactu/series_number': {
+    es: 'Una de estas series ya ha llegado más lejos. Pon un número que no se haya usado.',
+    en: 'One of these series has got further already. Use a number that was not given yet.',
+    zh: '其中一个系列的编号已用过，请填写未使用的编号。',
+    ca: 'Una d’aquestes sèries ja ha arribat més lluny. Posa un número que no s’hagi fet servir.',
+  },
+  'verifactu/series_same': {
+    es: 'Cada serie necesita un código distinto.',
+    en: 'Each series needs a code of its own.',
+    zh: '每个系列需要不同的代码。',
+    ca: 'Cada sèrie necessita un codi diferent.',
   },
   'verifactu/replaced': {
     es: 'Este ticket ya tiene una factura en su lugar. Corrige la factura.',
@@ -442,12 +583,80 @@ export const refusals = {
     ca: 'Tria de quin proveïdor és la despesa.',
   },
 
+  // Setting up
+  'terminal/type': {
+    es: 'Este terminal lo da de alta el procesador de tarjetas. Pídeselo.',
+    en: 'The card processor sets up this terminal. Ask them for it.',
+    zh: '此终端由银行卡处理商开通，请联系他们。',
+    ca: 'Aquest terminal el dona d’alta el processador de targetes. Demana-li.',
+  },
+  'terminal/processor': {
+    es: 'Este terminal solo lo puede quitar el procesador de tarjetas.',
+    en: 'Only the card processor can take this terminal away.',
+    zh: '此终端只能由银行卡处理商移除。',
+    ca: 'Aquest terminal només el pot treure el processador de targetes.',
+  },
+  'terminal/merchant': {
+    es: 'Elige la cuenta en la que entra el dinero de las tarjetas.',
+    en: 'Choose the account that card money goes to.',
+    zh: '请选择刷卡款项入账的账户。',
+    ca: 'Tria el compte on entren els diners de les targetes.',
+  },
+  'terminal/serial_missing': {
+    es: 'Escribe el número de serie del lector.',
+    en: 'Type the serial number of the reader.',
+    zh: '请填写读卡器的序列号。',
+    ca: 'Escriu el número de sèrie del lector.',
+  },
+  'web_presence/name': {
+    es: 'Este nombre es demasiado corto. Pon al menos 3 letras.',
+    en: 'This name is too short. Use at least 3 letters.',
+    zh: '名称太短，请至少填写 3 个字母。',
+    ca: 'Aquest nom és massa curt. Posa-hi almenys 3 lletres.',
+  },
+  'web_presence/button': {
+    es: 'El botón necesita un texto y un enlace, un teléfono o un correo.',
+    en: 'The button needs a word and a link, phone number or e-mail.',
+    zh: '按钮需要文字以及链接、电话或电子邮箱。',
+    ca: 'El botó necessita un text i un enllaç, un telèfon o un correu.',
+  },
+  'business_owner/ownership': {
+    es: 'Entre todos no pueden tener más del 100 %. Revisa los porcentajes.',
+    en: 'Together they cannot own more than 100 %. Check the shares.',
+    zh: '持股比例合计不能超过 100%，请核对。',
+    ca: 'Entre tots no poden tenir més del 100 %. Revisa els percentatges.',
+  },
+
   // The team
   'business_user/administrator': {
     es: 'Quien administra el negocio no puede dejarlo.',
     en: 'Whoever administers the business cannot leave it.',
     zh: '店铺管理员无法退出团队。',
     ca: 'Qui administra el negoci no el pot deixar.',
+  },
+  'commission/rate': {
+    es: 'Una comisión va del 0 al 100 %.',
+    en: 'A commission is between 0 and 100 %.',
+    zh: '佣金须在 0 至 100% 之间。',
+    ca: 'Una comissió va del 0 al 100 %.',
+  },
+  'commission/target': {
+    es: 'Elige un artículo o una categoría, no las dos cosas.',
+    en: 'Choose an item or a category, not both.',
+    zh: '请选择商品或类别之一。',
+    ca: 'Tria un article o una categoria, no totes dues coses.',
+  },
+  'pin/till_form': {
+    es: 'Este PIN tiene 4 cifras.',
+    en: 'This PIN has 4 digits.',
+    zh: '此 PIN 为 4 位数字。',
+    ca: 'Aquest PIN té 4 xifres.',
+  },
+  'pin/launcher_form': {
+    es: 'Este PIN tiene entre 4 y 32 cifras.',
+    en: 'This PIN has 4 to 32 digits.',
+    zh: '此 PIN 为 4 至 32 位数字。',
+    ca: 'Aquest PIN té entre 4 i 32 xifres.',
   },
 
   // Anywhere
@@ -456,6 +665,12 @@ export const refusals = {
     en: 'This is no longer here. Somebody may have removed it.',
     zh: '此内容已不在这里，可能已被其他人移除。',
     ca: 'Això ja no és aquí. Potser algú ho ha tret.',
+  },
+  'server/not_available': {
+    es: 'Esto no está disponible aquí.',
+    en: 'This is not available here.',
+    zh: '此功能在此处不可用。',
+    ca: 'Això no està disponible aquí.',
   },
   'request/still_needed': {
     es: 'Esto aún se usa en otro sitio. Quítalo primero de allí.',

@@ -127,7 +127,8 @@ const summary: Answer = call => {
 
 // Changing -------------------------------------------------------------------------------------------------------------
 
-const wrong = (message: string) => new Refusal(400, 'platform_card/invalid', message);
+const wrong = (reason: string, message: string, details?: object) =>
+  new Refusal(400, `platform_card/${reason}`, message, details);
 
 function giftCard(call: Call): Row {
   const card = ownRecord(call, COLLECTION, call.params.platformCardId);
@@ -142,8 +143,9 @@ const customerIdOf = (call: Call): number | null =>
 const generate: Answer = call => {
   const { records, owner, body } = call;
   const [amount, quantity] = [round(toAmount(body.amount)), Number(body.quantity)];
-  if (amount <= 0) throw wrong('A gift card needs an amount');
-  if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST) throw wrong('That is no number of gift cards');
+  if (amount <= 0) throw wrong('amount', 'A gift card needs an amount');
+  if (!Number.isInteger(quantity) || quantity < 1 || quantity > MOST)
+    throw wrong('quantity', 'That is no number of gift cards', { most: MOST });
   const currency = body.currency || currencyOf(records, owner);
   const about = { customerId: customerIdOf(call) };
   return {
@@ -163,7 +165,7 @@ const assign: Answer = call => {
 
 const setStatus: Answer = call => {
   const { status } = call.body;
-  if (!Object.values(PlatformCardStatus).includes(status)) throw wrong('There is no such status');
+  if (!Object.values(PlatformCardStatus).includes(status)) throw wrong('status', 'There is no such status');
   const { records, caller } = call;
   const card = records.update(giftCard(call), { status });
   // One whose order was given back stays as it is: nobody has paid for it.

@@ -96,7 +96,7 @@ export function keepCertificate(
 export const uploadCertificate: Answer = async call => {
   const { records, owner, body, file } = call;
   if (!taxAccountOf(records, owner))
-    throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+    throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
   const ecf = body.ecf === true;
   const known = certificateOf(records, owner);
   if (file)

@@ -99,7 +99,7 @@ ${practiceForm(!isConnected)}`,
     const { body, file } = await readForm(exchange);
     const isPractice = body.practice === true;
     if (!isPractice && !taxAccountOf(records, owner))
-      throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+      throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
     const credential = isPractice
       ? makePracticeOne(tools, owner)
       : {

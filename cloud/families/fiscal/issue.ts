@@ -14,7 +14,7 @@ import { documentOfOrder } from './ofOrder';
 import { isElectronic, requireNumber, takeTaxNumber } from './ranges';
 import { registerDocument } from './register';
 
-const notConnected = () => new Refusal(501, 'server/not_available', 'The tax office is not connected here');
+const notConnected = () => new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
 
 /**
  * The number of the receipt that a customer wants of the Dominican office. Whoever asks again gets the one that there is.

@@ -104,11 +104,15 @@ const saveSeries: Answer = call => {
     const [name, nextNumber] = [String(sent.series ?? '').trim(), Number(sent.nextNumber)];
     const isUsed = name === one.series && nextNumber < one.nextNumber;
     if (!name || !Number.isInteger(nextNumber) || nextNumber < 1 || isUsed)
-      throw new Refusal(400, 'verifactu/series', 'A series needs a code and a next number that was not given yet');
+      throw new Refusal(
+        400,
+        'verifactu/series_number',
+        'A series needs a code and a next number that was not given yet',
+      );
     return { kind: one.kind, series: name, nextNumber };
   });
   if (new Set(series.map(one => one.series)).size < series.length)
-    throw new Refusal(400, 'verifactu/series', 'Each series needs a code of its own');
+    throw new Refusal(400, 'verifactu/series_same', 'Each series needs a code of its own');
   keep(call, 'active', { series });
 };
 

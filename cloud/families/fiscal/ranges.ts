@@ -31,8 +31,8 @@ export function taxReceiptSequences({ records, owner }: Call) {
   return { taxReceipts: records.list(RANGES, owner).map(describe) };
 }
 
-const refuse = (status: number, reason: string, message: string) =>
-  new Refusal(status, `tax_receipt/${reason}`, message);
+const refuse = (status: number, reason: string, message: string, details?: object) =>
+  new Refusal(status, `tax_receipt/${reason}`, message, details);
 
 /** A number as it is counted, or whole as the tax office writes it: then it has to be of this type. */
 function readNumber(type: string, sent: unknown): number {
@@ -57,8 +57,10 @@ export function setTaxReceiptSequence({ records, owner, body }: Call) {
   if (lastSequence && lastSequence < sequence) throw refuse(400, 'sequence_end', 'The range ends before it begins');
   const [known] = records.list(RANGES, owner, { type });
   const given = known ? lastGiven(known) : 0;
-  if (sequence <= given)
-    throw refuse(409, 'number_given', `This number was given already. The next free one is ${write(type, given + 1)}`);
+  if (sequence <= given) {
+    const next = write(type, given + 1);
+    throw refuse(409, 'number_given', `This number was given already. The next free one is ${next}`, { next });
+  }
   const range = { type, sequence, lastSequence: lastSequence || null, expiredAt, given };
   if (known) records.update(known, range);
   else records.insert(RANGES, owner, range);

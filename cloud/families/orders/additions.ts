@@ -32,7 +32,7 @@ export const addServiceItem = (call: Call): Row =>
     const item = call.records.getOwn(owner, 'items', call.body.itemId);
     const quantity = Math.max(1, Number(call.body.quantity) || 1);
     if (!item) throw missing();
-    if (quantity > MOST) throw new Refusal(400, 'order/quantity', 'That is too many');
+    if (quantity > MOST) throw new Refusal(400, 'order/too_many', 'That is too many', { most: MOST });
     const { id: itemId, name, duration } = item;
     const createdAt = new Date().toISOString();
     const added = { itemId, name, duration, modifiersDetails: [], createdAt };

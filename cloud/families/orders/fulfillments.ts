@@ -233,7 +233,7 @@ const STATUSES = ['pending', 'in-progress', 'partially-fulfilled', 'on-hold', 'c
 const BEGUN = ['in-progress', 'partially-fulfilled'];
 const ON_THE_WAY = ['ready', 'out-for-delivery'];
 
-const wrong = (message: string) => new Refusal(400, 'fulfillment/invalid', message);
+const wrong = (reason: string, message: string) => new Refusal(400, `fulfillment/${reason}`, message);
 
 function openRow(call: Call, orderId: number) {
   const { records, caller } = call;
@@ -250,16 +250,16 @@ function readChange({ records, body }: Call, owner: OwnerPath, dateField: string
   if (body.assignedToId !== undefined) {
     const userId = body.assignedToId;
     const isOfTeam = owner === `users/${userId}` || records.list('business-users', owner, { userId }).length > 0;
-    if (userId !== null && !isOfTeam) throw wrong('Only the team can be asked to do it');
+    if (userId !== null && !isOfTeam) throw wrong('colleague', 'Only the team can be asked to do it');
     change.assignedToId = userId;
   }
   if (body[dateField] !== undefined) {
     const date = body[dateField] && new Date(body[dateField]);
-    if (date && !date.getTime()) throw wrong('This date cannot be read');
+    if (date && !date.getTime()) throw wrong('date', 'This date cannot be read');
     change[dateField] = date ? date.toISOString() : null;
   }
   if (body.status !== undefined) {
-    if (!statuses.includes(body.status)) throw wrong('There is no such status');
+    if (!statuses.includes(body.status)) throw wrong('status', 'There is no such status');
     change.status = body.status;
   }
   return change;

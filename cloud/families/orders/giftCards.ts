@@ -95,7 +95,7 @@ function countSold(records: Records, order: Row): Map<number, number> {
 export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
   const wanted = countSold(records, order);
   if (isPaid && sumOf([...wanted.values()], units => units) > MOST)
-    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
+    throw new Refusal(400, 'order/too_many', 'That is too many gift cards for one order', { most: MOST });
   const issued = records.list('platform-cards', null, { orderId: order.id });
   for (const card of issued.sort((one, other) => Number(hasPaid(other)) - Number(hasPaid(one)))) {
     const left = wanted.get(card.issuedAmount) ?? 0;

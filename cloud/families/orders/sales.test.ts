@@ -445,7 +445,9 @@ test('goods come back', async () => {
   const loose = (name: string) => [{ itemId: itemOf(name).id!, quantity: 1, inventoryType: 'return' }];
   expect(await refused(client.createUnreferencedRefund(null, businessId, loose('Latte')))).toBe('order_refund/item');
   expect((await client.createUnreferencedRefund(null, businessId, loose('Enamel Mug'))).getTotal()).toBe(16.88);
-  expect(await refused(client.refundOrderRefundCard(null, businessId, refund.id, null))).toBe('server/not_available');
+  expect(await refused(client.refundOrderRefundCard(null, businessId, refund.id, null))).toBe(
+    'processor/not_connected',
+  );
 
   // The terminal is asked to pay the last one, and declines.
   const [{ id: orderRefundId }] = await client.retrieveOwnerOrderRefunds(null, businessId);
@@ -579,9 +581,9 @@ test('merchants, terminals and printers', async () => {
   await client.updateTerminalReference(null, businessId, reader.id, 'tablet 1');
   expect((await client.retrieveTerminal(null, businessId, reader.id)).reference).toBe('tablet 1');
   expect(await refused(client.retrieveTerminalMastercardToken(null, businessId, reader.id))).toBe(
-    'server/not_available',
+    'processor/not_connected',
   );
-  expect(await refused(client.startGoDaddySignup(null, businessId))).toBe('server/not_available');
+  expect(await refused(client.startGoDaddySignup(null, businessId))).toBe('processor/not_connected');
   const bought = reader.copyWith({ id: null, name: 'Terrace', serialNumber: 'C1' });
   const added = await client.createTerminal(null, businessId, bought);
   const renamed = await client.updateTerminal(null, businessId, added.copyWith({ name: 'Garden' }));

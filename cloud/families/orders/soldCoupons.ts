@@ -95,7 +95,7 @@ export function syncSoldCoupons(records: Records, owner: OwnerPath, order: Row, 
   const wanted = new Map<number, number>();
   for (const line of lines) wanted.set(line.itemId, (wanted.get(line.itemId) ?? 0) + unitsOf(line));
   if (sumOf([...wanted.values()], units => units) > MOST)
-    throw new Refusal(400, 'order/quantity', 'That is too many coupons for one order');
+    throw new Refusal(400, 'order/too_many', 'That is too many coupons for one order', { most: MOST });
   const counted = issued.map(coupon => ({ coupon, uses: usesOf(records, coupon) }));
   for (const { coupon, uses } of counted.sort((one, other) => other.uses - one.uses)) {
     const left = wanted.get(coupon.sourceItemId) ?? 0;

@@ -40,7 +40,7 @@ export function requireMoved(records: Records, { tenders, merchantId }: Fields, 
   const merchant = merchantId ? records.get('merchants', merchantId) : null;
   // Food benefits take the customer's own code.
   if (merchant?.isPractice !== true || cards.some(({ type }) => type === 'ebt'))
-    throw new Refusal(501, 'server/not_available', 'Not available here');
+    throw new Refusal(501, 'processor/not_connected', 'This processor is not connected here');
   const terminal = records.get('terminals', terminalOf(cards) ?? 0);
   const [options] = records.list('entity-options', records.ownerOf(merchant.id)!);
   if (ON_DEVICE_TERMINAL_TYPES.includes(terminal?.type) && !options?.allowTransactionOperationsWithoutTerminal)

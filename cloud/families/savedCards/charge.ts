@@ -45,7 +45,7 @@ export function chargeCard(
   if (merchant.isPractice !== true)
     throw new Refusal(
       501,
-      'server/not_available',
+      'payment/card_not_connected',
       inLanguageOf(call, () => texts.payment_card_not_connected),
     );
   const verdict = practice.cards.charge(card, key, amount, currency);
