@@ -10,7 +10,7 @@ import { formatPhoneNumer } from '@/foundation/format/phones';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { payoutShare } from '@/foundation/texts/payoutShare';
 import { team } from '@/foundation/texts/team';
@@ -160,7 +160,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     const name = this.record.user?.getFullName() ?? '';
     const question = texts.formatString(texts.team_remove_question, { name });
     const owed = await findOwed(this.record);
-    return owed ? `${texts.formatString(texts.team_remove_owed, { name, amount: owed })}\n\n${question}` : question;
+    return owed ? `${fillText(texts.team_remove_owed, { name, amount: owed })}\n\n${question}` : question;
   }
   /** Whoever may change nothing can still leave. */
   protected override menu() {
