@@ -9,7 +9,7 @@ import { noteOrder } from '../rest/feed';
 import { type Answer, byManager, byStaff, inLauncher, type Rule } from '../rest/who';
 import { findPracticeCompany } from '../simulator/practiceCompanies';
 import { uploadCertificate } from './fiscal/certificate';
-import { cleanTaxId, type FiscalDocument, taxAccountOf } from './fiscal/document';
+import { cleanTaxId, type FiscalDocument, registeredAs, taxAccountOf } from './fiscal/document';
 import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
 import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
@@ -43,7 +43,7 @@ const declaration: Answer = call => {
 const taxDetail: Answer = ({ records, owner }) => {
   const business = records.get('businesses', Number(owner.split('/')[1]));
   if (!business) throw missing();
-  return { taxId: business.businessDetail?.taxId ?? null };
+  return { taxId: registeredAs(records, owner).taxId ?? business.businessDetail?.taxId ?? null };
 };
 
 /** Numbers are looked up as they are: some that are in force fail their own check digit. */

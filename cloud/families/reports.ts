@@ -8,12 +8,15 @@ import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import { directionOf } from '@/models/payments/earned';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
+import { Address } from '@/models/places/Address';
 import { type PdfLine, writePdf } from '../pdf';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { addressOfCustomer } from './documents/paper';
+import { registeredAs } from './fiscal/document';
 import { dominicanLines, spanishLines } from './fiscal/onPdf';
 import { openOrder } from './orders/access';
 import { orderView } from './orders/view';
@@ -32,13 +35,17 @@ function readOrder(call: Call): Order {
   return read;
 }
 
-function sellerLines({ business, user }: Order): PdfLine[] {
-  const detail = business?.businessDetail ?? null;
-  const lines = [detail?.address?.getSanitizedText(), detail?.phoneNumber?.getFullPhoneNumber(), detail?.taxId];
-  return [
-    { text: business?.name ?? user?.getDisplayName() ?? '', bold: true, size: 18 },
-    ...lines.filter(Boolean).map(text => ({ text: text! })),
+function sellerLines({ records }: Call, { business, user }: Order): PdfLine[] {
+  const { address, phoneNumber, taxId } = business?.businessDetail ?? {};
+  const registered = business?.id ? registeredAs(records, `businesses/${business.id}`) : {};
+  const name = business?.name ?? user?.getDisplayName() ?? '';
+  const lines = [
+    registered.legalName !== name && registered.legalName,
+    address?.getSanitizedText(),
+    phoneNumber?.getFullPhoneNumber(),
+    registered.taxId ?? taxId,
   ];
+  return [{ text: name, bold: true, size: 18 }, ...lines.flatMap(text => (text ? [{ text }] : []))];
 }
 
 /** What was paid, and what went back; of a payment that was void in the end, nothing is left to say. */
@@ -58,18 +65,27 @@ const describePayments = ({ currency, transactions }: Order): PdfLine[] =>
       })),
     );
 
+/** An invoice with her tax number also needs her address. */
+function buyerLines({ records }: Call, { id, requestCustomer: buyer }: Order): PdfLine[] {
+  if (!buyer) return [];
+  const taxId = buyer.taxId?.trim();
+  const address = taxId && buyer.id ? addressOfCustomer(records, records.ownerOf(id!)!, buyer.id) : null;
+  return [
+    { text: [buyer.getFullName(), taxId].filter(Boolean).join(' · ') },
+    ...(address ? [{ text: new Address().deserialize(address).getSanitizedText() }] : []),
+  ];
+}
+
 /** The receipt also says how it was paid. */
-function describeOrder(order: Order, title: string, withPayments: boolean): PdfLine[] {
-  const { currency, requestCustomer } = order;
+function describeOrder(call: Call, order: Order, title: string, withPayments: boolean): PdfLine[] {
+  const { currency } = order;
   const totals = order.getTotalsForPrint();
   return [
-    ...sellerLines(order),
+    ...sellerLines(call, order),
     {},
     { text: `${title} ${formatOrderDisplayLabel(order)}`, bold: true, size: 14 },
     { text: formatOrderDateWithHour(order.createdAt) },
-    ...(requestCustomer
-      ? [{ text: [requestCustomer.getFullName(), requestCustomer.taxId].filter(Boolean).join(' · ') }]
-      : []),
+    ...buyerLines(call, order),
     {},
     ...order.getDetailsForPrint().flatMap(({ quantity, description, value, modifiers }) => [
       { text: `${quantity} × ${description}`, amount: value },
@@ -94,14 +110,17 @@ const orderDocument =
   (type: string, withPayments: boolean): Answer =>
   call => {
     const order = readOrder(call);
-    const content = onPaperOf(call, () =>
-      writePdf([
-        ...spanishLines(call, order.id!),
-        ...describeOrder(order, withPayments ? texts.order_receipt : texts.order_invoice, withPayments),
+    const content = onPaperOf(call, () => {
+      const registered = spanishLines(call, order.id!);
+      // It has the number of its invoice already.
+      const invoice = registered.length ? texts.word_order : texts.order_invoice;
+      return writePdf([
+        ...registered,
+        ...describeOrder(call, order, withPayments ? texts.order_receipt : invoice, withPayments),
         {},
         ...dominicanLines(call, order.id!, order.sentTaxReceiptNumber()),
-      ]),
-    );
+      ]);
+    });
     return publish(call, type, `${type}-${order.id}.pdf`, 'application/pdf', content);
   };
 
@@ -115,7 +134,7 @@ const paymentReceipt: Answer = call => {
   const payment = new Transaction().deserialize(row);
   const { currency, type, tips, amount, createdAt } = payment;
   const describe = (): PdfLine[] => [
-    ...sellerLines(sale),
+    ...sellerLines(call, sale),
     {},
     { text: `${getTransactionTypeAttributes(type).text} #${payment.id}`, bold: true, size: 14 },
     { text: formatOrderDateWithHour(createdAt) },

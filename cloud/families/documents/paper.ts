@@ -10,6 +10,7 @@ import { fullNameOf } from '../../identity/people';
 import { type FiscalMark, type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { registeredAs } from '../fiscal/document';
 
 const texts = textsOf(paperTexts);
 
@@ -51,7 +52,10 @@ function sellerOf(records: Records, owner: OwnerPath) {
   const [kind, id] = owner.split('/');
   const account = records.get(kind, Number(id));
   const detail = account?.businessDetail ?? account?.userDetail ?? {};
-  const { legalName, address, phoneNumber, taxId } = { ...detail, ...account?.userBrand };
+  const { legalName, address, phoneNumber, taxId } = {
+    ...{ ...detail, ...account?.userBrand },
+    ...registeredAs(records, owner),
+  };
   const name = account?.name ?? account?.userBrand?.name ?? fullNameOf(account);
   return {
     name,
@@ -59,9 +63,14 @@ function sellerOf(records: Records, owner: OwnerPath) {
   };
 }
 
+/** Where a customer is, as far as the shop knows it. */
+export function addressOfCustomer(records: Records, owner: OwnerPath, customerId: number): Row | undefined {
+  const addresses = records.list('customer-addresses', owner, { customerId });
+  return addresses.find(one => one.default) ?? addresses[0];
+}
+
 function buyerOf(records: Records, owner: OwnerPath, customer: Row | null) {
-  const addresses = customer ? records.list('customer-addresses', owner, { customerId: customer.id }) : [];
-  const address = addresses.find(one => one.default) ?? addresses[0];
+  const address = customer && addressOfCustomer(records, owner, customer.id);
   return {
     name: customer?.fullName ?? texts.word_general,
     lines: known([...placeOf(address), taxIdOf(customer?.taxId), customer?.email, phoneOf(customer?.phoneNumber)]),

@@ -66,6 +66,12 @@ export const taxAccountOf = (records: Records, owner: OwnerPath): Row | null =>
 /** How far a shop has come with its tax office, connected or not. */
 export const accountOf = (records: Records, owner: OwnerPath): Row | null => records.list(ACCOUNTS, owner)[0] ?? null;
 
+/** Who sells, as far as the tax office knows it: that holds before what was typed about the business. */
+export function registeredAs(records: Records, owner: OwnerPath): { taxId?: string; legalName?: string } {
+  const { taxId, legalName }: Partial<Row> = accountOf(records, owner) ?? {};
+  return { ...(taxId && { taxId }), ...(legalName && { legalName }) };
+}
+
 export const openAccount = (records: Records, owner: OwnerPath, fields: object) =>
   records.insert(ACCOUNTS, owner, { ...fields, createdAt: new Date().toISOString() });
 
@@ -113,7 +119,8 @@ export function receiptForCaller({ records, caller }: Call, owner: OwnerPath): R
 export function sellerOf(records: Records, owner: OwnerPath): Party & { address: string | null } {
   const [kind, id] = owner.split('/');
   const account = records.get(kind, Number(id));
-  const { taxId, address } = account?.businessDetail ?? account?.userDetail ?? {};
+  const detail = account?.businessDetail ?? account?.userDetail;
+  const { taxId, address }: Row = { ...detail, ...registeredAs(records, owner) };
   const name = account?.name ?? fullNameOf(account);
   return { taxId: cleanTaxId(taxId), name: name || null, address: address?.formatted ?? null };
 }

@@ -104,11 +104,18 @@ async function readPaper(report: string) {
   return String(rest.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code));
 }
 
-test('a document for the customer has the code of her sale', async () => {
+test('a document for the customer has the code of her sale, and says who sells to whom', async () => {
   await open('es');
-  const { id } = await pay(await place('Latte'));
-  expect(await readPaper(`order-receipt?orderId=${id}`)).toMatch(
-    /QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*T-000001.*PRACTICE.*Latte/s,
+  const { records, owner } = rest;
+  const [account] = records.list('tax-accounts', owner);
+  records.update(account, { taxId: '89890001K' });
+  const ana = records.insert('customers', owner, { fullName: 'Ana', taxId: '12345678Z' });
+  records.insert('customer-addresses', owner, { customerId: ana.id, firstLine: 'Calle Mayor 1', city: 'Madrid' });
+  const latte = await place('Latte');
+  records.update(records.get('orders', latte.id)!, { requestCustomerId: ana.id });
+  const { id } = await pay(latte);
+  expect(await readPaper(`order-invoice?orderId=${id}`)).toMatch(
+    /QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*Invoice T-000001.*PRACTICE.*89890001K.*12345678Z.*Calle Mayor 1.*Latte/s,
   );
 });
 

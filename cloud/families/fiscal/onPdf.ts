@@ -1,5 +1,6 @@
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { tax } from '@/foundation/texts/tax';
 import type { FiscalMark } from '../../papers/invoicePaper';
 import type { PdfLine } from '../../pdf';
@@ -9,7 +10,7 @@ import type { FiscalDocument } from './document';
 import { ecfsOf, signed } from './dominican';
 import { chainOf } from './spain';
 
-const texts = textsOf(dgii, tax);
+const texts = textsOf(dgii, liteTicket, tax);
 
 const BARE = { title: '', code: null, foot: '' };
 
@@ -31,11 +32,12 @@ const onPaper = (encf: string) => `${texts.tax_receipt_do_tax_sequence}: ${encf}
 export function spanishLines({ records }: Pick<Tools, 'records'>, orderId: number): PdfLine[] {
   const record = latestOf(records, { kind: 'order', id: orderId });
   if (!record) return [];
+  const title = record.invoiceType === 'F2' ? texts.lite_ticket_invoice : texts.lite_ticket_full_invoice;
   return [
     { text: 'QR tributario:' },
     { code: record.qrUrl },
     { text: 'VERI*FACTU' },
-    { text: record.invoiceNumber, bold: true },
+    { text: `${title} ${record.invoiceNumber}`, bold: true, size: 14 },
     ...practice(record.isPractice),
     {},
   ];

@@ -4,15 +4,7 @@ import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import { Refusal } from '../../http';
 import type { Records, Row } from '../../rest/records';
 import { invoicesOfOrder } from '../collections/credit';
-import {
-  buyerOf,
-  cleanTaxId,
-  type FiscalDocument,
-  type FiscalRefund,
-  nameOf,
-  type Register,
-  sellerOf,
-} from './document';
+import { buyerOf, type FiscalDocument, type FiscalRefund, nameOf, type Register, sellerOf } from './document';
 import { post, UNSENT } from './outbox';
 import {
   addressOfReceipt,
@@ -71,7 +63,7 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
   const isCancellation = entry.sourceKind === CANCELLATION;
   const link: SaleLink & Link = {
     ...kept,
-    issuerTaxId: cleanTaxId(account.taxId) ?? sellerOf(records, owner).taxId ?? '',
+    issuerTaxId: sellerOf(records, owner).taxId ?? '',
     previousHash: previous?.hash ?? null,
     generatedAt: momentInSpain(now),
   };
