@@ -63,7 +63,7 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   for (const _ of [1, 2]) {
     await sellOnCredit(till, 'casco', 'Lobster Roll');
-    await till.sees('Payment received');
+    await till.sees('On credit: $25.92');
     await till.start();
   }
   await sellOnCredit(till, 'casco', 'Lobster Roll');
@@ -82,6 +82,6 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
 
   await till.start();
   await sellOnCredit(till, 'casco', 'Lobster Roll');
-  await till.sees('Payment received');
+  await till.sees('On credit: $25.92');
   assert.deepEqual(await readDay(house, businessId), { earned: 77.76, cash: [51.84] });
 });

@@ -20,6 +20,8 @@ interface PaymentAmountsProps {
   total: number | null;
   /** What the server has received of it. */
   paid: number;
+  /** What stands above it once nothing is left to pay. */
+  settled: string;
   /** Both prices, where those who pay in cash pay less. */
   prices: Partial<Record<PriceKind, number | null>> | null;
   selected: PriceKind;
@@ -34,13 +36,13 @@ class PaymentAmounts extends BaseComponent<PaymentAmountsProps> {
     amount == null ? UNKNOWN : formatAmount(this.props.currency, amount);
 
   renderSingleTotal() {
-    const { pending, total, paid } = this.props;
+    const { pending, total, paid, settled } = this.props;
     const isPaid = pending === 0 && paid > 0;
     const isChange = pending !== null && pending < 0;
     return (
       <View style={this.styles.single}>
         <Text style={this.styles.title_text}>
-          {isPaid ? texts.payment_received : isChange ? texts.payment_change : texts.payment_due}
+          {isPaid ? settled : isChange ? texts.payment_change : texts.payment_due}
         </Text>
         <FitText style={this.styles.pending_text} testID="service-payment-action-pending">
           {this.format(isPaid ? paid : pending && Math.abs(pending))}

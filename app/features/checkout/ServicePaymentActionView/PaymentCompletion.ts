@@ -20,6 +20,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { findEarned, tellsEarned } from '../charge/findEarned';
 import type { Received } from '../charge/payOnce';
+import { settledWords } from '../charge/settledWords';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -192,7 +193,7 @@ export class PaymentCompletion {
       ? texts.payment_too_much
       : isDue(change)
         ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
-        : texts.payment_received;
+        : settledWords(order);
     this.startsNewSale = false;
     const figure = isDue(back) ? formatAmount(order.currency, back) : undefined;
     this.screen.tellPaid(text, { figure, button: this.nextStep(order) }, receipt);
@@ -219,7 +220,7 @@ export class PaymentCompletion {
       canPrint => {
         this.screen.redraw();
         const onPress = () => this.printOrderReceipt(order);
-        this.screen.result()?.present(texts.payment_received, {
+        this.screen.result()?.present(settledWords(order), {
           button: this.nextStep(order),
           aside: canPrint ? { title: texts.payment_print_receipt, onPress } : undefined,
         });

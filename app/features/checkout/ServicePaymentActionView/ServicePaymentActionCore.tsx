@@ -59,6 +59,7 @@ import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/Cash
 import { takesCash } from '../charge/collected';
 import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
+import { settledWords } from '../charge/settledWords';
 import type { TenderSheet } from '../charge/tenderSheet';
 import { getPaid } from '../charge/totals';
 import EbtAmountSelectorComponent from '../EbtAmountSelectorComponent';
@@ -555,6 +556,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
               pending={pending}
               total={totals.getTotal()}
               paid={getPaid(totals.payable)}
+              settled={settledWords(order)}
               prices={hasChoice ? { card: totals.getFigure('card'), ...cash } : null}
               selected={totals.priceKind}
               onPressTotal={totals.handleOnPressTotal}

@@ -67,6 +67,12 @@ export const payment = {
     ca: 'Canvi de %amount%',
   },
   payment_received: { es: 'Cobrado', en: 'Payment received', zh: '已收款', ca: 'Cobrat' },
+  payment_on_credit: {
+    es: 'A crédito: %amount%',
+    en: 'On credit: %amount%',
+    zh: '赊账：%amount%',
+    ca: 'A crèdit: %amount%',
+  },
   payment_too_much: {
     es: 'Se ha pagado de más: devuélvelo',
     en: 'Too much was paid: give this back',
