@@ -70,6 +70,25 @@ flow('a barber charges an amount at the simple till, gives change and prints the
   assert.deepEqual([sold.total, sold.paid, sold.paymentStatus], [28.1, 28.1, 'completed']);
 });
 
+flow('a barber is asked where a company is before it gets an invoice', async house => {
+  const { businessId } = await house.sell('Iker', 'Cera mate');
+  const company = { fullName: 'Teatro Lumbre', taxId: 'B12345674', type: 'business' };
+  await house.ask('Iker', 'POST', 'CUSTOMER_BUSINESS_CREATE', { businessId }, company);
+  const till = await openSimpleTill(house);
+  await till.page.getByText('Corte clásico').filter({ visible: true }).click();
+  await till.press('lite-sales-customer');
+  await till.type('order-customer-search-input', 'Lumbre');
+  await till.at('order-customer-customer').filter({ hasText: 'Teatro Lumbre' }).click();
+  await till.press('lite-sales-map-marker-outline');
+  await till.type('customer-address-firstLine', 'Calle Mayor 1');
+  await till.press('customer-address-save');
+  await till.at('lite-sales-map-marker-outline').waitFor({ state: 'hidden' });
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-confirm');
+  await till.press('dialog-positive');
+  await reads(till, /Teatro Lumbre[\s\S]*B12345674[\s\S]*Calle Mayor 1[\s\S]*Corte/);
+});
+
 flow('a sale without a network is kept, and sent once when it is back', async house => {
   const till = await openSimpleTill(house);
   const before = (await ordersOf(house)).length;

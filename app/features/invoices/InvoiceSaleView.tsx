@@ -2,9 +2,11 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { QuotationsApi } from '@/api/quotations';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
+import MissingAddress from '@/features/customers/MissingAddress';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
+import { addressWords } from '@/foundation/texts/addressWords';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CustomerSerialized } from '@/models/customers/Customer';
@@ -15,11 +17,12 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import Section from '@/ui/parts/Section';
 import { CustomerDocumentEditor } from './editor/CustomerDocumentEditor';
-import MissingAddress from './editor/MissingAddress';
 import InvoiceLineEditorComponent from './InvoiceLineEditorComponent';
 
-const texts = textsOf(invoice);
+const texts = textsOf(addressWords, invoice);
 
 interface Params {
   /** The saved one to change. */
@@ -95,7 +98,21 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   }
 
   protected override belowCustomer() {
-    return <MissingAddress customer={this.state.draft.requestCustomer} />;
+    return (
+      <MissingAddress customer={this.state.draft.requestCustomer}>
+        {add => (
+          <Section>
+            <OptionRowComponent
+              icon="map-marker-outline"
+              title={texts.address_add}
+              subtitle={texts.address_missing}
+              onPress={add}
+              testID="invoice-sale-address"
+            />
+          </Section>
+        )}
+      </MissingAddress>
+    );
   }
 
   protected details() {

@@ -3,6 +3,7 @@ import { AppState, Dimensions, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
+import MissingAddress from '@/features/customers/MissingAddress';
 import { fromMinor } from '@/features/draft/liteCart';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
@@ -10,6 +11,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { sellAgain } from '@/features/sale/sellAgain';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { addressWords } from '@/foundation/texts/addressWords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -34,7 +36,7 @@ import styles from './LiteSalesView.styles';
 import { beginSale, readSale, totalsOf } from './liteSale';
 import { formatMinor } from './minor';
 
-const texts = textsOf(liteTill, orderTexts, printer, sale);
+const texts = textsOf(addressWords, liteTill, orderTexts, printer, sale);
 
 /** Lower screens, as of payment terminals, have the search behind its icon. */
 const LOW = 700;
@@ -325,6 +327,9 @@ class LiteSalesView extends ScreenComponent<ScreenProps<Params>, State> {
           this.renderNotice('cloud-alert', texts.formatString(texts.lite_checkout_failed_count, failedCount), () =>
             EventManager.getInstance().dispatchEvent(EventType.REFUSED_SALES_WANTED),
           )}
+        <MissingAddress customer={order.requestCustomer}>
+          {add => this.renderNotice('map-marker-outline', texts.address_missing, add)}
+        </MissingAddress>
         <View style={this.styles.sum}>
           <View style={this.theme.flex_1}>
             <Text style={this.styles.count} numberOfLines={1}>

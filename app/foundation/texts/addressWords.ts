@@ -57,4 +57,11 @@ export const addressWords = {
     ca: 'Fes servir aquesta adreça',
   },
   address_state: { es: 'Provincia', en: 'State', zh: '省/州', ca: 'Província' },
+  /** In Spain, whoever deducts the tax of an invoice needs her address on it. */
+  address_missing: {
+    es: 'Falta su dirección para la factura con NIF',
+    en: 'An invoice with a tax number needs an address',
+    zh: '带税号的发票还需填写地址',
+    ca: 'Falta la seva adreça per a la factura amb NIF',
+  },
 } satisfies Texts;

@@ -44,12 +44,6 @@ export const invoice = {
     zh: '给客户的备注',
     ca: 'Nota per al client',
   },
-  invoice_address_missing: {
-    es: 'Con su NIF, la factura también lleva su dirección',
-    en: 'With a tax number, the invoice also needs an address',
-    zh: '填写税号后，发票上也须写明地址',
-    ca: 'Amb el seu NIF, la factura també porta la seva adreça',
-  },
   invoice_customer_required: {
     es: '¿Para quién es? Elige un cliente.',
     en: 'Who is it for? Choose a customer.',

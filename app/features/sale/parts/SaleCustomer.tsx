@@ -2,6 +2,7 @@ import React from 'react';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import { describeCustomer } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import MissingAddress from '@/features/customers/MissingAddress';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { applyMenuMode, menuModeOf, syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
@@ -9,6 +10,7 @@ import CatalogMenuModeInlineButtonComponent, {
   OrderTypeInlineButtonMode,
 } from '@/features/picker/cells/CatalogMenuModeInlineButtonComponent';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
+import { addressWords } from '@/foundation/texts/addressWords';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
@@ -24,7 +26,7 @@ import { sellToAnybody } from '../sellTo';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart } from './SalePart';
 
-const texts = textsOf(customerTexts);
+const texts = textsOf(addressWords, customerTexts);
 
 const menuOf = (customer: Customer | null) => customer?.catalogMenuId ?? null;
 
@@ -225,6 +227,17 @@ export class SaleCustomer extends SalePart {
           {!named && this.renderQuickAdd()}
           {this.renderScanCustomer()}
         </SaleEntryComponent>
+        <MissingAddress customer={named}>
+          {add => (
+            <SaleEntryComponent
+              icon="map-marker-outline"
+              title={texts.address_add}
+              text={texts.address_missing}
+              onPress={add}
+              testID="order-sale-address"
+            />
+          )}
+        </MissingAddress>
         <CustomerQuickAddComponent ref={this.quickAdd} />
         <ActionSheet ref={this.matches} testID="order-sale-matches" />
       </>

@@ -1,32 +1,27 @@
-import React from 'react';
+import React, { type ReactNode } from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
-import AddressSheet, { type AddressAnswer } from '@/features/customers/AddressSheet';
-import { storeAddress } from '@/features/customers/storeAddress';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { addressWords } from '@/foundation/texts/addressWords';
-import { invoice } from '@/foundation/texts/invoice';
-import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isSpanish } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
-import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import Section from '@/ui/parts/Section';
-
-const texts = textsOf(addressWords, invoice);
+import AddressSheet, { type AddressAnswer } from './AddressSheet';
+import { storeAddress } from './storeAddress';
 
 const app = () => ApplicationManager.getInstance();
 
 interface Props {
   customer: Customer | null;
+  /** Offers it, as the screen around it does such things. */
+  children: (add: () => void) => ReactNode;
 }
 
-/** In Spain whoever deducts the tax of an invoice needs her address on it: offers to add it while there is none. */
+/** In Spain whoever deducts the tax of an invoice needs her address on it: asks for it while there is none. */
 class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
   override state = { isMissing: false };
   private form = React.createRef<InstanceType<typeof AddressSheet>>();
@@ -58,6 +53,8 @@ class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
     return !(await api.retrieveCustomerAddresses(app().getUser()?.id, id)).length;
   }
 
+  private add = () => this.form.current?.present(null, this.store);
+
   private store = (answer: AddressAnswer) =>
     storeAddress({ customerId: this.props.customer!.id! }, answer).catch(failure => {
       error('MissingAddress/store', failure);
@@ -67,17 +64,7 @@ class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
   override render() {
     return (
       <>
-        {this.state.isMissing && (
-          <Section>
-            <OptionRowComponent
-              icon="map-marker-outline"
-              title={texts.address_add}
-              subtitle={texts.invoice_address_missing}
-              onPress={() => this.form.current?.present(null, this.store)}
-              testID="invoice-sale-address"
-            />
-          </Section>
-        )}
+        {this.state.isMissing && this.props.children(this.add)}
         <AddressSheet ref={this.form} />
         <DialogComponent ref={this.dialog} />
       </>
