@@ -7,6 +7,7 @@ test.each([
   ['7 Up $2', '7 Up', 2, null],
   ['Haircut, 45 min 1,200.00', 'Haircut', 1200, 45],
   ['Agua 1,5 l: 2', 'Agua 1,5 l', 2, null],
+  ['Paella 16,50 €/pers.', 'Paella', 16.5, null],
   ['Refresco 2 L 95 pesos', 'Refresco 2 L', 95, null],
 ])('%s', (line, name, price, minutes) => {
   expect(readMenu(line)).toEqual([{ name: null, items: [{ name, price, minutes }] }]);
@@ -30,6 +31,15 @@ test('where blank lines part the categories, a dish without a price is one, too'
     ['Fish', 'Cod', 'Lobster', 'Sole'],
   ]);
   expect(readMenu(menu)[0].items[0].price).toBeNull();
+});
+
+test('what is written as a title begins a category, also where only some of them stand behind a blank line', () => {
+  expect(namesOf('STARTERS\nSoup 5\n\nFish:\nCod 14\nMeat:\nSteak 20\nDRINKS\nWine 4\nTea')).toEqual([
+    ['STARTERS', 'Soup'],
+    ['Fish', 'Cod'],
+    ['Meat', 'Steak'],
+    ['DRINKS', 'Wine', 'Tea'],
+  ]);
 });
 
 test('numbers that only count are no prices', () => {

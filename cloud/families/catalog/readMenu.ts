@@ -14,9 +14,11 @@ interface MenuSection {
 }
 
 const CURRENCY = '(?:€|\\$|£|RD\\$|C\\$|eur|euros?|pesos?|d[oó]lares|dollars?|usd|dop|cad|gbp)';
+/** "18 €/pers." is the price of one. */
+const EACH = '(?:\\s*/\\s*(?:p\\.?|pers\\.?|persona|person|persones?|pax|u\\.?|ud\\.?|unidad|unit|unitat))';
 const PRICE = new RegExp(
-  `^(.*?)[\\s.:;,|…·_–—-]*(?:^|\\s|[.:;|…·_–—-]|(?=${CURRENCY}))${CURRENCY}?\\s*(\\d[\\d.,]*)\\s*${CURRENCY}?$`,
-  'i',
+  `^(.*?)[\\s.:;,|…·_–—-]*(?:^|\\s|[.:;|…·_–—-]|(?=${CURRENCY}))${CURRENCY}?\\s*(\\d[\\d.,]*)\\s*${CURRENCY}?${EACH}?$`,
+  'iu',
 );
 const MINUTES = /[\s,(·–-]*\b(\d{1,3})\s*(?:min\.?|mins|minutes|minutos|minuts|分钟)\b\)?/i;
 const LONGEST = 300;
@@ -49,6 +51,13 @@ function findNumbered(lines: string[]) {
   };
 }
 
+/** What is written as a title is one wherever it stands: "Desserts:", or "DESSERTS" among dishes in small letters. */
+function findTitles(lines: string[], priced: (RegExpExecArray | null)[]) {
+  const isLoud = (line: string) => line === line.toUpperCase() && line !== line.toLowerCase();
+  const isQuiet = priced.some(found => found && !isLoud(found[1]));
+  return (at: number) => !priced[at] && (lines[at].endsWith(':') || (isQuiet && isLoud(lines[at])));
+}
+
 /**
  * Reads a menu as people write it: a line with a price at its end is an item, one without begins a category. Where blank
  * lines part the categories, one without a price among the items is an item, too.
@@ -60,12 +69,13 @@ export function readMenu(text: string): MenuSection[] {
     .map(one => one.slice(0, LONGEST).replace(BULLET, '').trim());
   const isNumbered = findNumbered(lines);
   const priced = lines.map((line, at) => (isNumbered(at) ? null : PRICE.exec(line)));
+  const isTitle = findTitles(lines, priced);
   const isParted = priced.some((found, at) => found && lines[at + 1] === '');
 
   const sections: MenuSection[] = [{ name: null, items: [] }];
   for (const [at, line] of lines.entries()) {
     if (!line) continue;
-    const isAmongItems = isParted && !isNumbered(at) && !!lines[at - 1];
+    const isAmongItems = isParted && !isNumbered(at) && !isTitle(at) && !!lines[at - 1];
     if (priced[at] || isAmongItems) {
       const [, written = line, price] = priced[at] ?? [];
       const item = readItem(written, price);
