@@ -28,8 +28,13 @@ interface Message {
 
 const SHOWN_DISHES = 3;
 
-/** A customer before a kiosk may not decide that the kitchen never hears of somebody's dishes. */
-const mayDismiss = ({ jobs }: PrintTrouble) => !facesCustomer() || !jobs.some(({ ticket }) => ticket);
+const GUEST_MS = 15_000;
+
+/** What a guest wanted on paper herself. Of what the kitchen misses, the cloud tells the team. */
+function receiptsOf(trouble: PrintTrouble): PrintTrouble[] {
+  const jobs = trouble.paper === 'shut' ? [] : trouble.jobs.filter(({ ticket }) => !ticket);
+  return jobs.length ? [{ ...trouble, jobs }] : [];
+}
 
 /** What the printers have not received, and since when: the kitchen may have been told by now. */
 function describeWaiting(troubles: readonly PrintTrouble[]) {
@@ -89,7 +94,11 @@ const messages: Record<PrintTrouble['paper'] | 'late', (trouble: PrintTrouble) =
 /** Says over any screen which printer has not done its work, while selling goes on. */
 class PrintTroubleComponent extends ManagedComponent<object, State> {
   override state: State = { troubles: outbox.getTroubles(), aside: [], busy: null };
-  private stop = outbox.watch(() => this.setState({ troubles: outbox.getTroubles() }));
+  private stop = outbox.watch(() => {
+    this.setState({ troubles: outbox.getTroubles() });
+    // The next guest wants neither this message nor the receipt.
+    if (facesCustomer()) this.later(GUEST_MS, this.handleOnGuestGone(outbox.getTroubles()));
+  });
 
   override componentWillUnmount() {
     this.stop();
@@ -104,6 +113,24 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
 
   private putAside = (...troubles: PrintTrouble[]) =>
     this.setState(({ aside }) => ({ aside: [...aside, ...troubles] }));
+
+  private handleOnGuestGone = (troubles: readonly PrintTrouble[]) => () => {
+    for (const receipts of troubles.flatMap(receiptsOf)) void outbox.dismiss(receipts);
+  };
+
+  private renderForGuest(troubles: readonly PrintTrouble[]) {
+    if (!troubles.some(trouble => receiptsOf(trouble).length)) return null;
+    return (
+      <TroubleCard
+        icon="receipt-text-outline"
+        title={texts.printer_guest_receipt}
+        text={texts.printer_guest_receipt_text}
+        ways={[]}
+        onPressAside={this.handleOnGuestGone(troubles)}
+        testID="print-trouble"
+      />
+    );
+  }
 
   /** Those that are simply away, as when the network has taken them along: one word for all. */
   private renderSilent(troubles: readonly PrintTrouble[]) {
@@ -133,7 +160,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
         }
         text={lines.filter(Boolean).join('\n')}
         ways={[
-          ...(waiting.every(mayDismiss) ? [dismiss] : []),
+          dismiss,
           {
             title: texts.word_retry,
             isMain: true,
@@ -153,7 +180,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     const message = messages[isLate ? 'late' : paper](trouble);
     const way = (act: 'retry' | 'dismiss') => {
       const title = message[act];
-      if (!title || (act === 'dismiss' && !mayDismiss(trouble))) return [];
+      if (!title) return [];
       return {
         title,
         isMain: act === message.main,
@@ -180,6 +207,7 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   /** One card at a time: first what somebody has to look at. */
   override render() {
     const { troubles, aside } = this.state;
+    if (facesCustomer()) return this.renderForGuest(troubles);
     const open = troubles.filter(trouble => !aside.includes(trouble));
     const asking = open.find(({ paper }) => paper === 'held' || paper === 'unsure') ?? open[0];
     if (!asking) return null;

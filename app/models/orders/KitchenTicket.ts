@@ -42,4 +42,8 @@ export interface KitchenTicket {
   isDropped?: boolean | null;
   /** The device that was to print it has not turned to it: it comes out at the counter. */
   isReturned?: boolean | null;
+  /** Its printer has stopped over it, as one without paper does. */
+  isStuck?: boolean | null;
+  /** The team has been told that its printer does not answer. */
+  isReported?: boolean | null;
 }

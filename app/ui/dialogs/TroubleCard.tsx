@@ -39,21 +39,23 @@ class TroubleCard extends BaseComponent<TroubleCardProps> {
           </View>
           <CloseButtonComponent type={CloseType.CLOSE} size={22} onPress={onPressAside} testID={`${testID}-aside`} />
         </View>
-        <View style={this.styles.buttons}>
-          {ways.map(way => (
-            <ButtonComponent
-              key={way.testID}
-              style={button}
-              buttonStyle={button_surface}
-              textStyle={button_text}
-              inverse={!way.isMain}
-              title={way.title}
-              loading={way.isBusy}
-              onPress={way.onPress}
-              testID={way.testID}
-            />
-          ))}
-        </View>
+        {ways.length > 0 && (
+          <View style={this.styles.buttons}>
+            {ways.map(way => (
+              <ButtonComponent
+                key={way.testID}
+                style={button}
+                buttonStyle={button_surface}
+                textStyle={button_text}
+                inverse={!way.isMain}
+                title={way.title}
+                loading={way.isBusy}
+                onPress={way.onPress}
+                testID={way.testID}
+              />
+            ))}
+          </View>
+        )}
       </View>
     );
   }

@@ -140,6 +140,26 @@ test.each([
   },
 );
 
+test('the team hears once of a printer that does not answer a kiosk, and of one without paper', async () => {
+  const { records } = rest;
+  const heardOf = ({ id }: Row) =>
+    records.list('messages', `users/${elena.id}`, { entityId: id }).filter(({ title }) => /Kitchen/.test(title)).length;
+  const tellOf = async (order: Row, outcome: string) => {
+    const path = `v1/users/me/orders/${order.id}/kitchen-tickets`;
+    const ticket = { ...records.get('orders', order.id)!.kitchenTickets[0], isStuck: true };
+    await ask('PUT', path, { ticket, outcome });
+  };
+  const [silent, paperless, atTill] = [
+    await save(line('Lemon Tart', 1)),
+    await save(line('Lemon Tart', 1)),
+    await save(line('Lemon Tart', 1)),
+  ];
+  for (const order of [silent, paperless]) records.update(records.get('orders', order.id)!, { sourceEntity: 'kiosk' });
+  for (const order of [silent, silent, atTill]) await tellOf(order, 'failed');
+  await tellOf(paperless, 'printed');
+  expect([silent, paperless, atTill].map(heardOf)).toEqual([1, 1, 0]);
+});
+
 /** The same numbers in every run. */
 let seed = 5;
 const below = (limit: number) => {

@@ -1,11 +1,13 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue } from '@/models/orders/kitchenTickets';
+import { SourceEntity } from '@/models/orders/Order';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import { byStaff } from '../../rest/who';
 import { orderToPay } from './access';
+import { tellOfSilentPrinter } from './notices';
 import { servicesOf } from './refresh';
 import { ticketsOf, withOutcome } from './tickets';
 import { orderView } from './view';
@@ -41,6 +43,14 @@ function take(call: Call) {
   return { order: orderView(records, owner, taken), printers: free.map(({ printer }) => printer), isBusy };
 }
 
+/** No guest before a kiosk can help the printer of the kitchen. The team hears once of what waits there. */
+function report(records: Records, order: Row, tickets: KitchenTicket[], stuck: KitchenTicket) {
+  if (order.sourceEntity !== SourceEntity.KIOSK) return tickets;
+  const due = tickets.find(one => one.printer === stuck.printer && isDue(one));
+  if (!due?.isReported) tellOfSilentPrinter(records, order, stuck);
+  return tickets.map(one => (one === due ? { ...one, isReported: true } : one));
+}
+
 /** Answers whether that printer has more to read by now. */
 function settle(call: Call) {
   const { records, params, body } = call;
@@ -48,7 +58,7 @@ function settle(call: Call) {
   const ticket = readAs('KitchenTicket', body.ticket) as KitchenTicket;
   const kitchenTickets = withOutcome(ticketsIn(order), ticket, body.outcome);
   const told = ticketsOf(records, { ...order, kitchenTickets }, servicesOf(records, order.id));
-  records.update(order, { kitchenTickets: told });
+  records.update(order, { kitchenTickets: told && ticket.isStuck ? report(records, order, told, ticket) : told });
   return { isDue: !!told?.some(one => one.printer === ticket.printer && isDue(one) && !one.isDropped) };
 }
 

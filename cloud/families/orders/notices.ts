@@ -3,6 +3,7 @@ import { formatDateDayHour } from '@/foundation/format/dates';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { fullNameOf } from '../../identity/people';
 import { type Call, findsEntry } from '../../rest/call';
@@ -90,6 +91,26 @@ export function tellOfUnclearCard(records: Records, order: Row, name: string) {
     }),
   });
 }
+
+/** Whoever hears of it sees to it that the kitchen learns what its printer has not printed. */
+export const unprintedNotice = (records: Records, order: Row, printer: string, ticket: KitchenTicket): Notice => ({
+  type: MessageType.ORDER,
+  entityId: order.id,
+  businessId: ownerFields(records.ownerOf(order.id)!).businessId,
+  words: () => ({
+    title: fillText(texts.notice_ticket_returned, { sequence: order.sequence ?? order.id, name: printer }),
+    content: ticket.lines.map(({ name, quantity }) => `${quantity} × ${name}`).join(', '),
+  }),
+});
+
+/** The guest before a kiosk can do nothing about the printer of the kitchen. */
+export const tellOfSilentPrinter = (records: Records, order: Row, ticket: KitchenTicket) =>
+  notify(
+    records,
+    null,
+    whoSeesOrders(records, records.ownerOf(order.id)!),
+    unprintedNotice(records, order, records.get('printers', Number(ticket.printer))?.name ?? '', ticket),
+  );
 
 export function orderNotice(records: Records, owner: OwnerPath, order: Row, services: readonly Row[] = []): Notice {
   const lines: Fields[] = [...(order.products ?? []), ...services.flatMap(({ serviceItems }) => serviceItems)];

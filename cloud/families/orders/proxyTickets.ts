@@ -1,16 +1,12 @@
-import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { notice } from '@/foundation/texts/notifications/notice';
-import { MessageType } from '@/models/notifications/Message';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue } from '@/models/orders/kitchenTickets';
 import { managersOf, notify } from '../../rest/notices';
-import { ownerFields, type Records, type Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import { pathOf, signInIds } from '../displays/devices';
 import { WAITING } from '../displays/waitingTickets';
+import { unprintedNotice } from './notices';
 import { ticketsOf, withOutcome } from './tickets';
 import { orderView } from './view';
-
-const texts = textsOf(notice);
 
 const PROXY = /^proxy (\d+)$/;
 /** The kitchen waits for its paper meanwhile. */
@@ -29,15 +25,8 @@ function takeBack(records: Records, orderId: number, proxyName: string, ticket: 
     services,
   )?.map(one => (isDue(one) && one.printer === ticket.printer ? { ...one, isReturned: true } : one));
   records.update(order, { kitchenTickets });
-  notify(records, null, order.sellerUserId ? [order.sellerUserId] : managersOf(records, owner), {
-    type: MessageType.ORDER,
-    entityId: orderId,
-    businessId: ownerFields(owner).businessId,
-    words: () => ({
-      title: fillText(texts.notice_ticket_returned, { sequence: order.sequence ?? orderId, name: proxyName }),
-      content: ticket.lines.map(({ name, quantity }) => `${quantity} × ${name}`).join(', '),
-    }),
-  });
+  const told = order.sellerUserId ? [order.sellerUserId] : managersOf(records, owner);
+  notify(records, null, told, unprintedNotice(records, order, proxyName, ticket));
 }
 
 const requestPath = (proxyId: number, requestId: string) => `${pathOf('proxy-devices', proxyId)}/requests/${requestId}`;

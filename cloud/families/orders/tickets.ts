@@ -48,7 +48,7 @@ export function withOutcome(tickets: readonly KitchenTicket[], ticket: KitchenTi
   const last = told.at(-1);
   const place = told.findIndex(({ id }) => id === ticket.id);
   if (outcome === 'printed') {
-    const { dueSince, takenAt, isDropped, isReturned, ...read } = ticket;
+    const { dueSince, takenAt, isDropped, isReturned, isStuck, isReported, ...read } = ticket;
     // Others may not have waited for this news: then the kitchen has heard more since.
     if (place < 0 && (!last?.lines.length || last.id === ticket.after)) told.push(read);
   } else if (outcome === 'dropped') for (const one of due) one.isDropped = one.id === ticket.id;

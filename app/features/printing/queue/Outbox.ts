@@ -292,7 +292,11 @@ export class Outbox {
           for (const waiting of this.waitingFor(line)) waiting.ownUntil = 0;
         }
         // The next document need not wait until the cloud has heard of it.
-        if (job.ticket) this.news.set(job, this.kitchen.settle(job.ticket, isOut ? 'printed' : 'failed'));
+        if (job.ticket) {
+          const ticket = { ...job.ticket.ticket, isStuck: failures.has(job) };
+          const told = this.kitchen.settle({ ...job.ticket, ticket }, isOut ? 'printed' : 'failed');
+          this.news.set(job, told);
+        }
         if (!isOut) break;
       }
       if (!failures.size) await this.lookForPaper(line);

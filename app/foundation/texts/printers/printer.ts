@@ -168,6 +168,18 @@ export const printer = {
     zh: '请查看纸张，可能已经打印。',
     ca: 'Mira el paper: potser ja ha sortit.',
   },
+  printer_guest_receipt: {
+    es: 'No hemos podido imprimir el recibo',
+    en: 'We could not print your receipt',
+    zh: '小票未能打印',
+    ca: 'No hem pogut imprimir el rebut',
+  },
+  printer_guest_receipt_text: {
+    es: 'Pídelo en el mostrador.',
+    en: 'Please ask for it at the counter.',
+    zh: '请到柜台索取。',
+    ca: 'Demana’l al taulell.',
+  },
   printer_trouble_printer: { es: 'La impresora', en: 'The printer', zh: '打印机', ca: 'La impressora' },
   printer_print_again: { es: 'Imprimir de nuevo', en: 'Print again', zh: '重新打印', ca: 'Torna a imprimir' },
   printer_came_out: { es: 'Ya ha salido', en: 'It came out', zh: '已打印', ca: 'Ja ha sortit' },
