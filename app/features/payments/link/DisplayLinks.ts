@@ -206,8 +206,7 @@ export class DisplayLinks implements DisplayLink {
       const transport = await this.open();
       if (this.served !== wanted) return;
       await transport.startServer(endpoint);
-      const publish = () => this.publish(display).catch(failure => error('DisplayLinks/publish', failure));
-      this.stops = [device.watchNetwork(publish)];
+      this.stops = [device.watchNetwork(() => this.publish(display.id))];
     } catch (failure) {
       error('PaymentManager/startLocalWifiSession', failure);
       this.served = '';
@@ -215,14 +214,23 @@ export class DisplayLinks implements DisplayLink {
     }
   };
 
-  private async publish(display: CustomerDisplayRecord) {
-    const localIp = await device.localAddress();
-    if (!localIp || localIp === this.published) return;
-    const businessId = session().getOwner()?.businessId ?? null;
-    const record = { ...settingsOf(display), localIp };
-    await ConnectionManager.getInstance(DisplaysApi).updateCustomerDisplay(businessId, display.id, record);
-    this.published = localIp;
-  }
+  /** Tills look for it there, so it says so until it is heard. */
+  private publish = async (displayId: number) => {
+    if (this.again) clearTimeout(this.again);
+    this.again = null;
+    const { served } = this;
+    try {
+      const localIp = await device.localAddress();
+      if (!localIp || localIp === this.published || this.served !== served) return;
+      const businessId = session().getOwner()?.businessId ?? null;
+      // Nothing else: somebody may be changing its settings at a till.
+      await ConnectionManager.getInstance(DisplaysApi).updateCustomerDisplay(businessId, displayId, { localIp });
+      if (this.served === served) this.published = localIp;
+    } catch (failure) {
+      error('DisplayLinks/publish', failure);
+      if (this.served === served) this.again = setTimeout(() => this.publish(displayId), AGAIN_MS);
+    }
+  };
   private published = '';
 
   // Between them ---------------------------------------------------------------------------------------------------------
