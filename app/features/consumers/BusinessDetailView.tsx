@@ -7,7 +7,7 @@ import { EventType } from '@/foundation/EventManager';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
-import type { BusinessSerialized } from '@/models/business/Business';
+import type { Business, BusinessSerialized } from '@/models/business/Business';
 import { ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -25,7 +25,7 @@ import ProfessionalCard from './ProfessionalCard';
 import ProfileBar from './ProfileBar';
 import SharedMembershipSheet from './SharedMembershipSheet';
 import ShopHead from './ShopHead';
-import { beginBooking, leaveOthers, openCatalog, openProfessional } from './shop';
+import { beginBooking, leaveOthers, openCatalog, openProfessional, sellsGoods } from './shop';
 
 const texts = textsOf(finding);
 const manager = () => OrderManager.getInstance();
@@ -35,6 +35,8 @@ interface Params {
 }
 interface Answer extends Memberships {
   people: User[];
+  /** Something can be ordered. */
+  sells: boolean;
 }
 interface State {
   rows: Row[];
@@ -64,11 +66,13 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
   private async fetch(): Promise<Answer> {
     const api = ConnectionManager.getInstance(TeamApi);
     const { id, code } = this.business!;
-    const people = ApplicationManager.getInstance().isApplicationModeProfessional()
+    const isAtWork = ApplicationManager.getInstance().isApplicationModeProfessional();
+    const people = isAtWork
       ? api.retrieveProfessionalsAvailableUsers(id)
       : api.retrieveProfessionalsAvailableUsersPublic(code);
+    const sells = this.extraService ? false : sellsGoods(this.business!, !isAtWork);
     const memberships = this.extraService ? { held: [], plans: [] } : readMemberships(this.business, null);
-    return { people: await people, ...(await memberships) };
+    return { people: await people, sells: await sells, ...(await memberships) };
   }
 
   private async loadData(quiet = false) {
@@ -106,7 +110,17 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  private buildRows({ people, held, plans }: Answer): Row[] {
+  private buildOrderRow = (business: Business) =>
+    new CardRow({
+      title: texts.business_order,
+      subtitle: texts.business_order_text,
+      icon: 'basket-outline',
+      iconSize: 30,
+      onPress: () => this.afterOthers(() => openCatalog(this.props.navigation, business)),
+      testID: 'business-profile-order',
+    });
+
+  private buildRows({ people, sells, held, plans }: Answer): Row[] {
     const business = this.business!;
     const style = this.theme.mh24;
     const bookable = people.filter(
@@ -117,14 +131,7 @@ class BusinessDetailView extends ScreenComponent<ScreenProps<Params>, State> {
       : [
           new ShopHead({ business }),
           new SpaceComponent({ height: 24 }),
-          new CardRow({
-            title: texts.business_order,
-            subtitle: texts.business_order_text,
-            icon: 'basket-outline',
-            iconSize: 30,
-            onPress: () => this.afterOthers(() => openCatalog(this.props.navigation, business)),
-            testID: 'business-profile-order',
-          }),
+          ...(sells ? [this.buildOrderRow(business)] : []),
           ...membershipRows(
             { held, plans },
             {

@@ -1,5 +1,6 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isWith, openShop } from '@/features/ordering/openShop';
 import { hasSaleAtStake } from '@/features/sale/saleLines';
@@ -91,6 +92,15 @@ export function openCatalog(navigation: Navigation, business: Business | null, p
   if (!hasSaleAtStake(manager())) manager().release();
   return openShop(navigation, business, professional);
 }
+
+/** Whether anything can be ordered there, as far as is known. */
+export const sellsGoods = ({ id, code }: Business, isCustomer: boolean): Promise<boolean> =>
+  ItemManager.getInstance()
+    .renewItemsAndCategories(null, id, false, isCustomer, isCustomer, false, false, null, code)
+    .then(
+      ({ items }) => items.length > 0,
+      () => true,
+    );
 
 /** Somebody of a team is booked there; null for whoever works alone. */
 export function findShopOf(professional: User): Promise<Business | null> {
