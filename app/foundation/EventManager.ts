@@ -75,6 +75,8 @@ const events = {
   USER_SESSION_LOST: carries(),
   /** She was shown something that she may no longer do. */
   USER_RIGHT_REFUSED: carries(),
+  /** On a slow line somebody went on with what the device knew. By now it knows better: this kept answer is another one. */
+  KEPT_ANSWER_CHANGED: carries<string>(),
   LANGUAGE_CHANGED: carries(),
   APPEARANCE_CHANGED: carries<{ colors: Palette }>(),
   NAVIGATION_STATE_REFRESHED: carries(),

@@ -116,7 +116,11 @@ test('where the network swallows requests, a till soon goes on with what it know
   await jest.advanceTimersByTimeAsync(5_000);
   jest.useRealTimers();
   expect(await asked).toMatchObject([{ id: 7 }]);
+  const news = new Promise(resolve =>
+    EventManager.getInstance().subscribeEvent(EventType.KEPT_ANSWER_CHANGED, resolve),
+  );
   answer.resolve([200, { taxes: [{ id: 8 }] }]);
+  expect(await news).toBe('taxes 1');
   expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 8 }]);
 });
 

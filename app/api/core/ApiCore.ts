@@ -215,17 +215,18 @@ export class ApiCore {
 
   /**
    * What the device was told before, for whoever can work with that: at once while the application opens, else when the
-   * answer is late. That may still come, and is kept for the next time.
+   * answer is late. That may still come, and is told as an event if it says something else.
    */
   private async findSooner({ keep }: Call, asked: Promise<Told>, findKept: () => ReturnType<typeof findAnswer>) {
     if (!keep || this.isPatient || isNewer(changedAt.get(keep), askedAt.get(keep))) return null;
     const { news } = this;
+    const isOther = async (recalled: ReturnType<typeof findAnswer>) => {
+      const { body, isKnown } = await asked;
+      return !isKnown && JSON.stringify(body) !== JSON.stringify((await recalled)?.body);
+    };
     if (news) {
       const recalled = findKept();
-      const isNews = asked.then(
-        async ({ body, isKnown }) => !isKnown && JSON.stringify(body) !== JSON.stringify((await recalled)?.body),
-        failure => !hasNoAnswer(buildException(failure)),
-      );
+      const isNews = isOther(recalled).catch(failure => !hasNoAnswer(buildException(failure)));
       const known = await recalled;
       if (known) {
         news.push(isNews);
@@ -234,7 +235,11 @@ export class ApiCore {
     }
     if (!(await isLate(asked, patience()))) return null;
     noteSilence(true);
-    return findKept();
+    const recalled = findKept();
+    const tell = (isNews: boolean) =>
+      isNews && EventManager.getInstance().dispatchEvent(EventType.KEPT_ANSWER_CHANGED, keep);
+    if (await recalled) isOther(recalled).then(tell, () => {});
+    return recalled;
   }
 
   /** What is sent again under its own name may say it in other words by then: the first ones have counted. */

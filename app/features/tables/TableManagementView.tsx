@@ -70,6 +70,10 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
     this.loadData();
     this.releases.add(this.props.navigation.addListener('focus', () => this.loadData()));
     this.listen(EventType.RESTAURANT_TABLE_SESSION_CHANGED, this.handleSessionStatusChanged);
+    // The room may have been drawn anew.
+    this.listenInFront(EventType.KEPT_ANSWER_CHANGED, name => {
+      if (/^(floor-plans|tables) /.test(name)) this.loadData();
+    });
     this.releases.add(manager().follow());
     this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
     fetchAhead(AHEAD);
