@@ -24,6 +24,12 @@ flow('what is scanned goes into the sale, whatever has the focus, and presses no
   await tablet.press('web-view-back');
   await tablet.scan(MUG);
   await tablet.role('button', /^3 × .*Mug/).waitFor();
+
+  // What no item has may be a coupon's.
+  await tablet.scan('WELCOME10');
+  await tablet.at('order-sale-coupon').getByText('First Visit').waitFor();
+  await tablet.scan('2000000000909');
+  await tablet.sees('No item has the code 2000000000909.');
 });
 
 flow('a code that nobody waits for stays in its field, and sends no form', async house => {

@@ -3,16 +3,21 @@ import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { SubscriptionsApi } from '@/api/subscriptions';
+import { within } from '@/foundation/attempts';
 import type { EventPayload } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
-import { CouponType } from '@/models/prices/Coupon';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { type Coupon, CouponType } from '@/models/prices/Coupon';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
 import { cardOf } from './cardOf';
+
+const COUPON_MS = 3_000;
 
 type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 
@@ -111,5 +116,25 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
   }),
 };
 
+/** The coupon that a code stands for; of several under one number the next that the order does not have yet. */
+export function couponIn(finding: Finding, taken: readonly OrderDiscount[]): Coupon | null {
+  if (finding && 'answer' in finding)
+    return finding.answer.coupon ?? finding.answer.platformCard?.balance?.coupon ?? null;
+  const coupons = finding && 'cards' in finding ? finding.cards.flatMap(({ balance }) => balance?.coupon ?? []) : [];
+  const isNew = ({ id }: Coupon) => !taken.some(({ coupon }) => coupon?.id === id);
+  return coupons.find(isNew) ?? coupons[0] ?? null;
+}
+
 /** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */
 export const lookUp = (mode: Mode, reading: Reading) => ways[mode](reading);
+
+/** Where a scanned code is no item’s, it may be a coupon’s. A sale does not wait long for that, nor fail with it. */
+export async function findCoupon(code: string, taken: readonly OrderDiscount[]): Promise<Coupon | null> {
+  try {
+    const ask = () => lookUp(Mode.GIFT_CARD_VERIFIER, { code, barcode: '' });
+    return couponIn(await within('findCoupon', COUPON_MS, ask), taken);
+  } catch (failure) {
+    error('findCoupon', failure);
+    return null;
+  }
+}

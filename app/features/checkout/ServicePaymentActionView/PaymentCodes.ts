@@ -1,8 +1,8 @@
-import { type Finding, lookUp } from '@/features/scanning/lookUp';
+import { couponIn, type Finding, lookUp } from '@/features/scanning/lookUp';
 import type { EventPayload } from '@/foundation/EventManager';
 import { coupons } from '@/foundation/texts/coupons';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import { PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Coupon } from '@/models/prices/Coupon';
 import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { spendableCard } from '../charge/spendableCard';
@@ -63,13 +63,9 @@ export class PaymentCodes {
 
   private find = (code: string) => lookUp(GIFT_CARD_VERIFIER, { code, barcode: '' });
 
-  /** Of several coupons under one number, each scan adds another. */
-  private nextOf(cards: PlatformCard[]) {
-    const known = this.screen.totals.order.relatedDiscounts ?? [];
-    return cards.find(({ balance }) => !known.some(({ coupon }) => coupon?.id === balance?.coupon?.id)) ?? cards[0];
-  }
-
   private take = (finding: Finding) => {
+    const coupon = couponIn(finding, this.screen.totals.order.relatedDiscounts ?? []);
+    if (coupon) return this.addCoupon(coupon);
     if (finding && 'answer' in finding) {
       const { platformCard: card } = finding.answer;
       // A member who has no gift card says who she is.
@@ -77,8 +73,6 @@ export class PaymentCodes {
         return this.screen.customer.handleOnMemberCardScanned(card);
       return this.handleOnCodeChanged(finding.answer);
     }
-    if (finding && 'cards' in finding)
-      return this.handleOnCodeChanged({ platformCard: this.nextOf(finding.cards), mode: GIFT_CARD_VERIFIER });
     return this.screen.ask({ title: texts.coupons_code_unknown });
   };
 }

@@ -198,7 +198,7 @@ class KioskCart extends BaseComponent<KioskCartProps> {
       <View key={entry.id ?? `new ${place}`} style={this.styles.row}>
         <Icon name={entry.loyaltyRewardId ? 'gift-outline' : 'sale-outline'} color={this.colors.launcherMagenta} />
         <Text style={this.styles.row_text}>{name}</Text>
-        {entry.discount?.type === DiscountType.MANUAL && (
+        {(entry.coupon || entry.discount?.type === DiscountType.MANUAL) && (
           <IconButton
             icon="close"
             label={`${texts.word_remove}: ${name}`}

@@ -12,11 +12,12 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { endKioskVisit } from '@/features/kiosk/visit';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { addScannedCoupon } from '@/features/sale/addScannedCoupon';
 import { applyCart, countLines } from '@/features/sale/saleLines';
 import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { sale } from '@/foundation/texts/sales/sale';
 import { type Order, OrderStatus } from '@/models/orders/Order';
@@ -109,7 +110,11 @@ export class KioskSale extends CustomerSale {
   // The cart -------------------------------------------------------------------------------------------------------------
 
   private handleOnUnknownCode = (code: string) =>
-    this.toastComponent.current?.present(fillText(texts.sale_code_unknown, { code }), 'negative');
+    addScannedCoupon(code, {
+      navigation: this.props.navigation,
+      change: this.change,
+      refuse: text => this.toastComponent.current?.present(text, 'negative'),
+    });
 
   private handleOnDelete = (product: OrderProduct | null, service: Service | null) =>
     this.change(order => {

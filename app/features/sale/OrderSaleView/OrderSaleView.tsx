@@ -35,6 +35,7 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import { beginAnother, takeAdded } from '../addedLines';
+import { addScannedCoupon } from '../addScannedCoupon';
 import { CustomLine } from '../parts/CustomLine';
 import { Discounts } from '../parts/Discounts';
 import type { SalePart } from '../parts/SalePart';
@@ -321,7 +322,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     if (payload?.code) this.picker.current?.loadItemFromBarcode(payload.code);
   };
 
-  handleOnUnknownCode = (code: string) => this.say(fillText(texts.sale_code_unknown, { code }), 'negative');
+  handleOnUnknownCode = (code: string) =>
+    addScannedCoupon(code, {
+      navigation: this.props.navigation,
+      change: this.change,
+      refuse: text => this.say(text, 'negative'),
+    });
 
   // Totals -------------------------------------------------------------------------------------------------------------
 
