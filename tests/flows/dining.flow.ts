@@ -203,3 +203,27 @@ flow('What two waiters add to one order at the same time is all served, and once
     await till.at('table-order-complete').waitFor();
   }
 });
+
+flow('A till hears at once that a colleague was paid for what it still asks for', async house => {
+  const [one, other] = [
+    await house.open({ as: 'Vivian', on: 'tablet' }),
+    await house.open({ as: 'Omar', on: 'tablet' }),
+  ];
+  for (const till of [one, other]) await at(till).openPlan();
+  await one.press('tables-table-6');
+  await one.press('table-open-confirm');
+  await at(one).order('Coffee', 'Corn Soup');
+  await other.press('tables-table-6');
+  await one.press('table-order-complete');
+  await one.press('service-payment-action-split');
+  await one.at('order-split-row').last().click();
+  await one.press('order-split-continue');
+  await one.press('order-split-continue');
+  await one.at('service-payment-action-bill-2').waitFor();
+  await other.press('table-order-collect');
+  await other.press('service-payment-action-bill-2');
+  await one.press(screen('cash-exact'));
+  await one.at('action-result').waitFor({ state: 'hidden' });
+  await one.press(screen('cash-exact'));
+  await other.sees('This order was just paid on another device');
+});

@@ -69,6 +69,11 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
 
   protected isRunning = (tag: string) => this.running.has(tag);
 
+  /** The overlay is shown. */
+  protected get isCovered() {
+    return this.waits.size > 0;
+  }
+
   /** Runs a command under the overlay, once at a time. Its failure is shown, and the input stays. */
   protected async act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void> {
     if (this.running.has(tag)) return;

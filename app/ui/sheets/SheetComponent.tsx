@@ -39,6 +39,10 @@ export abstract class SheetComponent<P = {}, Params = void, S = {}> extends Mana
 
   dismiss = () => this.sheet.current?.dismiss();
 
+  get isOpen() {
+    return this.sheet.current?.isOpen ?? false;
+  }
+
   /** Makes room for another page, and opens again as it was when the screen below it is back. */
   protected stepAside(screen: ScreenBelow, goOn: () => void, onBack?: () => void) {
     const { opening } = this;

@@ -23,7 +23,7 @@ const PATIENCE_MS = 3_000;
 
 type Debt = Pick<Order | OrderPaymentBill, 'total' | 'paid'>;
 const isSameAmount = (one: unknown, other: unknown) => !isDue(Math.abs(toAmount(one) - toAmount(other)));
-const isSameDebt = (one: Debt, other: Debt) =>
+export const isSameDebt = (one: Debt, other: Debt) =>
   isSameAmount(one.total, other.total) && isSameAmount(one.paid, other.paid);
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
