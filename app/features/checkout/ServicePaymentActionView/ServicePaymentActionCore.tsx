@@ -362,8 +362,17 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     }
   };
 
+  /** The order costs something else afterwards, so whatever a card may have paid already counts before. */
+  private whenSettled = async (next: () => unknown) => {
+    let going: unknown;
+    await this.submission.whenClear(() => {
+      going = this.whenRecorded(next);
+    });
+    await going;
+  };
+
   /** Money that lies on the counter would be forgotten. */
-  private whenSettled = (next: () => unknown) => {
+  private whenRecorded = (next: () => unknown) => {
     const save = () => this.act('ServicePaymentActionView/whenSettled', this.submission.recordEntered, next);
     if (!this.tenders.getEnteredTotal()) return next();
     return this.askAboutEntered(save, texts.payment_entered_back, next);
