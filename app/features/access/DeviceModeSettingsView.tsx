@@ -13,7 +13,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { EntityOption } from '@/models/accounts/EntityOption';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
-import { BusinessUserStatus } from '@/models/team/BusinessUser';
+import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -22,6 +22,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type SettingLink, type SettingSection, SettingsPage } from '@/ui/archetypes/SettingsPage';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import { businessOfDevice } from './AccessScreen';
 import PasscodeInputSelectorComponent from './PasscodeInputSelectorComponent';
@@ -157,7 +158,18 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
       }),
   });
 
-  private refuse = (title: string) => this.later(1000, () => this.dialogComponent.current?.present({ title }));
+  private refuse = (title: string, more: Partial<DialogOptions> = {}) =>
+    this.later(1000, () => this.dialogComponent.current?.present({ title, ...more }));
+
+  private openPins = (operation: boolean) => () =>
+    navigate(this.props.navigation, Screens.USER_PIN_LIST, { operation });
+
+  private refuseWithoutPins = (title: string, operation: boolean) =>
+    this.refuse(title, {
+      buttonPositiveTitle: texts.device_mode_set_pins,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: this.openPins(operation),
+    });
 
   handleOnLiteMode = () =>
     this.act('DeviceModeSettingsView.handleOnLiteMode', async () => {
@@ -179,10 +191,13 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
 
   handleOnCashierMode = () =>
     this.act('DeviceModeSettingsView.handleOnCashierMode', async () => {
-      const members = await this.membersOfDevice();
-      if (members.some(({ seller }) => seller === true))
-        await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.POS);
-      else this.refuse(texts.device_mode_cashier_no_sellers_dialog);
+      const sellers = (await this.membersOfDevice()).filter(({ seller }) => seller === true);
+      // At the till itself, those who manage nothing choose one with the passcode.
+      const hasPasscode = ApplicationManager.getInstance().hasSettingsPasscode();
+      const mayEnter = ({ hasPin, role }: BusinessUser) => hasPin === true || (hasPasscode && !hasManagerRights(role));
+      if (!sellers.length) this.refuse(texts.device_mode_cashier_no_sellers_dialog);
+      else if (!sellers.some(mayEnter)) this.refuseWithoutPins(texts.device_mode_cashier_no_pin, false);
+      else await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.POS);
     });
 
   handleOnOperationMode = () =>
@@ -190,7 +205,7 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
       const members = await this.membersOfDevice();
       if (members.some(({ hasOperationPin, role }) => hasOperationPin === true && hasManagerRights(role)))
         await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.OPERATION);
-      else this.refuse(texts.device_mode_operation_no_manager_pin);
+      else this.refuseWithoutPins(texts.device_mode_operation_no_manager_pin, true);
     });
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -222,9 +237,7 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
   }
 
   sections(): SettingSection<never>[] {
-    const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
-    const pins = (operation: boolean) => () => navigate(navigation, Screens.USER_PIN_LIST, { operation });
     const { options, proxyName, proxyDeviceLoading } = this.state;
     const known = !!options;
     return [
@@ -236,13 +249,13 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
             title: texts.device_mode_till_pins,
             subtitle: texts.device_mode_till_pins_text,
             icon: 'dialpad',
-            open: pins(false),
+            open: this.openPins(false),
           },
           !!application.getBusiness() && {
             title: texts.device_mode_operation_pins,
             subtitle: texts.device_mode_operation_pins_text,
             icon: 'dialpad',
-            open: pins(true),
+            open: this.openPins(true),
           },
           <SwitchRowComponent
             key="passcode"

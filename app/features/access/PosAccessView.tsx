@@ -10,6 +10,7 @@ import { ProfessionalType } from '@/models/accounts/User';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
@@ -61,6 +62,9 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
     // Anybody who stands here could choose one for her.
     if (isNew && hasManagerRights(businessUser.role))
       return this.dialogComponent.current?.present({ title: texts.pin_of_manager });
+    // A new one takes the passcode.
+    if (isNew && !ApplicationManager.getInstance().hasSettingsPasscode())
+      return this.dialogComponent.current?.present({ title: texts.pin_ask_manager });
     return navigate(this.props.navigation, isNew ? Screens.USER_PIN_CREATE : Screens.USER_PIN, {
       businessUserSerialized: businessUser.getSerialized(),
     });

@@ -111,6 +111,13 @@ export const device = {
     zh: '团队中没有人可以销售。请先设置一位销售人员。',
     ca: 'Ningú del teu equip pot vendre. Marca primer un venedor.',
   },
+  device_mode_cashier_no_pin: {
+    es: 'Nadie tiene todavía un PIN para la caja, así que nadie podría entrar. Ponlos primero.',
+    en: 'Nobody has a PIN for the till yet, so nobody could sign in. Set them first.',
+    zh: '还没有人设置收银台 PIN 码，将无人能登录。请先设置。',
+    ca: 'Ningú té encara un PIN per a la caixa, així que ningú podria entrar. Posa’ls primer.',
+  },
+  device_mode_set_pins: { es: 'Poner los PIN', en: 'Set PINs', zh: '设置 PIN 码', ca: 'Posa els PIN' },
   device_mode_operation: { es: 'Equipo', en: 'Team', zh: '团队', ca: 'Equip' },
   device_mode_operation_text: {
     es: 'Un PIN abre solo lo que cada rol permite',
