@@ -238,4 +238,10 @@ export const expense = {
     zh: '在此列出采购内容',
     ca: "Aquí va el que s'ha comprat",
   },
+  expense_noted: {
+    es: 'Ya está en las existencias, con la entrega %reference%',
+    en: 'In stock already, with delivery %reference%',
+    zh: '已随送货单 %reference% 入库',
+    ca: 'Ja és a les existències, amb l’entrega %reference%',
+  },
 } satisfies Texts;

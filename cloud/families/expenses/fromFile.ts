@@ -1,10 +1,14 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sanitizeTerm } from '@/foundation/format/names';
+import { expense as expenseTexts } from '@/foundation/texts/expense';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { isCounted } from '@/models/catalog/Item';
 import { ExpenseType } from '@/models/documents/values';
+import { InventoryType } from '@/models/inventory/Inventory';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
+import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { insertDocument } from '../documents/document';
@@ -15,6 +19,8 @@ import { inStockUnit, itemFinder } from '../inventory/fromFile';
 import { toStockUnit, warehouseOf } from '../inventory/needs';
 import { currencyOf } from '../orders/save';
 import { expense } from './expense';
+
+const texts = textsOf(expenseTexts);
 
 type Fields = Record<string, any>;
 
@@ -32,8 +38,30 @@ function supplierOf({ records, owner }: Call, { text }: SupplierBill): Row | nul
   return found.length === 1 ? found[0] : null;
 }
 
+const NOTE_DAYS = 45;
+
+/** A delivery note with all of these goods, and no others, that no other bill is about: they lie in the stock already. */
+function noteWith({ records, owner }: Call, bill: SupplierBill, find: (line: SupplierLine) => Row[]): Row | undefined {
+  const keyOf = (itemId: number, quantity: number) => `${itemId} ${quantity}`;
+  const billed = bill.lines.flatMap(line => {
+    const [item, ...others] = find(line);
+    return item && !others.length && isCounted(item) ? keyOf(item.id, inStockUnit(line, item)) : [];
+  });
+  const goods = String(billed.sort());
+  const from = new Date(Date.now() - NOTE_DAYS * 86_400_000).toISOString();
+  return records
+    .find('inventories', owner, { where: { type: InventoryType.PURCHASE, createdAt: { from } }, order: 'createdAt' })
+    .filter(({ expenseId, inventoryMovements }) => {
+      const noted = (inventoryMovements as Row[]).map(({ itemId, quantity }) => keyOf(itemId, quantity));
+      return !expenseId && !!goods && String(noted.sort()) === goods;
+    })
+    .find(({ id }) =>
+      records.list('expenses', owner, { noteId: id }).every(({ expenseStatus }) => expenseStatus === 'canceled'),
+    );
+}
+
 /** A line that costs something else on paper than it comes to keeps both, and screens mark it. */
-function lineOf(call: Call, line: SupplierLine, found: readonly Row[], taxes: Fields): Fields {
+function lineOf(call: Call, line: SupplierLine, found: readonly Row[], more: Fields): Fields {
   const { records, owner } = call;
   const [item] = found.length === 1 ? found : [];
   const { names, price, total } = line;
@@ -45,7 +73,7 @@ function lineOf(call: Call, line: SupplierLine, found: readonly Row[], taxes: Fi
     ...{ title: item?.name ?? names[0] ?? line.codes[0] ?? '?', itemId: item?.id ?? null, type: 'product' },
     ...{ quantity, amount: Number(amount.toFixed(4)), writtenTotal: total },
     ...{ warehouseId, trackInventory: !!warehouseId, allowedStock: isCounted(item), addedToCatalog: !!item },
-    ...taxes,
+    ...more,
   };
 }
 
@@ -56,11 +84,15 @@ export const draftFromFile: Answer = async call => {
   const find = itemFinder(records, owner);
   return records.atomically(() => {
     const taxes = taxesOf(call, bill);
-    const lines = bill.lines.map(line => lineOf(call, line, find(line), taxes));
+    const note = noteWith(call, bill, find);
+    const more = { ...taxes, ...(note && { trackInventory: false }) };
+    const lines = bill.lines.map(line => lineOf(call, line, find(line), more));
+    const reference = note?.reference ?? note?.createdAt.slice(0, 10);
     const { items, subtotal, tax, total } = totalDocument(records, owner, readLines(lines));
     const isForSale = items.some(({ itemId }: Fields) => itemId);
     const fields = {
       ...(isForSale && { type: ExpenseType.COST_OF_SALES }),
+      ...(note && { noteId: note.id, notes: inLanguageOf(call, () => fillText(texts.expense_noted, { reference })) }),
       supplierId: supplierOf(call, bill)?.id ?? null,
       ...{ supplierBillNumber: bill.number, ncf: country === 'do' ? bill.ncf : null },
       ...{ invoiceDate: bill.date, dueDate: bill.dueDate, writtenTotal: bill.total },
