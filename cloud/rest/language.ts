@@ -17,10 +17,36 @@ export function languageAt(records: Records, businessId: unknown): string | null
   return country ? new Country().deserialize(country).getLanguage() : null;
 }
 
+let isDominican = false;
+texts.sayWhetherDominican(() => isDominican);
+
+const dominican = new WeakMap<Call, boolean>();
+/** Whether the account of a call has its words from there. */
+function isOfDominican(call: Call): boolean {
+  let known = dominican.get(call);
+  if (known === undefined) {
+    const [kind, id] = call.owner.split('/');
+    const account = call.records.get(kind, Number(id));
+    const { address } = account?.businessDetail ?? account?.userDetail ?? {};
+    dominican.set(call, (known = address?.country?.isoCode2 === 'do'));
+  }
+  return known;
+}
+
+function inWordsOf<Result>(call: Call, language: string, write: () => Result): Result {
+  const before = isDominican;
+  isDominican = isOfDominican(call);
+  try {
+    return inLanguage(language, write);
+  } finally {
+    isDominican = before;
+  }
+}
+
 /** A document or a message in the language of whoever asks for it. */
-export const inLanguageOf = <Result>({ exchange }: Call, write: () => Result): Result =>
-  inLanguage(languageOf(exchange), write);
+export const inLanguageOf = <Result>(call: Call, write: () => Result): Result =>
+  inWordsOf(call, languageOf(call.exchange), write);
 
 /** The letters of these documents know no Chinese. */
-export const onPaperOf = <Result>({ exchange }: Call, write: () => Result): Result =>
-  inLanguage(languageOf(exchange) === 'zh' ? 'en' : languageOf(exchange), write);
+export const onPaperOf = <Result>(call: Call, write: () => Result): Result =>
+  inWordsOf(call, languageOf(call.exchange) === 'zh' ? 'en' : languageOf(call.exchange), write);
