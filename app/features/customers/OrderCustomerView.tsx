@@ -64,7 +64,9 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
   async page(_owner: Owner, from: number, limit: number) {
     const { matches, search } = this.state;
     if (matches) return from ? [] : listed(matches.customers);
-    return listed(await CustomerManager.getInstance().retrieveCustomers({ search, from, limit }));
+    // Walk-in customers, of whom there are many, cannot hold one membership.
+    const named = this.props.route.params?.flow === OrderFlow.SUBSCRIPTION && { default: false };
+    return listed(await CustomerManager.getInstance().retrieveCustomers({ search, from, limit, ...named }));
   }
 
   row(entry: ListedCustomer) {

@@ -7,7 +7,7 @@ import { compact } from './customerRecords';
 export interface CustomerQuery {
   /** Part of a name, an e-mail address, a tax ID, a phone number or a licence plate. */
   search?: string;
-  /** The one to whom sales without a name belong. */
+  /** The one to whom sales without a name belong; false for everybody else. */
   default?: boolean;
   /** Everybody else whom the server knows: who can be merged with this customer. */
   besides?: number;
@@ -36,7 +36,7 @@ export function queryCustomers(table: Searchable, owner: Owner, query: CustomerQ
   const [own, ownValues] = ownedBy(owner);
   const conditions = [own];
   const values = [...ownValues];
-  if (query.default) conditions.push('"default" = 1');
+  if (query.default !== undefined) conditions.push(`COALESCE("default", 0) = ${Number(query.default)}`);
   if (query.besides) {
     // Nobody is the walk-in customer, who stands for many.
     conditions.push('id <> ?', 'COALESCE("default", 0) = 0');
