@@ -71,10 +71,10 @@ export const notice = {
     ca: '%plan%: targeta rebutjada',
   },
   notice_fee_refused_text: {
-    es: 'Quedan %amount% por pagar, con otra tarjeta o en el mostrador.',
-    en: '%amount% is still to pay, with another card or at the counter.',
+    es: 'Faltan %amount%, con otra tarjeta o en el mostrador.',
+    en: '%amount% due, by another card or at the counter.',
     zh: '尚有 %amount% 待付，可换卡或到柜台支付。',
-    ca: 'Queden %amount% per pagar, amb una altra targeta o al taulell.',
+    ca: 'Falten %amount%, amb una altra targeta o al taulell.',
   },
   notice_card_unclear: {
     es: 'Pedido %sequence%: ¿se cobró la tarjeta?',
