@@ -27,6 +27,8 @@ export class VerifactuRecord extends Model {
   originalRecordId: number | null = null;
   previousRecordId: number | null = null;
   invoiceNumber: string | null = null;
+  /** `F2` is a simplified invoice, which names no buyer. */
+  invoiceType: string | null = null; // assumed
   issueDate: Date | null = null;
   chainPosition: number | null = null;
   hash: string | null = null;

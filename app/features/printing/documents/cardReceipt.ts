@@ -12,7 +12,7 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
-import { buildVerifactuQr, resolveTransactionVerifactuQr } from './fiscal';
+import { buildVerifactuQr, resolveTransactionVerifactuRecord } from './fiscal';
 import { frameDocument } from './frame';
 import { buildOrderLine } from './orderLines';
 import {
@@ -97,7 +97,7 @@ export const buildPrintTransaction = async (
   width: PrinterSize,
 ): Promise<Bytes[]> => {
   const [verifactu, raster] = [
-    await resolveTransactionVerifactuQr(order, transaction),
+    await resolveTransactionVerifactuRecord(order, transaction),
     await printPreferences.qrAsImage(),
   ];
   const write = (emulate: boolean) => {
@@ -115,6 +115,6 @@ export const buildPrintTransaction = async (
       ...buildCardSection(transaction, width),
     ];
   };
-  const top = (emulate: boolean) => buildVerifactuQr(verifactu, width, emulate, raster);
+  const top = (emulate: boolean) => buildVerifactuQr(verifactu?.qrUrl ?? null, width, emulate, raster);
   return frameDocument(width, write, { head: order, top });
 };

@@ -6,7 +6,7 @@ import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { Transaction } from '@/models/payments/Transaction';
-import { resolveEcfReceipt, resolveTransactionVerifactuQr, resolveVerifactuQr } from './fiscal';
+import { resolveEcfReceipt, resolveTransactionVerifactuRecord, resolveVerifactuRecord } from './fiscal';
 import { buildPrintOrder } from './receipt';
 import { buildPrintOrderRefund } from './refund';
 import { openCafe, write } from './testing';
@@ -19,7 +19,12 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
   await openCafe({ country: 'es' });
   const records = [
     { sourceKind: 'order', chainPosition: 3, qrUrl: 'https://prewww2.aeat.es/sale' },
-    { sourceKind: 'correction', chainPosition: 5, qrUrl: 'https://prewww2.aeat.es/corrected' },
+    {
+      sourceKind: 'correction',
+      chainPosition: 5,
+      qrUrl: 'https://prewww2.aeat.es/corrected',
+      invoiceNumber: 'T-000004',
+    },
     { sourceKind: 'correction', chainPosition: 6 },
     {
       sourceKind: 'refund',
@@ -31,14 +36,14 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
     { sourceKind: 'refund', chainPosition: 8, transactionId: 78, qrUrl: 'https://prewww2.aeat.es/other' },
   ].map(json => new VerifactuRecord().deserialize(json));
   const read = jest.spyOn(client, 'retrieveOrderVerifactuRecords').mockResolvedValue(records);
-  expect(await resolveVerifactuQr(order({}))).toBeNull();
+  expect(await resolveVerifactuRecord(order({}))).toBeNull();
   expect(read).not.toHaveBeenCalled();
 
   const sold = order({ verifactuRecordId: 1 });
   const refund = new Transaction().deserialize({ id: 77, type: 'partial-refund' });
-  expect(await resolveTransactionVerifactuQr(sold, refund)).toMatch(/refund$/);
+  expect((await resolveTransactionVerifactuRecord(sold, refund))?.qrUrl).toMatch(/refund$/);
   expect(write(await buildPrintOrder(sold, 48))).toMatch(
-    /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar/s,
+    /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar.*Simplified invoice +T-000004/s,
   );
   const back = new OrderRefund().deserialize({ id: 12, orderId: 341, businessId: 3, transactions: [{ id: 77 }] });
   expect(write(await buildPrintOrderRefund(back, 48))).toMatch(

@@ -52,28 +52,35 @@ const api = () => ConnectionManager.getInstance(CustomersApi, FiscalRecordsApi, 
 const userOf = ({ userId }: { userId?: number | null }) =>
   userId ?? ApplicationManager.getInstance().getUser()?.id ?? null;
 
-const findQr = (records: VerifactuRecord[] | null, sources: readonly VerifactuSource[], transactionId: number | null) =>
-  getLatestRecords(records ?? [], sources, transactionId).find(({ qrUrl }) => qrUrl)?.qrUrl ?? null;
+const findRecord = (
+  records: VerifactuRecord[] | null,
+  sources: readonly VerifactuSource[],
+  transactionId: number | null,
+) => getLatestRecords(records ?? [], sources, transactionId).find(({ qrUrl }) => qrUrl) ?? null;
 
-/** What the code on the receipt says: the newest that was registered about these. Null where there is none. */
-export async function resolveVerifactuQr(
+/** The newest that was registered about these, and has a code for the receipt. */
+export async function resolveVerifactuRecord(
   order: Order,
   sources: readonly VerifactuSource[] = SALE,
   transactionId: number | null = null,
-): Promise<string | null> {
+): Promise<VerifactuRecord | null> {
   const { id, businessId, verifactuRecordId } = order;
   const userId = userOf(order);
   if (!verifactuRecordId || !id || !userId) return null;
-  const records = await ask('resolveVerifactuQr', () =>
+  const records = await ask('resolveVerifactuRecord', () =>
     api().retrieveOrderVerifactuRecords(userId, businessId ?? null, id),
   );
-  return findQr(records, sources, transactionId);
+  return findRecord(records, sources, transactionId);
 }
 
-export function resolveTransactionVerifactuQr(order: Order, { id, type }: Transaction) {
-  if (type === TransactionType.VOID) return resolveVerifactuQr(order, [CANCELLATION]);
+/** The tax office was told who has bought; whoever gives her tax number afterwards has a simplified invoice still. */
+export const isFullInvoice = ({ invoiceType }: Partial<VerifactuRecord>, buyer: Customer | null | undefined) =>
+  !!buyer?.taxId?.trim() && invoiceType !== 'F2';
+
+export function resolveTransactionVerifactuRecord(order: Order, { id, type }: Transaction) {
+  if (type === TransactionType.VOID) return resolveVerifactuRecord(order, [CANCELLATION]);
   const isRefund = type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND;
-  return isRefund ? resolveVerifactuQr(order, [REFUND], Number(id)) : resolveVerifactuQr(order);
+  return isRefund ? resolveVerifactuRecord(order, [REFUND], Number(id)) : resolveVerifactuRecord(order);
 }
 
 /** Where a Spanish buyer with a tax number is: without it she cannot deduct the tax of her invoice. */
@@ -126,7 +133,7 @@ export async function resolveInvoiceVerifactuQr(invoice: RegisteredInvoice): Pro
   const records = await ask('resolveInvoiceVerifactuQr', () =>
     api().retrieveInvoiceVerifactuRecords(userId, businessId ?? null, id),
   );
-  return findQr(records, [INVOICE, CORRECTION], null);
+  return findRecord(records, [INVOICE, CORRECTION], null)?.qrUrl ?? null;
 }
 
 /** What an electronic Dominican receipt says of itself; it has its number at least. */

@@ -54,9 +54,13 @@ test('a registered sale is printed with its number and code, or not at all', asy
   jest
     .spyOn(ConnectionManager.getInstance(CustomersApi), 'retrieveCustomerAddresses')
     .mockResolvedValue([new Address().deserialize(place)]);
-  expect(
-    write(await buildLiteTicket(sold.copyWith({ requestCustomer: new Customer().deserialize(buyer) }), 48, 'invoice')),
-  ).toMatch(/>Invoice<[\s\S]*Luz SL[\s\S]*NIF +B12345674\nCalle Mayor 1, 28013 Madrid/);
+  const hers = sold.copyWith({ requestCustomer: new Customer().deserialize(buyer) });
+  expect(write(await buildLiteTicket(hers, 48, 'invoice'))).toMatch(
+    />Invoice<[\s\S]*Luz SL[\s\S]*NIF +B12345674\nCalle Mayor 1, 28013 Madrid/,
+  );
+  // She was named only after the office had heard of the sale.
+  read.mockResolvedValue([new VerifactuRecord().deserialize({ ...record, invoiceType: 'F2' })]);
+  expect(write(await buildLiteTicket(hers, 48, 'invoice'))).toContain('Simplified invoice');
   read.mockRejectedValue(new Error('no network'));
   await expect(buildLiteTicket(sold, 48, 'invoice')).rejects.toThrow('no network');
   const proforma = write(await buildLiteTicket(sold, 48, 'proforma'));

@@ -24,7 +24,7 @@ import { drawHangingText } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, factLine, INDENT, rule, textLine, titleOf } from './blocks';
 import { buildCardSection } from './cardReceipt';
-import { ask, buildVerifactuQr, buyerAddressLines, resolveBuyerAddress, SALE } from './fiscal';
+import { ask, buildVerifactuQr, buyerAddressLines, isFullInvoice, resolveBuyerAddress, SALE } from './fiscal';
 import { frameDocument } from './frame';
 import { taxIdLabel } from './header';
 
@@ -72,11 +72,10 @@ async function loadLiteTicketIdentity(order: Order) {
 /** A registered sale whose number cannot be read now is not printed: without it the paper would only look like an invoice. */
 async function loadLiteTicketFiscal({ id, userId, businessId, verifactuRecordId }: Order) {
   const user = userId ?? app().getUser()?.id;
-  if (!verifactuRecordId || !id || !user) return { qrUrl: null, invoiceNumber: null };
+  if (!verifactuRecordId || !id || !user) return null;
   const records = await api().retrieveOrderVerifactuRecords(user, businessId ?? null, id);
   const known = getLatestRecords(records ?? [], SALE);
-  const { qrUrl = null, invoiceNumber = null } = known.find(record => record.qrUrl) ?? known[0] ?? {};
-  return { qrUrl, invoiceNumber };
+  return known.find(record => record.qrUrl) ?? known[0] ?? null;
 }
 
 // What was sold ----------------------------------------------------------------------------------------------------------
@@ -209,17 +208,15 @@ const buildIdentity = ({ legalName, taxId, addressLine }: Identity, width: numbe
   LINE_FEED,
 ];
 
-/** A customer who gives her tax number can deduct the tax: the office has heard of a full invoice, made out to her. */
-const buyerOf = ({ requestCustomer }: Order) => (requestCustomer?.taxId?.trim() ? requestCustomer : null);
-
 export async function buildLiteTicket(order: Order, width: PrinterSize, kind: LiteTicketKind): Promise<Bytes[]> {
   const isInvoice = kind === 'invoice';
-  const { qrUrl, invoiceNumber } = isInvoice ? await loadLiteTicketFiscal(order) : { qrUrl: null, invoiceNumber: null };
+  const record = isInvoice ? await loadLiteTicketFiscal(order) : null;
+  const invoiceNumber = record?.invoiceNumber;
   const identity = await loadLiteTicketIdentity(order);
   const raster = await printPreferences.qrAsImage();
   const { cart, rows } = liteIvaRows(order);
   const write = (amount: unknown) => formatAmount(order.currency, toAmount(amount));
-  const buyer = invoiceNumber ? buyerOf(order) : null;
+  const buyer = invoiceNumber && isFullInvoice(record, order.requestCustomer) ? order.requestCustomer : null;
   const address = await resolveBuyerAddress(buyer);
   const registered = buyer ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
   const title = isInvoice ? (invoiceNumber ? registered : texts.lite_ticket_receipt) : null;
@@ -245,7 +242,7 @@ export async function buildLiteTicket(order: Order, width: PrinterSize, kind: Li
     TEXT_SIZE.NORMAL,
     ...(isInvoice ? order.getPurchaseTransactions().flatMap(payment => buildLitePaymentLines(payment, width)) : []),
   ];
-  const top = (emulate: boolean) => buildVerifactuQr(qrUrl, width, emulate, raster);
+  const top = (emulate: boolean) => buildVerifactuQr(record?.qrUrl ?? null, width, emulate, raster);
   return frameDocument(width, content, { head: null, top, hasFoot: false });
 }
 
@@ -287,6 +284,6 @@ export const buildLiteSlip = (order: Order, transaction: Transaction, width: Pri
 
 /** One payment, in cash or by card, with the invoice that it has paid for. */
 export async function buildLiteTransactionReceipt(order: Order, transaction: Transaction, width: PrinterSize) {
-  const { invoiceNumber } = await loadLiteTicketFiscal(order);
+  const { invoiceNumber } = (await loadLiteTicketFiscal(order)) ?? {};
   return buildPayment(order, transaction, width, texts.lite_ticket_payment_receipt, invoiceNumber ?? undefined);
 }

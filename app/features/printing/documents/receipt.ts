@@ -6,12 +6,14 @@ import {
   truncateToTwoDecimals,
 } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
 import { tip } from '@/foundation/texts/tips/tip';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import { TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -31,9 +33,10 @@ import {
   buildEcfFiscalBuffers,
   buildVerifactuQr,
   buyerAddressLines,
+  isFullInvoice,
   resolveBuyerAddress,
   resolveEcfReceipt,
-  resolveVerifactuQr,
+  resolveVerifactuRecord,
 } from './fiscal';
 import { frameDocument } from './frame';
 import { buildCustomerInformation, buildSubscriptionInformation } from './header';
@@ -44,7 +47,7 @@ import {
   orderHasDividerBelowTotal,
 } from './payments';
 
-const texts = textsOf(printer, suggested, tip, transaction);
+const texts = textsOf(liteTicket, printer, suggested, tip, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -149,6 +152,16 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
+/** In Spain a receipt is an invoice, and has a number of its own. */
+const buildInvoiceNumber = ({ requestCustomer }: Order, record: VerifactuRecord | null, width: number) =>
+  record?.invoiceNumber
+    ? columnLine(
+        isFullInvoice(record, requestCustomer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice,
+        record.invoiceNumber,
+        width,
+      )
+    : [];
+
 export const buildPrintOrder = async (
   order: Order,
   width: PrinterSize,
@@ -156,7 +169,7 @@ export const buildPrintOrder = async (
   { loyaltyPointsEarned }: ReceiptOptions = {},
 ): Promise<Bytes[]> => {
   const [verifactu, ecf, address] = await Promise.all([
-    resolveVerifactuQr(order),
+    resolveVerifactuRecord(order),
     resolveEcfReceipt(order),
     order.verifactuRecordId ? resolveBuyerAddress(order.requestCustomer) : null,
   ]);
@@ -164,6 +177,7 @@ export const buildPrintOrder = async (
   const write = (emulate: boolean) => [
     ...(kind === 'standby' && order.isPaid() ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
     ...rule(width),
+    ...buildInvoiceNumber(order, verifactu, width),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildCustomerInformation(order, width, ecf),
@@ -182,6 +196,6 @@ export const buildPrintOrder = async (
     LINE_FEED,
     ...(order.isPaid() ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
   ];
-  const top = (emulate: boolean) => buildVerifactuQr(verifactu, width, emulate, raster);
+  const top = (emulate: boolean) => buildVerifactuQr(verifactu?.qrUrl ?? null, width, emulate, raster);
   return frameDocument(width, write, { head: order, top });
 };
