@@ -416,6 +416,18 @@ export const refusals = {
 
   // Documents
   'document/empty': noLines,
+  'document/title': {
+    es: 'Escribe qué es cada línea.',
+    en: 'Say what each line is.',
+    zh: '请填写每一行的内容。',
+    ca: 'Escriu què és cada línia.',
+  },
+  'document/quantity': {
+    es: 'Escribe la cantidad de cada línea.',
+    en: 'Type the quantity of each line.',
+    zh: '请填写每一行的数量。',
+    ca: 'Escriu la quantitat de cada línia.',
+  },
   'document/status': {
     es: 'Otra persona ha cambiado este documento mientras tanto. Vuelve a abrirlo.',
     en: 'Somebody else has changed this document meanwhile. Open it again.',
@@ -570,6 +582,18 @@ export const refusals = {
     zh: '此记录来自一笔付款，请在付款处更改。',
     ca: "Aquest moviment ve d'un pagament. Canvia'l allà.",
   },
+  'payout/currency': {
+    es: 'Paga cada moneda por separado.',
+    en: 'Pay each currency by itself.',
+    zh: '请按币种分别付款。',
+    ca: 'Paga cada moneda per separat.',
+  },
+  'expense/not_deletable': {
+    es: 'Este gasto ya no es un borrador. Cancélalo en lugar de eliminarlo.',
+    en: 'This expense is a draft no more. Cancel it instead of deleting it.',
+    zh: '此支出已不是草稿，请改为取消。',
+    ca: 'Aquesta despesa ja no és un esborrany. Cancel·la-la en lloc d’eliminar-la.',
+  },
   'expense/currency': {
     es: 'La cuenta es de otra moneda. Elige otra.',
     en: 'The account is in another currency. Choose another one.',
@@ -634,6 +658,12 @@ export const refusals = {
     zh: '店铺管理员无法退出团队。',
     ca: 'Qui administra el negoci no el pot deixar.',
   },
+  'business_user/share_wrong': {
+    es: 'El reparto va del 0 al 100 %.',
+    en: 'A share is between 0 and 100 %.',
+    zh: '分成须在 0 至 100% 之间。',
+    ca: 'El repartiment va del 0 al 100 %.',
+  },
   'commission/rate': {
     es: 'Una comisión va del 0 al 100 %.',
     en: 'A commission is between 0 and 100 %.',
@@ -671,6 +701,12 @@ export const refusals = {
     en: 'This is not available here.',
     zh: '此功能在此处不可用。',
     ca: 'Això no està disponible aquí.',
+  },
+  'request/name_missing': {
+    es: 'Escribe un nombre.',
+    en: 'Type a name.',
+    zh: '请填写名称。',
+    ca: 'Escriu un nom.',
   },
   'request/still_needed': {
     es: 'Esto aún se usa en otro sitio. Quítalo primero de allí.',
