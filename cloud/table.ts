@@ -18,7 +18,7 @@ const [NARROW, WIDE] = [10, 50];
 /** Spreadsheets know no time zones: what the clock of the shop has said is handed over as universal time. */
 const asShown = (date: Date) => new Date(date.getTime() - date.getTimezoneOffset() * 60_000);
 
-const isDay = (date: Date) => date.getTime() === startOfDay(date).getTime();
+export const isDay = (date: Date) => date.getTime() === startOfDay(date).getTime();
 
 function toCell(value: Cell) {
   if (value === null || value === undefined || value === '') return null;

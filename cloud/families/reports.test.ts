@@ -46,6 +46,24 @@ test('an order becomes a document for its customer, and all orders a table', asy
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });
 
+test('papers and tables tell the time of the shop, wherever the cloud stands', async () => {
+  const { ask, records, cafe, owner, member, itemOf } = rest;
+  const elena = member('Elena');
+  const own = records.list('schedules', owner).find(({ userId }) => !userId);
+  const hours = own ?? records.insert('schedules', owner, { userId: null });
+  records.update(hours, { timezone: 'Asia/Tokyo' });
+  const { id } = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  records.update(records.get('orders', id)!, { createdAt: '2026-07-01T20:15:00.000Z' });
+  const reports = `v1/businesses/${cafe.id}/reports`;
+  const inSpanish = { 'accept-language': 'es' };
+  const receipt = contentOf(await ask(elena, 'POST', `${reports}/order-receipt?orderId=${id}`, {}, inSpanish));
+  expect(receipt).toContain('2 jul 2026, 05:15');
+  const [, ...lines] = cellsOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
+  // In days since 1900.
+  expect(lines.map(line => line[1])).toContainEqual(expect.closeTo(46_205 + 5.25 / 24, 4));
+  records.update(hours, { timezone: own?.timezone ?? null });
+});
+
 test('whoever keeps the books gets tables of some days, and finds them again', async () => {
   const { ask, records, cafe, owner, member, itemOf } = rest;
   const [elena, tom] = ['Elena', 'Tom'].map(member);

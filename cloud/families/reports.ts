@@ -1,4 +1,5 @@
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
+import { shownIn } from '@/foundation/format/clock';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
@@ -15,6 +16,7 @@ import type { Family } from '../rest/family';
 import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { timeZoneOf } from './business/timeZone';
 import { addressOfCustomer } from './documents/paper';
 import { registeredAs } from './fiscal/document';
 import { dominicanLines, spanishLines } from './fiscal/onPdf';
@@ -35,6 +37,10 @@ function readOrder(call: Call): Order {
   return read;
 }
 
+/** When it was, on the clocks of the shop. */
+const writeMoment = ({ records }: Call, id: number, moment: Date | null) =>
+  formatOrderDateWithHour(moment && shownIn(timeZoneOf(records, records.ownerOf(id)!), moment));
+
 function sellerLines({ records }: Call, { business, user }: Order): PdfLine[] {
   const { address, phoneNumber, taxId } = business?.businessDetail ?? {};
   const registered = business?.id ? registeredAs(records, `businesses/${business.id}`) : {};
@@ -49,7 +55,7 @@ function sellerLines({ records }: Call, { business, user }: Order): PdfLine[] {
 }
 
 /** What was paid, and what went back; of a payment that was void in the end, nothing is left to say. */
-const describePayments = ({ currency, transactions }: Order): PdfLine[] =>
+const describePayments = (call: Call, { currency, transactions }: Order): PdfLine[] =>
   (transactions ?? [])
     .filter(payment => directionOf(payment) && !payment.isUndone() && payment.type !== TransactionType.VOID)
     .flatMap(payment =>
@@ -57,7 +63,7 @@ const describePayments = ({ currency, transactions }: Order): PdfLine[] =>
         text: [
           payment.isMoneyBack() && getTransactionTypeAttributes(payment.type).text,
           text,
-          formatOrderDateWithHour(payment.createdAt),
+          writeMoment(call, payment.id!, payment.createdAt),
         ]
           .filter(Boolean)
           .join(', '),
@@ -84,7 +90,7 @@ function describeOrder(call: Call, order: Order, title: string, withPayments: bo
     ...sellerLines(call, order),
     {},
     { text: `${title} ${formatOrderDisplayLabel(order)}`, bold: true, size: 14 },
-    { text: formatOrderDateWithHour(order.createdAt) },
+    { text: writeMoment(call, order.id!, order.createdAt) },
     ...buyerLines(call, order),
     {},
     ...order.getDetailsForPrint().flatMap(({ quantity, description, value, modifiers }) => [
@@ -102,7 +108,7 @@ function describeOrder(call: Call, order: Order, title: string, withPayments: bo
     ...(totals.surcharge ? [{ text: texts.word_surcharge, amount: totals.surcharge }] : []),
     { text: texts.word_total, amount: totals.total, bold: true, size: 12 },
     {},
-    ...(withPayments ? describePayments(order) : []),
+    ...(withPayments ? describePayments(call, order) : []),
   ];
 }
 
@@ -137,7 +143,7 @@ const paymentReceipt: Answer = call => {
     ...sellerLines(call, sale),
     {},
     { text: `${getTransactionTypeAttributes(type).text} #${payment.id}`, bold: true, size: 14 },
-    { text: formatOrderDateWithHour(createdAt) },
+    { text: writeMoment(call, row.id, createdAt) },
     ...(order ? [{ text: `${texts.word_order} ${formatOrderDisplayLabel(sale)}` }] : []),
     {},
     ...payment

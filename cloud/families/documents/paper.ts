@@ -1,3 +1,4 @@
+import { shownIn } from '@/foundation/format/clock';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, formatNumber, formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
@@ -10,6 +11,7 @@ import { fullNameOf } from '../../identity/people';
 import { type FiscalMark, type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { timeZoneOf } from '../business/timeZone';
 import { registeredAs } from '../fiscal/document';
 
 const texts = textsOf(paperTexts);
@@ -90,11 +92,12 @@ export function writePaper(
   const number = sequence ?? `#${id}`;
   const [bank] = words.isPayable ? records.list('bank-transfer-informations', owner) : [];
   const [untilLabel, until] = words.until;
+  const issuedAt = words.issuedAt ?? createdAt;
   const paper: InvoicePaper = {
     title: words.title,
     number,
     days: [
-      [texts.paper_issued, formatDateYear(words.issuedAt ?? createdAt)],
+      [texts.paper_issued, formatDateYear(issuedAt && shownIn(timeZoneOf(records, owner), issuedAt))],
       ...(until ? [[untilLabel, formatDateYear(until)] as const] : []),
     ],
     from: { title: texts.paper_from, ...sellerOf(records, owner) },
