@@ -18,7 +18,6 @@ interface ServiceItemProps {
   /** Without it the row is only read. */
   onPress?: (serviceItem: ServiceItem) => void;
   /** What a press does. */
-  icon?: string;
   label?: string;
   testID?: string;
 }
@@ -43,7 +42,7 @@ class ServiceItemSimpleComponent extends RowComponent<ServiceItemProps> {
   }
 
   override render() {
-    const { serviceItem, amountStyle, onPress, icon = 'close', label, testID } = this.props;
+    const { serviceItem, amountStyle, onPress, label, testID } = this.props;
     const { resourceUrl, duration, currency } = serviceItem;
     const details = [duration && getPrettyDuration(duration), serviceItem.getModifiersText()].filter(Boolean);
     return (
@@ -73,7 +72,7 @@ class ServiceItemSimpleComponent extends RowComponent<ServiceItemProps> {
             accessibilityLabel={`${label}: ${serviceItem.getName()}`}
             testID={testID}
           >
-            <Icon name={icon} size={20} color={this.colors.iconMuted} />
+            <Icon name="close" size={20} color={this.colors.iconMuted} />
           </Touchable>
         )}
       </View>

@@ -1,6 +1,5 @@
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Currency } from '@/models/places/Currency';
-import type { Discount } from '@/models/prices/Discount';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import OrderMiniFrame, { type MiniLineProps } from './OrderMiniFrame';
 import OrderProductSimpleComponent from './OrderProductSimpleComponent';
@@ -9,7 +8,6 @@ interface ProductMiniProps extends MiniLineProps<OrderProduct> {
   product: OrderProduct;
   /** Of the order; a line may not know it. */
   currency?: Currency | null;
-  discounts?: readonly Discount[];
   /** The choices have no prices beside them: the line's own has them in it. */
   priceIncludesModifiers?: boolean;
 }
@@ -17,7 +15,7 @@ interface ProductMiniProps extends MiniLineProps<OrderProduct> {
 /** One product line where an order is only looked at, or put together by its customer. */
 class OrderProductMiniComponent extends BasePureComponent<ProductMiniProps> {
   override render() {
-    const { product, currency, discounts, priceIncludesModifiers, onPress, onEdit, onDelete, ...frame } = this.props;
+    const { product, currency, priceIncludesModifiers, onPress, onEdit, onDelete, ...frame } = this.props;
     return (
       <OrderMiniFrame
         {...frame}
@@ -29,7 +27,6 @@ class OrderProductMiniComponent extends BasePureComponent<ProductMiniProps> {
         <OrderProductSimpleComponent
           line={product}
           currency={currency ?? product.currency}
-          discounts={discounts}
           hidesModifierPrices={priceIncludesModifiers}
         />
       </OrderMiniFrame>

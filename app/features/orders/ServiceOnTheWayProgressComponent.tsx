@@ -1,4 +1,4 @@
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Text, View } from 'react-native';
 import { getCountTimeDifference } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -18,7 +18,6 @@ const styles = (colors: Palette) => ({
 
 interface ProgressProps {
   service: Service;
-  style?: StyleProp<ViewStyle>;
 }
 
 /** How long a professional has been on the way. */
@@ -29,12 +28,12 @@ class ServiceOnTheWayProgressComponent extends ManagedComponent<ProgressProps> {
   }
 
   override render() {
-    const { service, style } = this.props;
+    const { service } = this.props;
     const left = service.getStatusChangeDate(ServiceStatus.ON_THE_WAY);
     if (service.status !== ServiceStatus.ON_THE_WAY || !left) return null;
     const { hours, minutes, seconds } = getCountTimeDifference(left, new Date());
     return (
-      <View style={[this.styles.container, style]}>
+      <View style={this.styles.container}>
         <Text style={this.styles.time}>{[...(Number(hours) ? [hours] : []), minutes, seconds].join(':')}</Text>
         <Text style={this.styles.text}>{texts.map_on_the_way}</Text>
       </View>

@@ -4,7 +4,6 @@ import {
   getSubscriptionStatusAttributes,
 } from '@/foundation/captions/subscriptionAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
-import { getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -24,8 +23,6 @@ interface MemberRowProps {
   subscriptionSubscriber: SubscriptionSubscriber;
   /** In place of the plan: the car that a choice is about. */
   text?: string;
-  /** For the member herself, who knows her name: what it is, and for which car. */
-  own?: boolean;
   /** One line with columns, for sideways tablets. */
   wide?: boolean;
   onPress: (subscriptionSubscriber: SubscriptionSubscriber) => void;
@@ -100,18 +97,9 @@ class MemberRow extends RowComponent<MemberRowProps> {
     );
   }
 
-  private identity() {
-    const { subscriptionSubscriber: member, own, text } = this.props;
-    const plan = member.subscription?.name ?? '';
-    if (!own) return { ...getSubscriberDisplayIdentity(member), text: text ?? plan };
-    const cars = (member.details ?? []).flatMap(({ userVehicle }) => userVehicle?.getDisplayTitle() || []);
-    const initials = getInitialsFromName(plan);
-    return { name: plan, text: text ?? (cars.join(', ') || dateOf(member)?.join(' ')), image: null, initials };
-  }
-
   override render() {
-    const { subscriptionSubscriber: member, wide, onPress, testID } = this.props;
-    const { name, text, image, initials } = this.identity();
+    const { subscriptionSubscriber: member, text = member.subscription?.name, wide, onPress, testID } = this.props;
+    const { name, image, initials } = getSubscriberDisplayIdentity(member);
     return (
       <Touchable
         style={[this.styles.container, wide && this.styles.wide]}

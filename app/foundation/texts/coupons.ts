@@ -67,12 +67,6 @@ export const coupons = {
     zh: '每位顾客使用次数',
     ca: 'Usos per client',
   },
-  coupons_limits_text: {
-    es: 'Vacío no hay límite.',
-    en: 'Empty means no limit.',
-    zh: '留空表示不限。',
-    ca: 'Buit vol dir sense límit.',
-  },
   coupons_no_limit: { es: 'Sin límite', en: 'No limit', zh: '不限', ca: 'Sense límit' },
   coupons_trial_days: { es: 'Días de prueba', en: 'Trial days', zh: '试用天数', ca: 'Dies de prova' },
   coupons_plan: { es: 'Membresía', en: 'Membership', zh: '会员方案', ca: 'Subscripció' },

@@ -21,18 +21,6 @@ export const discount = {
   discount_given: { es: 'Cómo se aplica', en: 'How it is given', zh: '使用方式', ca: "Com s'aplica" },
   discount_manually: { es: 'A mano', en: 'By hand', zh: '手动', ca: 'A mà' },
   discount_automatic: { es: 'Automático', en: 'Automatic', zh: '自动', ca: 'Automàtic' },
-  discount_manually_text: {
-    es: 'Quien cobra lo elige en la venta.',
-    en: 'Whoever sells picks it in the sale.',
-    zh: '由收银员在销售时选择。',
-    ca: 'Qui cobra el tria a la venda.',
-  },
-  discount_automatic_text: {
-    es: 'Cada venta lo recibe por sí sola.',
-    en: 'Every sale gets it by itself.',
-    zh: '每笔销售自动享受。',
-    ca: 'Cada venda el rep tota sola.',
-  },
   discount_on: { es: 'Sobre qué', en: 'What it is for', zh: '适用范围', ca: 'Sobre què' },
   discount_general: { es: 'Toda la venta', en: 'The whole sale', zh: '整笔销售', ca: 'Tota la venda' },
   discount_custom: { es: 'Algunos artículos', en: 'Some items', zh: '部分商品', ca: 'Alguns articles' },

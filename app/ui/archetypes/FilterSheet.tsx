@@ -41,7 +41,6 @@ export type FilterValues = Record<string, any>;
 
 interface FilterSheetProps {
   fields: FilterField[];
-  title?: string;
   testID?: string;
 }
 
@@ -123,8 +122,7 @@ class FilterSheet extends AnswerSheet<FilterSheetProps, void, FilterValues, { va
   }
 
   protected override look() {
-    const { title = texts.page_filters } = this.props;
-    return { snapPoints: ['100%' as const], label: title, testID: this.testID('sheet') };
+    return { snapPoints: ['100%' as const], label: texts.page_filters, testID: this.testID('sheet') };
   }
 
   renderChoices(name: string, choices: readonly Choice<string>[]) {
@@ -235,12 +233,12 @@ class FilterSheet extends AnswerSheet<FilterSheetProps, void, FilterValues, { va
   };
 
   protected override content() {
-    const { fields, title = texts.page_filters } = this.props;
+    const { fields } = this.props;
     return (
       <View style={this.styles.container}>
         <View style={this.styles.head}>
           <Text style={this.styles.title_text} accessibilityRole="header">
-            {title}
+            {texts.page_filters}
           </Text>
           {this.count > 0 && (
             <Touchable style={this.styles.clear} onPress={this.reset} testID={this.testID('clear')}>

@@ -8,7 +8,6 @@ interface HorizontalStripProps {
   children: ReactNode[];
   contentStyle?: StyleProp<ViewStyle>;
   style?: StyleProp<ViewStyle>;
-  testID?: string;
 }
 
 /** What stays visible before the selected child. */
@@ -50,7 +49,7 @@ export class HorizontalStrip extends React.Component<HorizontalStripProps> {
     (bar as unknown as Partial<HTMLElement> | null)?.addEventListener?.('click', this.dropClick, true);
 
   override render() {
-    const { selected, children, contentStyle, style, testID } = this.props;
+    const { selected, children, contentStyle, style } = this.props;
     return (
       <View ref={this.handleBar} style={[strip, style]} {...this.drag.panHandlers}>
         <ScrollView
@@ -60,7 +59,6 @@ export class HorizontalStrip extends React.Component<HorizontalStripProps> {
           keyboardShouldPersistTaps="handled"
           scrollEventThrottle={16}
           onScroll={this.drag.follow}
-          testID={testID}
         >
           <View ref={this.content} style={[content, contentStyle]} role="radiogroup">
             {React.Children.map(children, (child, place) => (

@@ -12,7 +12,6 @@ export interface Animation {
 interface LottieProps {
   source: Animation;
   autoPlay?: boolean;
-  loop?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -53,12 +52,11 @@ export default class LottieComponent extends React.PureComponent<LottieProps, { 
     cancelAnimationFrame(this.request);
     const startedAt = performance.now();
     const step = () => {
-      const { source, loop } = this.props;
+      const { source } = this.props;
       const elapsed = ((performance.now() - startedAt) * source.framesPerSecond) / 1000;
       const over = start + elapsed >= end;
       this.setState({ frame: over ? end : start + elapsed });
       if (!over) this.request = requestAnimationFrame(step);
-      else if (loop) this.run(start, end);
     };
     step();
   }

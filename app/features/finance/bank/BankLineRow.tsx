@@ -1,4 +1,4 @@
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Text, View } from 'react-native';
 import { getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { type DizizovBankTransaction, reconciliationBadgeFor } from '@/models/finance/bankRecords';
@@ -13,7 +13,6 @@ import { describeBadge, nameOfLine, signedMoney } from './describeBank';
 interface BankLineRowProps {
   line: DizizovBankTransaction;
   onPress: (line: DizizovBankTransaction) => void;
-  style?: StyleProp<ViewStyle>;
 }
 
 const styles = (colors: Palette) => ({
@@ -36,10 +35,10 @@ class BankLineRow extends RowComponent<BankLineRowProps> {
   }
 
   override render() {
-    const { line, onPress, style } = this.props;
+    const { line, onPress } = this.props;
     return (
       <Touchable
-        style={[this.styles.row, { height: heightOfRow(this) }, style]}
+        style={[this.styles.row, { height: heightOfRow(this) }]}
         onPress={() => onPress(line)}
         testID={`dizizov-transaction-${line.id}`}
       >
