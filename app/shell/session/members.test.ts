@@ -22,3 +22,16 @@ test('professionals that could not be read are asked for again, and then kept', 
   expect(state.professionalUsers).toEqual([user, people[0]]);
   expect(asked).toHaveBeenCalledTimes(2);
 });
+
+test('whoever has worked alone has colleagues as soon as they are read', async () => {
+  const member = (userId: number) => ({ userId, businessId: 3, status: 'active', role: 'manager', provider: true });
+  const user = new User().deserialize({ id: 7, businessUsers: [member(7)], businesses: [{ id: 3 }] });
+  Object.assign(state, { user, businessId: 3 });
+  const api = ConnectionManager.getInstance(TeamApi);
+  const colleague = new User().deserialize({ id: 8 });
+  const team = new User().deserialize({ businessUsers: [member(7), member(8)] }).businessUsers!;
+  jest.spyOn(api, 'retrieveBusinessUsers').mockResolvedValue(team);
+  jest.spyOn(api, 'retrieveProfessionalsAvailableUsers').mockResolvedValue([user, colleague]);
+  await loadBusinessMemberDetails(true);
+  expect(state.professionalUsers).toEqual([user, colleague]);
+});

@@ -60,8 +60,8 @@ export function loadBusinessMemberDetails(force = false): Promise<void> {
     try {
       const upToDate = businessId !== null && businessId === state.professionalUsersLoadedBusinessId;
       await inThisSession(
-        () => (force || !upToDate) && refreshProfessionals(),
         () => (force || !upToDate || !state.businessUsers.length) && loadBusinessUsers(),
+        () => (force || !upToDate) && refreshProfessionals(),
       );
     } catch (failure) {
       error('ApplicationManager/loadBusinessMemberDetails', failure);
@@ -77,7 +77,10 @@ export async function loadBusinessUsers() {
   if (!businessId) return;
   try {
     const members = await refreshBusinessUsers(businessId);
-    if (isCurrent() && getBusiness()?.id === businessId) state.businessUsers = members;
+    const business = getBusiness();
+    if (!isCurrent() || business?.id !== businessId) return;
+    state.businessUsers = members;
+    business.businessUsers = members;
   } catch (failure) {
     error('ApplicationManager/loadBusinessUsers', failure);
   }

@@ -248,8 +248,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.loadData({ quiet: true });
   };
 
-  /** Hours change while another screen lies above this one: they are read once people come back. */
+  /** Hours change while another screen lies above this one: they are read once people come back. Whose, the team says. */
   handleOnScheduleChanged = () => {
+    this.handleOnUserLoad();
     if (this.props.navigation.isFocused()) this.reload();
     else this.isStale = true;
   };
