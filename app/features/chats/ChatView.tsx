@@ -76,9 +76,10 @@ class ChatView extends ThreadScreen<ScreenProps<Params>, { isAboutService: boole
 
   // The appointment ------------------------------------------------------------------------------------------------------
 
-  /** Nobody is shown the same appointment twice. */
+  /** Nobody is shown the same appointment twice, unless it has moved since. */
   private isServiceKnown() {
-    return this.state.lines.some(({ message }) => message.service?.id === this.service?.id);
+    const shown = this.state.lines.findLast(({ message }) => message.service?.id === this.service?.id);
+    return !!this.service && shown?.message.service?.reservationDate === cardOf(this.service).reservationDate;
   }
 
   override handleAddTextMessage = (text: string) => {
