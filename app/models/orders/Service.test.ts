@@ -71,6 +71,14 @@ describe('its history', () => {
     expect(make({ serviceStatusChanges: [change(SCHEDULED, '09:00')] }).getStatusBefore()).toBeNull();
   });
 
+  it('says how long it was to take, and once it is over how long it took', () => {
+    const visit = service();
+    visit.startAt = at('10:00');
+    const planned = visit.getDuration();
+    visit.endAt = at('10:12');
+    expect([planned, visit.getDuration()]).toEqual(['30 minutes', '12 minutes']);
+  });
+
   it.each([
     [ServiceStatusChangeReason.TIME_PASSED, DELAYED, 'Delayed: the booked time has passed'],
     [ServiceStatusChangeReason.TIME_PASSED, SCHEDULED, 'The booked time has passed'],

@@ -1,4 +1,5 @@
 import { addMinutes } from 'date-fns/addMinutes';
+import { differenceInMinutes } from 'date-fns/differenceInMinutes';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { getPrettyDuration, getPrettyTimeSpan, timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -163,8 +164,11 @@ export class Service extends Model {
     return Math.ceil(this.getServiceItemsDurationMinutes() / 15);
   }
 
+  /** What was planned; once it is over, what it took. */
   getDuration() {
-    return getPrettyDuration(this.getServiceItemsDurationMinutes());
+    const { startAt, endAt } = this;
+    const took = startAt && endAt && Math.max(1, differenceInMinutes(endAt, startAt, { roundingMethod: 'round' }));
+    return getPrettyDuration(took || this.getServiceItemsDurationMinutes());
   }
 
   getBeginingDate() {
