@@ -38,6 +38,7 @@ export const initialOptions = {
   cashExact: true,
   customCardPayment: true,
   showCustomTip: true,
+  appointmentCloseOrder: true,
 };
 
 const CODE_MS = 10 * 60 * 1000;
