@@ -125,6 +125,7 @@ export class EntityOption extends Model {
   deliveryTracking: boolean | null = null; // assumed
   cashReconciliation: boolean | null = null;
   cashReconciliationRestricted: boolean | null = null;
+  cashReconciliationInitial: boolean | null = null;
   cashReconciliationInitialValue: number | string | null = null;
 
   /** Sets an option as the server did; the text is for the two options that carry more than a flag. */
