@@ -307,8 +307,12 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   sections(order: Order) {
     const { center, cards, attachments, refunds, documents, records } = this.state;
     const { requestCustomer } = order;
+    // Whoever enters a name for the invoice there would give it to all who have none.
     const openCustomer =
-      requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY) && !isCustomerInformationLimited()
+      requestCustomer?.id &&
+      !requestCustomer.default &&
+      canOpen(Screens.CUSTOMER_SUMMARY) &&
+      !isCustomerInformationLimited()
         ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
     const member = order.requestSubscriptionSubscriber;

@@ -5,7 +5,7 @@ import { discountsOfLine } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
-import { sumOf, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -28,6 +28,12 @@ const mayBeMember = ({ requestCustomer, requestSubscriptionSubscriberId, metadat
   ((!!requestCustomer && !requestCustomer.default) || !!metadata?.length) &&
   !requestSubscriptionSubscriberId &&
   ApplicationManager.getInstance().hasManagementMemberships();
+
+const paidOf = (order: Order) =>
+  sumOf(order.getPurchaseTransactions(), payment => payment.getPartOfOrder() - toAmount(payment.surcharge));
+
+const isPaid = (order: Order) =>
+  order.total !== null && paidOf(order) > 0 && !isDue(toAmount(order.total) - paidOf(order));
 
 /** What people do in the cart. */
 export interface CartActions {
@@ -132,7 +138,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
         tax={amount(order.tax)}
         tip={amount(order.tip)}
         total={amount(order.total)}
-        paid={sumOf(order.getPurchaseTransactions(), payment => payment.getPartOfOrder() - toAmount(payment.surcharge))}
+        paid={paidOf(order)}
         taxDetails={isEmpty ? null : order.taxDetails}
         loading={calculationsLoading}
         unknown={!isEmpty && (!!problem || order.total === null)}
@@ -179,6 +185,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
           way={wayOf(order)}
           isEmpty={isEmpty}
           canPay={!problem}
+          isPaid={isPaid(order)}
           onPress={actions.handleOnPressComplete}
         />
         <BottomSheetSafeAreaMarginComponent type="bottom" />
