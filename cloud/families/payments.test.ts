@@ -303,6 +303,14 @@ describe('never too much', () => {
     expect(sumOf([back.subtotal, back.tax, back.tips], amount => amount)).toBe(10);
   });
 
+  it('gives the rest of a payment back with its part of the tax', async () => {
+    const { id, products } = await newOrder();
+    const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+    await client.refundTransaction(null, businessId, transactions![0].id, null, 25);
+    const lines = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
+    expect(await client.createOrderRefund(null, businessId, id, lines)).toMatchObject({ subtotal: 0.85, tax: 0.07 });
+  });
+
   it('lets nobody else take goods back for money', async () => {
     const { id, products } = await newOrder();
     await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);

@@ -102,15 +102,13 @@ function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
     products: [...before.flatMap(refund => refund.products), ...lines.products],
     serviceItems: [...before.flatMap(refund => refund.serviceItems), ...lines.serviceItems],
   });
-  const [subtotal, tax, tips, surcharge] = SUMS.map(field =>
-    Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))),
-  );
+  const sums = SUMS.map(field => Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))));
   const left = round(leftOf(call.records, order.id) - sumOf(before, outstandingOf));
-  const total = round(subtotal + tax + tips + surcharge);
+  const total = sumOf(sums, amount => amount);
   if (total > 0 && left <= 0) throw refuse('amount', 'That money has gone back already');
-  // A part may have gone back by itself before.
-  const excess = Math.max(0, round(total - left));
-  return { ...lines, subtotal: round(subtotal - excess), tax, tips, surcharge };
+  // A part may have gone back by itself before, with its part of the tax.
+  const [subtotal, tax, tips, surcharge] = shareOut(Math.min(total, left), sums);
+  return { ...lines, subtotal, tax, tips, surcharge };
 }
 
 export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted) {
