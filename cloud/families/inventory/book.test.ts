@@ -160,6 +160,21 @@ test('an order takes its goods once, however often it is saved, changed, cancele
   expect(stockOf(muffin)).toBe(10);
 });
 
+test('what is sold with an appointment leaves once, and comes back once if both are called off', async () => {
+  const mug = track('Enamel Mug');
+  await buy(mug, 10);
+  const visit = { reference: 'visit', status: 'scheduled', professionalUserId: elena.id };
+  const serviceItems = [rest.itemOf('Home Brewing Lesson')];
+  const reservationDate = new Date(Date.now() + 86_400_000);
+  const services = [{ ...visit, reservationDate, serviceItems }];
+  const booked = await order([{ itemId: mug.id, quantity: 2 }], { behavior: 'appointment', services });
+  expect(stockOf(mug)).toBe(8);
+  await rest.ask(elena, 'PUT', `v1/users/me/services/${booked.services[0].id}/completed`);
+  expect(stockOf(mug)).toBe(8);
+  await rest.ask(elena, 'PUT', `v1/users/me/orders/${booked.id}/canceled`);
+  expect(stockOf(mug)).toBe(10);
+});
+
 test('goods stay where they are while orders are joined, and come back with a refund that has no order', async () => {
   const muffin = track('Blueberry Muffin', { supportUnreferencedRefund: true });
   await buy(muffin, 10);

@@ -21,7 +21,7 @@ import { acceptAppointments, requireBookable, requireHandling, requireReachable 
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
-import { isBegun, lineIdsAfter } from './lines';
+import { isBegun, lineIdsAfter, orderIdOfLine } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
 import { requireOffered } from './offered';
 import { payWhenAccepted } from './payAsChosen';
@@ -76,10 +76,12 @@ function nextSequence(records: Records, owner: OwnerPath): string {
   return hasOwnKind ? new OrderSequence().deserialize(row).getNextNumber() : String(row.sequence ?? 1);
 }
 
-/** Lines keep their ids; new ones get ids that no other order has. */
-function numberLines(orderId: number, saved: Fields[], lines: Fields[]) {
+/** Lines keep their ids; new ones get ids that no other order has, nor the goods or services beside them. */
+function numberLines(orderId: number, saved: Fields[], lines: Fields[], beside: Fields[] = []) {
   const known = new Set(saved.map(line => line.id));
-  let last = Math.max(lineIdsAfter(orderId), ...saved.map(line => line.id));
+  // An appointment that has come from another order brings ids from there.
+  const own = [...saved, ...beside].filter(({ id }) => orderIdOfLine(id) === orderId);
+  let last = Math.max(lineIdsAfter(orderId), ...own.map(line => line.id));
   return lines.map(line => ({ ...line, id: known.has(line.id) ? line.id : ++last }));
 }
 
@@ -101,7 +103,7 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
       startAt: known?.startAt ?? null,
       endAt: known?.endAt ?? null,
       serviceStatusChanges: known?.serviceStatusChanges,
-      serviceItems: numberLines(order.id, savedItems, service.serviceItems).map(item => ({
+      serviceItems: numberLines(order.id, savedItems, service.serviceItems, order.products).map(item => ({
         ...item,
         createdAt: (item as Fields).createdAt ?? new Date().toISOString(),
       })),
@@ -186,7 +188,12 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const changed = records.update(withTickets(records, order, services), {
     ...pick(record, byStaff ? KEPT : WISHES),
     currency,
-    products: numberLines(order.id, order.products ?? [], withReferences(priced.products)),
+    products: numberLines(
+      order.id,
+      order.products ?? [],
+      withReferences(priced.products),
+      services.flatMap(({ serviceItems }) => serviceItems),
+    ),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
     // Whoever has begun it elsewhere does not know where the guests have gone since.
     restaurantTableSessionId:
