@@ -153,7 +153,7 @@ function sendReceipt(call: Call) {
   const to = contactOf(customer, body.channel);
   const order = new Order().deserialize(row);
   const title = inLanguageOf(call, () => texts.order_your_receipt);
-  sendMessage(records, { to, title, text: order.generateQuickLookLink() });
+  sendMessage(records, { to, title, text: new URL(order.generateQuickLookLink(), call.exchange.home).href });
   return orderComposer(records, owner)(row);
 }
 

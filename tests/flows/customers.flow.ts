@@ -164,5 +164,9 @@ flow('a receipt goes to the customer whose purchase it was, though she was named
   await tablet.press('receipt-customer-send');
   await tablet.at('receipt-customer-send').waitFor({ state: 'hidden' });
   const messages = await (await fetch(`${house.origin.replace('localhost', '127.0.0.1')}/messages`)).text();
-  assert.match(messages, /<b>abigail\.frost@mail\.example<\/b>/);
+  const sent = /<b>abigail\.frost@mail\.example<\/b>[\s\S]*?<a href="(http[^"]+)"/.exec(messages);
+  assert.ok(sent, 'No link was sent to Abigail.');
+  const phone = await house.unpack();
+  await phone.start(sent[1]);
+  await phone.sees('Espresso');
 });
