@@ -61,3 +61,18 @@ flow('Clara moves her lesson to another hour, and then cancels it', async house 
   await till.show('service_detail', { serviceId: services[0].id });
   await till.sees('Changed by the customer');
 });
+
+flow('Clara adds a beard trim to a haircut, and gets a time that is long enough for both', async house => {
+  const phone = await house.open({ as: 'Clara' });
+  await phone.press('home-customer-shop-barberia-olmedo');
+  await phone.press('business-profile-order');
+  await phone.pick('Corte clásico', 'customer-order-sale');
+  await phone.at('service-when-slot').first().waitFor();
+  await phone.press('service-when-add-item');
+  await phone.pick('Arreglo de barba', 'order-service-items');
+  await phone.press('order-service-items-continue');
+  await phone.sees('Arreglo de barba');
+  await phone.at('service-when-slot').first().click();
+  await phone.press('service-when-continue');
+  await phone.sees('27,00 €');
+});

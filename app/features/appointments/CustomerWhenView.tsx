@@ -46,7 +46,17 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
 
   override componentDidMount() {
     this.loadData();
+    this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
   }
+
+  /** She comes back with more to be done in the same visit: not everybody does that, and it takes longer. */
+  private handleOnFocus = () => {
+    const service = manager().getCurrentService();
+    if (!service || service === this.service) return;
+    this.service = service;
+    this.forceUpdate();
+    this.loadData();
+  };
 
   private loadData = () => {
     const { business, user } = manager();

@@ -21,19 +21,23 @@ const chosenBefore = () =>
   );
 
 /** All that is to be done in one visit. */
-class OrderServiceItemsView extends ScreenComponent<ScreenProps, { lines: OrderProduct[] }> {
-  override state = { lines: chosenBefore() };
+class OrderServiceItemsView extends ScreenComponent<ScreenProps> {
+  /** Whoever presses Continue at once has chosen the last one all the same. */
+  private lines = chosenBefore();
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
 
   override componentDidMount() {
-    this.picker.current?.updateProducts({ products: this.state.lines });
+    this.picker.current?.updateProducts({ products: this.lines });
   }
 
-  private handleOnCompleted = (lines: OrderProduct[]) => this.setState({ lines });
+  private handleOnCompleted = (lines: OrderProduct[]) => {
+    this.lines = lines;
+    this.forceUpdate();
+  };
 
   handleOnPressContinue = () => {
     this.picker.current?.flush();
-    const items: Item[] = this.state.lines.flatMap(({ item }) => item ?? []);
+    const items: Item[] = this.lines.flatMap(({ item }) => item ?? []);
     if (!items.length) return this.dialogComponent.current?.present({ title: texts.order_service_required });
     manager().setItems(items);
     return leaveFor(this.props.navigation, Screens.SERVICE_WHEN);
@@ -41,7 +45,7 @@ class OrderServiceItemsView extends ScreenComponent<ScreenProps, { lines: OrderP
 
   override render() {
     const { business, user } = manager();
-    const { length } = this.state.lines;
+    const { length } = this.lines;
     return this.frame(
       { title: texts.order_service_items_title, back: true, backTestID: 'order-service-items-back' },
       <>
