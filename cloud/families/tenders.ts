@@ -8,6 +8,7 @@ import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
+import { fullNameOf } from '../identity/people';
 import { type Call, hasRight, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
@@ -80,6 +81,11 @@ const ordersOfPeriod: Answer = call => {
   };
 };
 
+/** An owner asks her about what is missing, also when she works elsewhere by then. */
+function withCounter({ records }: Call) {
+  return (count: Row): Row => ({ ...count, userName: fullNameOf(records.get('users', count.userId)) || null });
+}
+
 const counts: Resource = {
   model: CashReconciliation,
   list: 'cashReconciliations',
@@ -89,6 +95,7 @@ const counts: Resource = {
   filters: ['createdAt', 'userId'],
   order: ['createdAt'],
   page: 100,
+  compose: withCounter,
 };
 
 /** A person reads what she has counted, wherever she works; managers read what everybody has. */
@@ -156,8 +163,8 @@ const surchargePolicy: Answer = ({ records, owner }) => {
 export const tenders: Family = {
   models: { 'payment-links': OrderPaymentLink },
   rules: {
-    'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
-    'POST USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
+    'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': byStaff(call => withCounter(call)(countCash(call))),
+    'POST USER_CASH_RECONCILIATION_CREATE': byStaff(call => withCounter(call)(countCash(call))),
     'GET BUSINESS_CASH_RECONCILIATION_RETRIEVE': byStaff(countedCash),
     'GET ORDER_BUSINESS_LIST_CASH_RECONCILIATION_RETRIEVE': byStaff(ordersOfPeriod),
     'POST ORDER_BUSINESS_PAYMENT_LINK': byStaff(orderLink),

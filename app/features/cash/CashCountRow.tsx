@@ -10,7 +10,6 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { describeDifference } from './cashCount';
-import { whoCounted } from './whoCounted';
 
 interface CashCountRowProps {
   count: CashReconciliation;
@@ -47,7 +46,7 @@ class CashCountRow extends RowComponent<CashCountRowProps> {
           <View style={this.styles.state}>
             <StatusBadge text={describeDifference(count)} color={color} />
             <Text style={this.styles.who} numberOfLines={1}>
-              {whoCounted(count)}
+              {count.userName}
             </Text>
           </View>
         </View>

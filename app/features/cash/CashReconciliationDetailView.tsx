@@ -335,7 +335,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   renderPeriod() {
     const { period, whose } = this.state;
     const people = app()
-      .getProfessionalUsers()
+      .getTeamUsers()
       .map(person => ({ value: person.id, title: person.getDisplayName() }));
     return (
       <Section title={texts.cash_period} fields>

@@ -14,7 +14,6 @@ import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
 import { describeDifference } from './cashCount';
-import { whoCounted } from './whoCounted';
 
 const texts = textsOf(cashCounts, printer);
 
@@ -62,11 +61,11 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
   }
 
   renderResult(count: CashReconciliation) {
-    const { reconciliationStartDate, reconciliationEndDate, createdAt, currency, cashierReviewedTotal } = count;
-    const who = whoCounted(count);
+    const { reconciliationStartDate, reconciliationEndDate, createdAt, currency, cashierReviewedTotal, userName } =
+      count;
     return (
       <Section>
-        {who && <FactRow label={texts.cash_counted_by} value={who} />}
+        {userName && <FactRow label={texts.cash_counted_by} value={userName} />}
         <FactRow label={texts.cash_period} value={getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)} />
         <FactRow label={texts.word_date} value={formatDateDayHour(createdAt)} />
         <FactRow

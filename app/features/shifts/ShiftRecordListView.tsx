@@ -53,7 +53,7 @@ class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   async page({ businessId }: Owner, offset: number, limit: number) {
     if (!businessId) return [];
     const { from, to, professional } = this.state.filter;
-    if (!app().getProfessionalUsers().length) await app().loadBusinessMemberDetails();
+    if (!app().getTeamUsers().length) await app().loadBusinessMemberDetails();
     return ConnectionManager.getInstance(TeamApi).retrieveShiftRecords(businessId, app().getUser()?.id ?? null, {
       startCreatedAt: from,
       endCreatedAt: to,
@@ -98,7 +98,7 @@ class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   }
 
   protected override filters() {
-    const users = app().getProfessionalUsers();
+    const users = app().getTeamUsers();
     return (
       <PeriodTools value={this.state.filter} onChange={range => this.choose(range)} testID="shift-record-list-dates">
         {users.length > 1 && (

@@ -79,7 +79,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     const businessId = session().getOwner()?.businessId;
     if (!businessId || !managesTeam()) return;
     try {
-      if (!app().getProfessionalUsers().length) await app().loadBusinessMemberDetails();
+      if (!app().getTeamUsers().length) await app().loadBusinessMemberDetails();
       const centers = await RevenueCenterManager.getInstance().load(businessId);
       const open = centers.filter(({ archived }) => !archived);
       this.setState({ centers: open });
@@ -117,7 +117,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
 
   protected override tools() {
     const { period, centers, centerId, memberId } = this.state;
-    const members = managesTeam() ? app().getProfessionalUsers() : [];
+    const members = managesTeam() ? app().getTeamUsers() : [];
     return (
       <ListTools>
         <View style={this.wide && this.styles.tools_wide}>

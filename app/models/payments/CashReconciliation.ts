@@ -17,6 +17,7 @@ export class CashReconciliation extends Model {
   id: number | null = null;
   /** Who counted. */
   userId: number | null = null; // assumed
+  userName: string | null = null; // assumed
   /** Whose money was counted: everybody's, or one person's. */
   allBusiness: boolean | null = null; // assumed
   focusProfessionalId: number | null = null; // assumed

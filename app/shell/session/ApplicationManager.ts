@@ -175,6 +175,7 @@ export class ApplicationManager {
 
   getBusinessUsers = members.getBusinessUsers;
   getProfessionalUsers = members.getProfessionalUsers;
+  getTeamUsers = members.getTeamUsers;
   getFulfillmentUsers = members.getFulfillmentUsers;
   getCommissionUsers = members.getCommissionUsers;
   loadBusinessMemberDetails = members.loadBusinessMemberDetails;

@@ -105,5 +105,7 @@ const peopleWho = (works: (member: BusinessUser) => boolean): User[] => {
   );
 };
 
+/** Everybody who works there: many who sell are never booked. */
+export const getTeamUsers = () => peopleWho(() => true);
 export const getFulfillmentUsers = () => peopleWho(member => !!member.seller || !!member.provider);
 export const getCommissionUsers = () => peopleWho(member => !!member.commission);

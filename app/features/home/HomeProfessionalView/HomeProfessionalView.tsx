@@ -339,7 +339,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
 
   /** Managers may look at one colleague's sales. */
   private get professionals() {
-    return hasManagerRights(application().resolveEntity()?.role) ? application().getProfessionalUsers() : [];
+    return hasManagerRights(application().resolveEntity()?.role) ? application().getTeamUsers() : [];
   }
 
   renderContent(user: User, canAdd: CanAdd) {
