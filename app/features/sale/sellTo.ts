@@ -43,10 +43,14 @@ export async function findMembership(till: Till, { id }: Customer) {
   const generation = order.getOrderGeneration();
   try {
     const statuses = HELD_STATUSES.join();
-    const membership = pickMembership(await searchMembers(owner, { requestCustomerId: id, statuses }));
+    const held = await searchMembers(owner, { requestCustomerId: id, statuses });
+    const fitting = held.filter(one => !one.isForOtherCar(order.metadata));
+    // One for another car says why this one pays the usual price, and charges nothing.
+    const membership = pickMembership(fitting.length ? fitting : held.filter(one => !one.isOwed()));
     const isStillHers = order.getOrderGeneration() === generation && order.requestCustomerId === id;
-    if (membership && isStillHers && !order.requestSubscriptionSubscriberId)
-      till.change(sale => sale.setRequestSubscriptionSubscriber(membership));
+    const known = order.requestSubscriptionSubscriber;
+    const isOpen = !known || (known.isForOtherCar(order.metadata) && !membership?.isForOtherCar(order.metadata));
+    if (membership && isStillHers && isOpen) till.change(sale => sale.setRequestSubscriptionSubscriber(membership));
   } catch (failure) {
     error('OrderSaleView/findMembership', failure);
   }

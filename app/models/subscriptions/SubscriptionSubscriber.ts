@@ -3,8 +3,9 @@ import { formatAmount } from '@/foundation/format/money';
 import { User } from '../accounts/User';
 import { toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
+import { hasSeenCar } from '../customers/plates';
 import { UserVehicle } from '../customers/UserVehicle';
-import { Model, type OneOf, twinOf } from '../Model';
+import { type Json, Model, type OneOf, twinOf } from '../Model';
 import { PaymentMethod } from '../payments/PaymentMethod';
 import type { Currency } from '../places/Currency';
 import { Subscription } from './Subscription';
@@ -87,6 +88,11 @@ export class SubscriptionSubscriber extends Model {
   getVehicles() {
     if (this.subscription?.vehicleRequired !== true) return [];
     return (this.details ?? []).flatMap(({ userVehicle }) => (userVehicle?.id ? [userVehicle] : []));
+  }
+
+  /** Another car has been seen than those that it is for. */
+  isForOtherCar(seen: readonly Json[]) {
+    return this.subscription?.vehicleRequired === true && hasSeenCar(this.getVehicles(), seen) === false;
   }
 
   /** Its car was deleted, or there was none before the plan asked for one. */

@@ -5,6 +5,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
 import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import type { Navigation } from '@/shell/navigation/navigate';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findMembership } from '../sellTo';
@@ -58,10 +59,16 @@ it('finds out who drives a car that came while the network was gone', async () =
 it('charges a member whose fee is due alike, whether she is found by her name, by her car or on her page', async () => {
   jest.spyOn(ApplicationManager.getInstance(), 'hasManagementMemberships').mockReturnValue(true);
   provideSession({ ...session(), getOwner: () => ({ userId: null, businessId: 7 }) });
-  const member = (id: number, more: object) => ({ id, subscription: { name: 'Club', price: 39 }, ...more });
+  const member = (id: number, more: object) => ({
+    ...{ id, requestCustomerId: 3, subscription: { name: 'Club', price: 39 } },
+    ...more,
+  });
   const pausedUntil = new Date(Date.now() + 86_400_000);
   const held = [member(1, { status: 'active', pausedUntil }), member(2, { status: 'payment-failed' })];
-  const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }], memberships: held });
+  const known = new MembershipVerificationResult().deserialize({
+    customers: [{ id: 3 }, { id: 4 }],
+    memberships: held,
+  });
   jest.spyOn(SubscriptionsApi.prototype, 'verifyMembership').mockResolvedValue(known);
   jest
     .spyOn(ConnectionManager.getInstance(SubscriptionsApi), 'advancedSearchBusinessSubscriptionSubscribers')
@@ -88,4 +95,29 @@ it('charges a member whose fee is due alike, whether she is found by her name, b
     await new Promise(resolve => setTimeout(resolve));
   });
   expect([byCar, byName, onHerPage]).toEqual(new Array(3).fill([2, [39]]));
+});
+
+it('sells by the membership of the car that stands there where a customer has one for each of hers', async () => {
+  const member = (id: number, licensePlate: string) => ({
+    ...{ id, requestCustomerId: 3, status: 'active', subscription: { vehicleRequired: true } },
+    details: [{ userVehicle: { id, licensePlate } }],
+  });
+  const held = ['FK 1185', 'FK 2000'].map((plate, at) =>
+    new SubscriptionSubscriber().deserialize(member(at + 1, plate)),
+  );
+  jest
+    .spyOn(ConnectionManager.getInstance(SubscriptionsApi), 'advancedSearchBusinessSubscriptionSubscribers')
+    .mockResolvedValue(held);
+  const order = OrderManager.getInstance();
+  const till = { change: (run: (order: OrderManager) => void) => run(order) };
+  const customer = new Customer().deserialize({ id: 3 });
+  order.initializeForSale(null, null, customer);
+  await findMembership(till, customer);
+  const cars = new Vehicles({ till } as SalePartProps);
+  const sell = async (licensePlate: string) => {
+    order.metadata = [{ licensePlate }];
+    await cars.handleOnVehicleSeen(licensePlate);
+    return order.requestSubscriptionSubscriberId;
+  };
+  expect([await sell('FK2000'), await sell('FK1185'), await sell('VX 7390')]).toEqual([2, 1, 1]);
 });

@@ -13,7 +13,7 @@ import type { Json } from '@/models/Model';
 import { pickMembership } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
-import { sellToAnybody } from '../sellTo';
+import { findMembership, sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import SaleEntryComponent from './SaleEntryComponent';
 import { SalePart, type SalePartProps } from './SalePart';
@@ -133,13 +133,19 @@ export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
     const generation = order.getOrderGeneration();
     const isOpen = () =>
       (!order.requestCustomer || order.requestCustomer.default) && !order.requestSubscriptionSubscriber;
+    const { requestCustomer: chosen, requestSubscriptionSubscriber: known } = order;
+    // She may have one for each of her cars.
+    if (chosen && known?.isForOtherCar(order.metadata)) return findMembership(this.props.till, chosen);
     if (!isOpen()) return;
     const { memberships, customers } = await findByCar(licensePlate);
     // It may have been read wrongly, and corrected by now.
     if (!order.metadata.some(seen => seen.licensePlate === licensePlate)) return;
-    if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
-    this.driver = { licensePlate, customerId: customers[0].id };
-    this.props.till.change(sale => sale.sellTo(customers[0], pickMembership(memberships)));
+    // Of several who drive it the membership says which one.
+    const members = customers.filter(({ id }) => memberships.some(one => one.requestCustomerId === id));
+    const [driver, ...others] = members.length ? members : customers;
+    if (!isOpen() || order.getOrderGeneration() !== generation || !driver || others.length) return;
+    this.driver = { licensePlate, customerId: driver.id };
+    this.props.till.change(sale => sale.sellTo(driver, pickMembership(memberships)));
   };
 
   /** Whoever was known by a plate goes with it: it was read wrongly, or is another's. */
