@@ -19,7 +19,7 @@ export const isElectronic = (type: TaxReceiptType | null) => /^do-[34]/.test(typ
 
 /** `do-01` is written B01 with eight digits, an electronic type E31 with ten. */
 export const prefixOf = (type: TaxReceiptType) => `${isElectronic(type) ? 'E' : 'B'}${type.slice(3)}`;
-export const writeNumber = (type: TaxReceiptType, number: number) =>
+const writeNumber = (type: TaxReceiptType, number: number) =>
   prefixOf(type) + String(number).padStart(isElectronic(type) ? 10 : 8, '0');
 
 /** A number as the tax office writes it says to which type it belongs. */
