@@ -18,7 +18,7 @@ const order = (fields: object) =>
 test('a Spanish receipt begins with the code of its newest record, and each refund with its own', async () => {
   await openCafe({ country: 'es' });
   const records = [
-    { sourceKind: 'order', chainPosition: 3, qrUrl: 'https://prewww2.aeat.es/sale' },
+    { id: 1, sourceKind: 'order', chainPosition: 3, invoiceNumber: 'T-000003', qrUrl: 'https://prewww2.aeat.es/sale' },
     {
       sourceKind: 'correction',
       chainPosition: 5,
@@ -30,6 +30,7 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
       sourceKind: 'refund',
       chainPosition: 7,
       transactionId: 77,
+      originalRecordId: 1,
       qrUrl: 'https://prewww2.aeat.es/refund',
       invoiceNumber: 'R-000002',
     },
@@ -47,7 +48,7 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
   );
   const back = new OrderRefund().deserialize({ id: 12, orderId: 341, businessId: 3, transactions: [{ id: 77 }] });
   expect(write(await buildPrintOrderRefund(back, 48))).toMatch(
-    /^<init><single><center>QR tributario:\n\n<center>.*aeat\.es\/refund.*Number +R-000002\n/s,
+    /^<init><single><center>QR tributario:\n\n<center>.*aeat\.es\/refund.*Number +R-000002\nCorrects invoice +T-000003\n/s,
   );
   read.mockRejectedValue(new Error('no network'));
   expect(write(await buildPrintOrder(sold, 48))).toMatch(/^<init><single><b><center>Bar/);

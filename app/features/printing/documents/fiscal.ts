@@ -95,15 +95,26 @@ export async function resolveBuyerAddress(buyer: Customer | null | undefined): P
 export const buyerAddressLines = (address: string | null, width: number): Bytes[] =>
   address ? drawHangingText('', address, width) : [];
 
+interface RefundRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> {
+  /** The number of the invoice that it corrects. */
+  corrected: string | null;
+}
+
 /** What was registered about money that went back: each payment of it has a document of its own. */
-export async function resolveRefundRecords(refund: OrderRefund): Promise<VerifactuRecord[]> {
+export async function resolveRefundRecords(refund: OrderRefund): Promise<RefundRecord[]> {
   const { orderId, businessId, transactions } = refund;
   const userId = userOf({});
   if (!orderId || !userId || !isSpanish()) return [];
   const records = await ask('resolveRefundRecords', () =>
     api().retrieveOrderVerifactuRecords(userId, businessId, orderId),
   );
-  return (transactions ?? []).flatMap(({ id }) => getLatestRecords(records ?? [], [REFUND], Number(id)).slice(0, 1));
+  return (transactions ?? []).flatMap(({ id }) => {
+    const [record] = getLatestRecords(records ?? [], [REFUND], Number(id));
+    if (!record) return [];
+    const { qrUrl, invoiceNumber, originalRecordId } = record;
+    const corrected = records?.find(one => one.id === originalRecordId)?.invoiceNumber ?? null;
+    return [{ qrUrl, invoiceNumber, corrected }];
+  });
 }
 
 /** The numbers of the credit notes for money that went back, where receipts have such numbers. */

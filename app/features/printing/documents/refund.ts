@@ -17,7 +17,7 @@ import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
 import { buildVerifactuQr, resolveCreditNotes, resolveRefundRecords } from './fiscal';
 import { frameDocument } from './frame';
-import { sequenceLines } from './header';
+import { sequenceLines, taxIdLabel } from './header';
 
 const texts = textsOf(order, transaction, liteTicket);
 
@@ -36,12 +36,16 @@ export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterS
     return [
       ...titleOf(texts.transaction_refund, width, emulate),
       ...rule(width),
-      ...records.flatMap(({ invoiceNumber }) => columnLine(texts.lite_ticket_number, invoiceNumber ?? '', width)),
+      ...records.flatMap(({ invoiceNumber, corrected }) => [
+        ...columnLine(texts.lite_ticket_number, invoiceNumber ?? '', width),
+        ...(corrected ? columnLine(texts.lite_ticket_corrects, corrected, width) : []),
+      ]),
       ...notes.flatMap(note => sequenceLines(note.encf, note, width)),
       ...columnLine(texts.word_reference, refund.reference ?? `#${refund.id}`, width),
       ...(refund.orderId ? columnLine(texts.word_order, `#${refund.orderId}`, width) : []),
       ...columnLine(texts.word_date, formatPrintDate(refund.createdAt), width),
       ...(customer ? columnLine(texts.word_customer, customer.getFullName(), width) : []),
+      ...(records.length && customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : []),
       ...rule(width),
       ...lines.flatMap((line, at) =>
         columnLine(

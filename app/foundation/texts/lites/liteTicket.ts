@@ -15,6 +15,12 @@ export const liteTicket = {
     ca: 'Factura simplificada',
   },
   lite_ticket_full_invoice: { es: 'Factura', en: 'Invoice', zh: 'Invoice', ca: 'Factura' },
+  lite_ticket_corrects: {
+    es: 'Corrige la factura',
+    en: 'Corrects invoice',
+    zh: 'Corrects invoice',
+    ca: 'Corregeix la factura',
+  },
   lite_ticket_receipt: { es: 'Ticket', en: 'Receipt', zh: 'Receipt', ca: 'Tiquet' },
   lite_ticket_payment_receipt: {
     es: 'Recibo de pago',
