@@ -9,6 +9,12 @@ export const credit = {
     zh: '哪些客户可以后付款、额度和期限',
     ca: 'Qui paga més tard, fins a quant i en quin termini',
   },
+  credit_profiles_words: {
+    es: 'fiado fiar deudas',
+    en: 'on account tab debts',
+    zh: '赊账 欠款',
+    ca: 'fiat fiar deutes',
+  },
   credit_profiles_empty_title: {
     es: 'Vende ahora y cobra después',
     en: 'Sell now, collect later',

@@ -47,8 +47,15 @@ export const launcher = {
   launcher_inventory: { es: 'Inventario', en: 'Stock', zh: '库存概览', ca: 'Inventari' },
   launcher_stock: { es: 'Existencias', en: 'On hand', zh: '现有库存', ca: 'Existències' },
   launcher_movements: { es: 'Entradas y salidas', en: 'Movements', zh: '出入库', ca: 'Entrades i sortides' },
+  launcher_movements_words: {
+    es: 'albarán compra merma traslado',
+    en: 'delivery note purchase waste transfer',
+    zh: '送货单 采购 损耗 调拨',
+    ca: 'albarà compra minva trasllat',
+  },
   launcher_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   launcher_to_collect: { es: 'Por cobrar', en: 'To collect', zh: '待收款', ca: 'Per cobrar' },
+  launcher_to_collect_words: { es: 'fiado deudas', en: 'debts owed', zh: '欠款 赊账', ca: 'fiat deutes' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
   launcher_finances: { es: 'Resumen financiero', en: 'Finances', zh: '财务概览', ca: 'Finances' },
@@ -57,6 +64,12 @@ export const launcher = {
   launcher_commissions: { es: 'Comisiones', en: 'Commissions', zh: '提成', ca: 'Comissions' },
   launcher_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },
   launcher_reports: { es: 'Informes', en: 'Reports', zh: '报表', ca: 'Informes' },
+  launcher_reports_words: {
+    es: '606 607 608 DGII IVA Excel contabilidad gestoría',
+    en: '606 607 608 DGII tax Excel accounting',
+    zh: '606 607 608 DGII 税 Excel 会计',
+    ca: '606 607 608 DGII IVA Excel comptabilitat gestoria',
+  },
 
   launcher_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
   launcher_team: { es: 'Equipo', en: 'Team', zh: '团队', ca: 'Equip' },

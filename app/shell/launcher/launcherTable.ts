@@ -21,6 +21,8 @@ export interface LauncherApp {
   /** The press starts a sale or an appointment, on the way of which the screen stands. */
   action?: 'place_order' | 'add_service';
   visible?: LauncherFeature;
+  /** What else people look for it by. */
+  wordsKey?: TitleKey;
   /** Only for those who have something to sell. */
   requiresCanAddOrder?: boolean;
   /** Roles and settings know it, but the home screen's launcher leaves it out. */
@@ -115,6 +117,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'swap-vertical',
         'launcherBronze',
         Permission.LAUNCHER_INVENTORY,
+        { wordsKey: 'launcher_movements_words' },
       ),
       app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
       app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),
@@ -148,6 +151,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'account-cash-outline',
         'launcherGold',
         Permission.LAUNCHER_INVOICES,
+        { wordsKey: 'launcher_to_collect_words' },
       ),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
       app(
@@ -165,6 +169,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       }),
       app('reports', Screens.REPORT_HISTORY, 'file-chart-outline', 'launcherWine', Permission.LAUNCHER_ANALYTICS, {
         visible: 'stats',
+        wordsKey: 'launcher_reports_words',
       }),
     ],
   },

@@ -28,7 +28,7 @@ interface Choice {
 /** What the person finds in the launcher. A search by the name of a section brings all of it. */
 export function launcherSections({ isAllowed, canAdd, canBook = false, query = '' }: Choice): ShownSection[] {
   const wanted = sanitizeSearchTerm(query);
-  const matches = (title: string) => sanitizeSearchTerm(title).includes(wanted);
+  const matches = (...said: string[]) => said.some(text => sanitizeSearchTerm(text).includes(wanted));
   return APP_LAUNCHER_SECTIONS.map(({ id, titleKey, apps }) => {
     const title = texts[titleKey];
     const known = apps
@@ -36,6 +36,10 @@ export function launcherSections({ isAllowed, canAdd, canBook = false, query = '
         app => isAllowed(app) && (canAdd || !app.requiresCanAddOrder) && (canBook || app.action !== 'add_service'),
       )
       .map(app => ({ ...app, screen: screenOf(app), title: texts[app.titleKey] }));
-    return { id, title, apps: matches(title) ? known : known.filter(app => matches(app.title)) };
+    return {
+      id,
+      title,
+      apps: matches(title) ? known : known.filter(app => matches(app.title, app.wordsKey ? texts[app.wordsKey] : '')),
+    };
   }).filter(({ apps }) => apps.length);
 }

@@ -75,6 +75,7 @@ export const salesSection = section(
   }),
   option('credit_terms', 'credit_profiles_title', 'credit-card-clock-outline', screen(Screens.CREDIT_PROFILE_LIST), {
     subtitleKey: 'credit_profiles_subtitle',
+    wordsKey: 'credit_profiles_words',
   }),
   option('receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
     subtitleKey: 'settings_receipt_subtitle',
