@@ -68,7 +68,7 @@ class CatalogItemRow extends RowComponent<CatalogItemProps> {
       <>
         <ItemPicture item={item} style={this.styles.picture} />
         <View style={this.styles.texts}>
-          <Text style={this.styles.title_text} numberOfLines={1}>
+          <Text style={this.styles.title_text} numberOfLines={subtitle ? 1 : 2}>
             {item.getName()}
           </Text>
           {!!subtitle && (
