@@ -33,6 +33,8 @@ test('people join, work and leave', async () => {
     entityMeta: { allowedServiceTypeLocal: true, allowedServiceTypeOnsite: true },
     businessUsers: [{ businessId, status: 'active' }],
   });
+  // Nobody has to say first what she can do.
+  expect(offered.find(one => one.firstName === 'Ida')?.entityMeta?.allowedServiceTypeLocal).toBe(true);
   expect((await client.businessUserUpdatePercentage(ida.userId, businessId, 40)).businessPercent).toBe(40);
   expect((await client.businessUserDetails(ida.id)).businessPercent).toBe(40);
   expect((await client.retrieveCurrentBusinessUser(ida.userId, businessId)).id).toBe(ida.id);

@@ -36,6 +36,7 @@ import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
+import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
 import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
 import { shiftRecords, shiftRules } from './team/shifts';
@@ -121,6 +122,14 @@ function tellColleagues(call: Call, { id, businessId }: Row) {
   announce({ ...call, owner: `businesses/${businessId}` }, 'business-user', 'updated', { id });
 }
 
+const isServing = (member: Row | null) => member?.status === ACTIVE && member.provider === true;
+
+/** Somebody works here on these terms now. */
+function takeIn(call: Call, before: Row | null, member: Row) {
+  if (isServing(member) && !isServing(before)) addServices(call, `businesses/${member.businessId}`, member.userId);
+  tellColleagues(call, member);
+}
+
 /** Whoever works here no more keeps nothing of it open. */
 function shutOut(call: Call, { userId, businessId }: Row) {
   if (userId !== call.caller.user.id) call.sessions.end(userId);
@@ -148,7 +157,7 @@ const changeMember: Answer = call => {
   if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
   const changed = records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status });
   tellOfMembership(call, member, changed);
-  tellColleagues(call, changed);
+  takeIn(call, member, changed);
   return memberView(call, changed);
 };
 
@@ -163,7 +172,7 @@ const changeMemberOrOneself: Answer = call => {
   const isSame = (field: string) => (others[field] ?? false) === (member[field] ?? false);
   if (!MEMBER_FIELDS.every(field => others[field] === undefined || isSame(field))) throw forbidden();
   const changed = records.update(member, { seller: seller ?? member.seller, provider: provider ?? member.provider });
-  tellColleagues(call, changed);
+  takeIn(call, member, changed);
   return memberView(call, changed);
 };
 
@@ -177,7 +186,7 @@ function join(call: Call, userId: number, member: object): Row {
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
   const joined = known ? records.update(known, member) : admit(records, owner, userId, member);
   if (joined.status === INVITED) tellOfInvitation(call, joined);
-  if (joined.status === ACTIVE) tellColleagues(call, joined);
+  if (joined.status === ACTIVE) takeIn(call, null, joined);
   return joined;
 }
 
@@ -243,7 +252,7 @@ const answerInvitation: Answer = call => {
   const isOther = status === ACTIVE && member.inPlaceOfUserId;
   const joined = isOther ? takePlaceOf(call, member) : records.update(member, { status });
   if (!joined) throw missing();
-  tellColleagues(call, joined);
+  takeIn(call, member, joined);
   return memberView(call, joined);
 };
 

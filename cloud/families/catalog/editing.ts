@@ -7,7 +7,7 @@ import { type Call, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
 import { inLanguageOf } from '../../rest/language';
-import { ownerFields, type Row } from '../../rest/records';
+import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
 import { money } from '../../table';
@@ -86,6 +86,13 @@ export function addProviders(call: Call, item: Row) {
     item,
     providers.map(({ userId }) => userId),
   );
+}
+
+/** Whoever begins to perform services performs them all until somebody says otherwise: nobody could book her, either. */
+export function addServices(call: Call, owner: OwnerPath, userId: number) {
+  if (call.records.list('item-assignations', owner, { userId }).length) return;
+  for (const item of call.records.list('items', owner, { type: 'service' }))
+    addProfessionals({ ...call, owner }, item, [userId]);
 }
 
 /** The same, and nobody else performs it afterwards. */
