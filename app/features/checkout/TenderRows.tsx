@@ -4,14 +4,13 @@ import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
-import { transaction } from '@/foundation/texts/transactions/transaction';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import type { TenderEntry } from './charge/tenders';
 
-const texts = textsOf(sale, transaction);
+const texts = textsOf(sale);
 
 interface TenderRowsProps {
   tenders: TenderEntry[];
@@ -34,8 +33,8 @@ class TenderRows extends BaseComponent<TenderRowsProps> {
   private renderRow = (tender: TenderEntry, place: number) => {
     const { onPress, onRemove } = this.props;
     const { id, type, currency, value, blocked, customTypeName, cardExternalTerminal } = tender;
-    const { text, icon } = getTransactionTenderAttributes(type, tender.ebtAccountType);
-    const name = cardExternalTerminal ? texts.transaction_tender_card_external_terminal : customTypeName || text;
+    const { text, icon } = getTransactionTenderAttributes(type, tender.ebtAccountType, cardExternalTerminal);
+    const name = customTypeName || text;
     const amount = formatAmount(currency, value);
     return (
       <View key={id} style={[this.styles.row, place > 0 && this.styles.divided]}>

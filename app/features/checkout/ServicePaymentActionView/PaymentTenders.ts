@@ -67,6 +67,7 @@ export class PaymentTenders {
       terminalTransactionId: tender.processorTerminalTransactionId,
       ebtAccountType: tender.ebtAccountType,
       customTypeName: tender.customTypeName,
+      cardExternalTerminal: tender.cardExternalTerminal === true,
       blocked: true,
     }));
   }
