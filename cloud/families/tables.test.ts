@@ -62,6 +62,7 @@ test('a table is free once everything is paid, and takes no order of those who h
   await rest.ask(elena, 'PUT', at(`tables/${tables[0].id}/dirty`));
   expect((await close(party)).status).toBe(200);
   expect((await shown())[0]).toEqual(['dirty']);
+  expect(rest.records.get('orders', latte.id)!.orderStatus).toBe('completed');
   await expect(order(party, 'Latte')).rejects.toThrow('409');
   await expect(order({ id: 999_999 } as Row, 'Latte')).rejects.toThrow('409');
 });

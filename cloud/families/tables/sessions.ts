@@ -7,7 +7,8 @@ import { noteOrder } from '../../rest/feed';
 import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import { isSeen } from '../orders/access';
-import { refreshKitchen } from '../orders/refresh';
+import { refreshKitchen, refreshOrder } from '../orders/refresh';
+import { setOrderStatus } from '../orders/save';
 import { orderComposer } from '../orders/view';
 import { countOrders, findParty, sessionClosed } from './seats';
 import { changeTable, SESSIONS, TABLES } from './tableRecords';
@@ -90,11 +91,19 @@ const freed = ({ status }: Row) => ({
 
 const isUnpaid = ({ orderStatus, paymentStatus }: Row) => orderStatus !== 'canceled' && paymentStatus !== 'completed';
 
+/** Something was added while the guests paid, or they had paid before. They have left: nobody works on it any more. */
+function completeOrder({ records, caller }: Call, order: Row) {
+  if (order.orderStatus === 'canceled' || order.orderStatus === 'completed') return;
+  setOrderStatus(records, order, 'completed', caller.user.id);
+  refreshOrder(records, order.id, caller.user.id);
+}
+
 export function closeSession(call: Call): Row {
   const { records } = call;
   const session = openParty(call);
-  if (ordersOf(call, session).some(isUnpaid))
-    throw new Refusal(409, 'table/unpaid', 'Some orders are still to be paid');
+  const orders = ordersOf(call, session);
+  if (orders.some(isUnpaid)) throw new Refusal(409, 'table/unpaid', 'Some orders are still to be paid');
+  for (const order of orders) completeOrder(call, order);
   const closed = records.update(session, { closedAt: new Date().toISOString() });
   const table = tableOf(call, session);
   if (table) changeTable(records, table, freed(table), closed);
