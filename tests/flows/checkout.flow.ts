@@ -112,6 +112,10 @@ flow('Nobody pays in cash what her card may have paid already', async house => {
   await next({ answer: 'nothing', history: 'failing' });
   await tablet.press(screen('card'));
   await tablet.press(screen('set-tender-card-later'));
+  // Nor does it get cheaper before that is known.
+  await tablet.scan('WELCOME10');
+  await tablet.sees('We cannot tell yet if the card was charged');
+  await tablet.press(screen('set-tender-card-later'));
   await tablet.press(screen('cash-exact'));
   await tablet.sees('We cannot tell yet if the card was charged');
   await next({});

@@ -336,7 +336,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private handleOnOrderChanged = async (changed: Order) => {
     const { order, bill, isLoaded } = this.totals;
     const isTaking = this.isCovered || this.isSheetAtWork || this.sheet.current?.isOpen || this.tenders.entered.length;
-    if (changed.id !== order.id || !isLoaded || isTaking || isSameDebt(changed, order)) return;
+    // A device that takes the money for this one says itself how that has ended.
+    const isAwaited = isElsewhere(order) || isElsewhere(changed);
+    if (changed.id !== order.id || !isLoaded || isTaking || isAwaited || isSameDebt(changed, order)) return;
     const isKnown = await this.loadData();
     const isSameBill = bill && bill.id === this.totals.bill?.id;
     if (isKnown && !isSameBill) this.tellChanged();
