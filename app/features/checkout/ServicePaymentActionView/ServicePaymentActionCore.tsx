@@ -367,6 +367,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** The order costs something else afterwards, so whatever a card may have paid already counts before. */
   private whenSettled = async (next: () => unknown) => {
     let going: unknown;
+    // Whoever presses before the order is here need not press again.
+    if (!this.totals.isLoaded && !(await this.loadData())) return;
     await this.submission.whenClear(() => {
       going = this.whenRecorded(next);
     });
