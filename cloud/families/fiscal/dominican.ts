@@ -152,8 +152,12 @@ export function numberOnPaper(records: Records, owner: OwnerPath, document: Fisc
   const type: TaxReceiptType | null = receiptFor ? (receiptFor.type ?? DO_02) : known;
   if (!type || isElectronic(type)) return {};
   const taken = takeTaxNumber(records, owner, type);
-  if (!taken) owe(records, owner, document);
-  return taken ? { taxReceiptSequence: taken.number } : {};
+  if (!taken) {
+    owe(records, owner, document);
+    return {};
+  }
+  creditOnPaper(records, owner, { ...document, taxReceipt: taken.number });
+  return { taxReceiptSequence: taken.number };
 }
 
 /** Where a shop's receipts are electronic, each sale gets its own, and what goes back a credit note. */
@@ -178,7 +182,8 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
     const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
     const content = { type, customerId, receiptFor, total: more, tax: moreTax, issuedAt, lines };
     const issued = issueEcf(register, document, content);
-    return issued ? { taxReceiptSequence: issued.encf } : {};
+    // Some of it may have gone back before there was a number for it.
+    return issued ? { ...registerInDominicana(register, document), taxReceiptSequence: issued.encf } : {};
   }
 
   const receipt = standing.at(-1) ?? onPaper;

@@ -291,6 +291,25 @@ test('with a certificate each sale gets a signed receipt, and what goes back a c
   expect(documents[0].consultaUrl).toContain(`&codigoseguridad=${encodeURIComponent(documents[0].securityCode)}`);
 });
 
+test.each([
+  ['do-32', 'do-34'],
+  ['do-01', 'do-04'],
+])('what went back before there was a %s for the sale is told with it, as a %s', async (type, creditNote) => {
+  await open('do');
+  const { ask, owner, records } = rest;
+  const isOnPaper = type === 'do-01';
+  if (isOnPaper) records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
+  else await upload('true');
+  const { id: requestCustomerId } = records.insert('customers', owner, { fullName: 'Old Port', taxReceiptType: type });
+  const sale = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf('Latte'), requestCustomerId });
+  const { transactions } = await pay(sale);
+  await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/refund`, { amount: 1 });
+  await grant(creditNote, 1);
+  await grant(type, 1);
+  const { documents } = await ask(elena, 'GET', `v1/${owner}/orders/${sale.id}/dgii-documents`);
+  expect(documents.at(-1)).toMatchObject({ type: creditNote, total: 1 });
+});
+
 test('a customer who asks for a receipt in her name after paying gets one, and the other is called off', async () => {
   await open('do');
   const { ask, owner, records } = rest;

@@ -150,7 +150,8 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
       ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)) },
       ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
     });
-    return { verifactuRecordId: sale.id };
+    // Some of it may have gone back before the rest was paid.
+    return { ...registerInSpain(register, document), verifactuRecordId: sale.id };
   }
 
   const [sale] = standing;
