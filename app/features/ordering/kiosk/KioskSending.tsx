@@ -100,7 +100,16 @@ class KioskSending extends ScreenComponent<ScreenProps<SendingParams>, State> {
   private explain(failure: unknown): Problem {
     if (hasReference(failure, ErrorReferences.ORDER_SOLD_OUT)) return this.takeOut(failure.details?.lines ?? []);
     const text = hasNoAnswer(failure) ? texts.kiosk_not_sent_unknown : connectionErrorTitle(failure);
-    return { title: texts.kiosk_not_sent, text };
+    const isFinal = hasReference(failure, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED);
+    if (isFinal) this.takeOffCoupon();
+    return { title: texts.kiosk_not_sent, text, isFinal };
+  }
+
+  /** It has been used up. Of several, only she can say which one she does without. */
+  private takeOffCoupon() {
+    const { relatedDiscounts } = manager();
+    const others = relatedDiscounts.filter(({ coupon }) => !coupon);
+    if (others.length === relatedDiscounts.length - 1) manager().setRelatedDiscounts(others);
   }
 
   /** What has run out since she chose it leaves her order, and the menu. */
