@@ -324,6 +324,7 @@ test('a member is found by phone and car, and counted where she stands', async (
   // A plan that is sold no longer stays with those who have it.
   await ask(elena, 'DELETE', `${at}/subscriptions/${plan.id}`);
   expect((await ask(aisha, 'GET', `${at}/subscriptions`)).subscriptions).toHaveLength(0);
+  expect((await ask(aisha, 'GET', `${at}/subscriptions?held=true`)).subscriptions).toMatchObject([{ id: plan.id }]);
   expect((await search('')).subscriptionsSubscribers[0].subscription.name).toBe('Latte Club');
 });
 
