@@ -173,7 +173,7 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
           />
         )}
         <ButtonComponent
-          title={button?.title ?? texts.word_continue}
+          title={button?.title ?? texts.word_done}
           onPress={this.handleOnPressButton}
           style={this.styles.button}
           buttonStyle={this.styles.button_surface}
