@@ -85,6 +85,15 @@ test('the preview, the invoice and an order of the same come to the same, whatev
   const billed = await create([line(order.total, { orderId: order.id, quantity: 4 })]);
   const known = records.get('orders', order.id)!;
   expect(billed).toMatchObject({ subtotal: known.subtotal, tax: known.tax, total: known.total });
+  // A tax of 79.39 in 520.50 is no round part of it.
+  const cut = {
+    subtotal: 441.11,
+    tax: 79.39,
+    total: 520.5,
+    taxDetails: [{ name: 'ITBIS', rate: 0.18, amount: 79.39 }],
+  };
+  records.update(known, cut);
+  expect(await create([line(520.5, { orderId: order.id })])).toMatchObject({ subtotal: 441.11, tax: 79.39 });
 });
 
 test('what was typed becomes one product, also when a screen sends it that has not heard of it', async () => {
