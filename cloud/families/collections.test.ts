@@ -126,6 +126,20 @@ test('what comes back after the invoice is taken off what she still has to pay',
   expect(await payInvoice(id, 20)).toMatchObject({ invoiceStatus: 'paid' });
 });
 
+test('what guests have bought on credit before they ask for one bill comes off their invoice when it is taken back', async () => {
+  const { order, onCredit, invoiceNow, account } = openAccount();
+  const { records, owner, ask, member } = rest;
+  const { id: restaurantTableSessionId } = records.insert('table-sessions', owner, { customersCount: 2 });
+  const [bill, early] = [await order(), await order()];
+  for (const { id } of [bill, early]) records.update(records.get('orders', id)!, { restaurantTableSessionId });
+  await onCredit(early.id, 10);
+  await ask(member('Elena'), 'POST', `v1/${owner}/orders/${bill.id}/merge`, { orderIds: [early.id] });
+  const { id } = await invoiceNow();
+  const [payment] = records.list('transactions', null, { orderId: bill.id });
+  await account('POST', `transactions/${payment.id}/void`);
+  expect(await account('GET', `invoices/${id}`)).toMatchObject({ total: 10, paid: 10 });
+});
+
 test('invoices that become one take their orders along', async () => {
   const { order, onCredit, invoiceNow, account, open } = openAccount();
   const invoices: Fields[] = [];

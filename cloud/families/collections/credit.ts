@@ -47,7 +47,8 @@ export function syncCreditSales(records: Records, owner: OwnerPath, payments: Ro
     const amount = isCounted ? round(payment.amount - toAmount(refundedAmount)) : 0;
     const [known] = records.list(SALES, owner, { transactionId });
     const isOpen = amount > 0 && !known?.invoiceId;
-    if (known) records.update(known, { amount, isOpen });
+    // Guests who ask for one bill bring along what they have paid.
+    if (known) records.update(known, { orderId, amount, isOpen });
     else
       records.insert(SALES, owner, {
         ...{ transactionId, orderId, customerId, currency, createdAt, amount, isOpen },

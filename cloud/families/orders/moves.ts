@@ -5,6 +5,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import { invoicesOfOrder } from '../collections/credit';
 import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit, worthOf } from './bills';
 import { setupOfPart } from './fulfillments';
@@ -197,6 +198,8 @@ function carryPayments(call: Call, from: OrderAccess, to: OrderAccess) {
     requireUnsplit(call, access);
     if (access.order.paymentStatus === 'completed') requireUnpaid(call.records, access.order.id);
   }
+  // An invoice names the order that it asks for.
+  if (invoicesOfOrder(call.records, from.order.id).length) requireUnpaid(call.records, from.order.id);
   for (const payment of transactionsOf(call.records, from.order.id))
     call.records.update(payment, { orderId: to.order.id });
 }
