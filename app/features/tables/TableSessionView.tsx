@@ -38,7 +38,7 @@ interface State {
 }
 
 const LEAST_CHOICE = 8;
-/** More people may sit down than there are chairs. */
+/** More people may sit down than there are chairs. Whoever pushes tables together presses the last number and gets more. */
 const MORE = 2;
 
 const styles = (colors: Palette) => ({
@@ -157,7 +157,7 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
   override render() {
     const { table, party } = this;
     if (!table) return null;
-    const most = Math.max(LEAST_CHOICE, (table.seats ?? 0) + MORE, this.state.customersCount ?? 0);
+    const most = Math.max(LEAST_CHOICE, Math.max(table.seats ?? 0, this.state.customersCount ?? 0) + MORE);
     const isDirty = !party && table.status === RestaurantTableStatus.DIRTY;
     const clean = { title: texts.table_session_cleared, onPress: this.handleOnPressClean, testID: 'table-open-clean' };
     return this.frame(
