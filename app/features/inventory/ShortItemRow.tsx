@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { contrastingColor, lettersOn } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -38,10 +39,10 @@ const styles = (colors: Palette) => ({
 class ShortItemRow extends BasePureComponent<ShortItemRowProps> {
   override render() {
     const { item, horizontal, zebra, onPress } = this.props;
-    const { text, color, ink, letters } = stockStates(this.colors)[item.getState()];
+    const { text, color } = stockStates(this.colors)[item.getState()];
     const pill = (
       <View style={[this.styles.pill, { backgroundColor: color }]}>
-        <Text style={[this.styles.pill_text, { color: letters }]}>{text}</Text>
+        <Text style={[this.styles.pill_text, { color: contrastingColor(color) }]}>{text}</Text>
       </View>
     );
     const quantity = item.minStock === null ? '—' : writeQuantity(item.minStock);
@@ -56,7 +57,7 @@ class ShortItemRow extends BasePureComponent<ShortItemRowProps> {
       </Text>
     );
     const left = (
-      <Text style={[this.styles.stock, { color: ink }]} numberOfLines={1}>
+      <Text style={[this.styles.stock, { color: lettersOn(this.colors.secondaryContent, color) }]} numberOfLines={1}>
         {writeQuantity(Math.max(0, toAmount(item.currentStock)))}
         <Text style={this.styles.left}> {texts.inventory_left}</Text>
       </Text>

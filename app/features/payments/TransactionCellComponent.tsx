@@ -4,6 +4,7 @@ import {
   getTransactionStatusAttributes,
   getTransactionTypeAttributes,
 } from '@/foundation/captions/paymentAttributes';
+import { lettersOn } from '@/foundation/format/colors';
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
@@ -107,7 +108,9 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
     const isBuyer = !ApplicationManager.getInstance().isApplicationModeProfessional();
     // Green is money that came in: not what a customer has paid, nor what went back, which its sign tells.
     const isPlain = transaction.isMoneyBack() || (isBuyer && status === TransactionStatus.COMPLETED);
-    const color = isPlain ? undefined : getTransactionStatusAttributes(status).color;
+    const color = isPlain
+      ? undefined
+      : lettersOn(this.colors.secondaryContent, getTransactionStatusAttributes(status).color);
     return (
       <View style={this.styles.line}>
         {transaction.isCancellationProtected() && <TransactionProtectionBadgeComponent />}

@@ -1,4 +1,4 @@
-import { calculatedColorHex, contrastingColor, hslToHex, markOn } from './colors';
+import { calculatedColorHex, contrastingColor, hslToHex, lettersOn, markOn } from './colors';
 
 test.each([
   [0, 100, 50, '#FF0000'],
@@ -28,4 +28,14 @@ test('a mark is lit up only where nobody would see it', () => {
   expect(markOn('#232323', '#0aaf98')).toBe('#0aaf98');
   expect(markOn('#232323', '#004578')).not.toBe('#004578');
   expect(markOn('#232323', 'hsl(1, 2%, 3%)')).toBe('hsl(1, 2%, 3%)');
+});
+
+test.each([
+  ['#ffffff', '#05574c', '#05574c'],
+  ['#232323', '#ff642e', '#ff642e'],
+])('on %s, letters in %s stay as they are', (ground, color, letters) => expect(lettersOn(ground, color)).toBe(letters));
+
+test('letters get deeper on light grounds and brighter on dark ones until they can be read', () => {
+  expect(contrastingColor(lettersOn('#ffffff', '#ff642e'))).toBe('#FFFFFF');
+  expect(contrastingColor(lettersOn('#232323', '#be1000'))).toBe('#000000');
 });

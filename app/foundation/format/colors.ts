@@ -77,8 +77,13 @@ export const underWhite = (color: string, what: 'letters' | 'marks' = 'letters')
     ? changeUntil(color, '#000000', what === 'letters' ? 4.5 : 3, brightness => 1.05 / (brightness + 0.05))
     : color;
 
+const brighten = (ground: string, color: string, contrast: number) =>
+  changeUntil(color, '#ffffff', contrast, brightness => (brightness + 0.05) / (brightnessOf(ground) + 0.05));
+
 /** A mark that is seen on a dark ground: the colour itself, or one that is as bright as needed. */
 export const markOn = (ground: string, color: string) =>
-  isHexColor(color) && contrastingColor(ground) === '#FFFFFF'
-    ? changeUntil(color, '#ffffff', 3, brightness => (brightness + 0.05) / (brightnessOf(ground) + 0.05))
-    : color;
+  isHexColor(color) && contrastingColor(ground) === '#FFFFFF' ? brighten(ground, color, 3) : color;
+
+/** Letters that can be read on the ground of a palette: in the colour itself, or as much deeper or brighter as needed. */
+export const lettersOn = (ground: string, color: string) =>
+  isHexColor(color) && contrastingColor(ground) === '#FFFFFF' ? brighten(ground, color, 4.5) : underWhite(color);

@@ -1,5 +1,5 @@
 import { Dimensions, StyleSheet, type ViewStyle } from 'react-native';
-import { underWhite } from '@/foundation/format/colors';
+import { lettersOn } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 
 const AMOUNTS = [2, 4, 8, 12, 16, 20, 24] as const;
@@ -32,8 +32,7 @@ const raised = (depth: number, strength: number): ViewStyle => ({
 export const warningColor = (colors: Palette) => (colors.logoType === 'light' ? colors.crimson : colors.aux07);
 
 /** The same for green ones. */
-export const goodColor = (colors: Palette) =>
-  colors.logoType === 'light' ? underWhite(colors.positive) : colors.positive;
+export const goodColor = (colors: Palette) => lettersOn(colors.secondaryContent, colors.positive);
 
 const build = (colors: Palette, windowWidth: number) => {
   const divider: ViewStyle = { height: StyleSheet.hairlineWidth, backgroundColor: colors.borderPrimary };

@@ -7,6 +7,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { type FinancialMovement, MovementKind } from '@/models/finance/FinancialMovement';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { goodColor } from '@/ui/base/theme';
 import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
@@ -42,8 +43,7 @@ const styles = (colors: Palette) => ({
   transfer: { color: colors.secondaryAccent },
   cell: { flex: 1 },
   amount: { minWidth: 96, fontFamily: FontFamily.bold, fontSize: 16, textAlign: 'right', color: colors.primaryText },
-  // The deeper green, which can be read as letters on light grounds.
-  incoming: { color: colors.logoType === 'light' ? '#078270' : colors.positive },
+  incoming: { color: goodColor(colors) },
 });
 
 const icons: Record<string, string> = {
