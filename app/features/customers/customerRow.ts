@@ -1,5 +1,5 @@
 import { getInitialsFromName } from '@/foundation/format/names';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import { texts } from '@/foundation/texts/Localization';
 import { type Customer, CustomerType } from '@/models/customers/Customer';
 import PersonRow, { type PersonRowProps } from '@/ui/lists/PersonRow';
@@ -14,8 +14,7 @@ export interface ListedCustomer {
 export const listed = (customers: Customer[]): ListedCustomer[] =>
   customers.map(customer => ({ id: customer.localId ?? String(customer.id), customer }));
 
-export const phoneOf = ({ phoneNumber }: Customer) =>
-  phoneNumber?.getDigits() ? formatPhoneNumer(phoneNumber.getCountry().isoCode2, phoneNumber.getDigits()) : '';
+export const phoneOf = ({ phoneNumber }: Customer) => writePhone(phoneNumber);
 
 /** How to tell her from a namesake, a company by its tax number. Who may not know her phone can still ask how it ends. */
 export const describeCustomer = (customer: Customer) => {

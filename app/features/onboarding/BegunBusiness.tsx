@@ -4,7 +4,7 @@ import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { supportButton } from '@/features/chats/supportButton';
 import { EventType } from '@/foundation/EventManager';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import { hasManagerRights } from '@/foundation/permissions';
 import { business as businessTexts } from '@/foundation/texts/businesses/business';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
@@ -121,10 +121,9 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
             texts.business_team_website,
             texts.business_team_address,
           ];
-    const digits = phoneNumber?.getDigits();
     return [
       [name, business.name, information],
-      [phone, digits && formatPhoneNumer(phoneNumber?.country?.isoCode2?.toUpperCase(), digits), information],
+      [phone, writePhone(phoneNumber), information],
       [texts.business_registration_number, taxId, information],
       [website, url, information],
       [place, address?.getSanitizedText(), Screens.BUSINESS_ADDRESS_DETAIL],

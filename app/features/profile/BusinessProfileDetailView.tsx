@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { writePhone } from '@/foundation/format/phones';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { businessProfile } from '@/foundation/texts/businesses/businessProfile';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -66,8 +67,8 @@ class BusinessProfileDetailView extends ProfilePage<Business> {
         fields: [
           { label: texts.business_name, value: name },
           { label: getBusinessTaxIdField(address?.country?.isoCode2).name, value: taxId },
-          { label: texts.business_phone_number, value: phoneNumber?.getWritten() },
-          { label: texts.business_service_phone, value: customerServicePhoneNumber?.getWritten() },
+          { label: texts.business_phone_number, value: writePhone(phoneNumber) },
+          { label: texts.business_service_phone, value: writePhone(customerServicePhoneNumber) },
           { label: texts.business_website, value: url },
         ],
       },

@@ -4,6 +4,7 @@ import type { Upload } from '@/api/core/forms';
 import { Particulars } from '@/features/onboarding/Particulars';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getFormattedDate } from '@/foundation/format/dateFields';
+import { writePhone } from '@/foundation/format/phones';
 import { textsOf } from '@/foundation/texts/Localization';
 import { leaving } from '@/foundation/texts/leaving';
 import { personal } from '@/foundation/texts/personal';
@@ -61,7 +62,7 @@ class UserDetailView extends ProfilePage<User> {
         title: texts.personal_header_verified,
         fields: [
           { label: texts.personal_email, value: user.email, verified: isVerified('emailVerified') },
-          { label: texts.personal_phone, value: phoneNumber?.getWritten(), verified: isVerified('phoneVerified') },
+          { label: texts.personal_phone, value: writePhone(phoneNumber), verified: isVerified('phoneVerified') },
         ],
       },
       {

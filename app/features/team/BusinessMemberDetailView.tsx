@@ -6,7 +6,7 @@ import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { earnings } from '@/foundation/texts/earnings';
@@ -194,17 +194,12 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
 
   private renderInformation() {
     const { user, userId, role } = this.record;
-    const phone = user?.userDetail?.phoneNumber;
+    const phone = writePhone(user?.userDetail?.phoneNumber);
     return (
       <Section title={user?.getFullName()}>
         <FactRow label={texts.team_role} value={getPrettyRole(role)} />
         {!!user?.email && <FactRow label={texts.team_email} value={user.email} />}
-        {!!phone?.getDigits() && (
-          <FactRow
-            label={texts.team_phone}
-            value={formatPhoneNumer(phone.country?.isoCode2, phone.getFullPhoneNumber())}
-          />
-        )}
+        {!!phone && <FactRow label={texts.team_phone} value={phone} />}
         {user && seesResultsOf(userId) && (
           <OptionRowComponent
             icon="chart-line"

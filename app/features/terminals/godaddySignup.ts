@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { Particulars } from '@/features/onboarding/Particulars';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { writePhone } from '@/foundation/format/phones';
 import { isNotConnected } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { cardProviders } from '@/foundation/texts/payments/cardProviders';
@@ -35,7 +36,7 @@ export function requirementsOf(
     ...(business
       ? ([
           ['businessTaxId', taxId],
-          ['businessPhone', phoneNumber?.getWritten()],
+          ['businessPhone', writePhone(phoneNumber)],
           ['businessAddress', address?.getSanitizedText()],
         ] as [Requirement, string | null | undefined][])
       : []),

@@ -4,6 +4,7 @@ import {
   isSupportedCountry,
   parsePhoneNumberFromString,
 } from 'libphonenumber-js/min';
+import type { PhoneNumber } from '@/models/places/PhoneNumber';
 
 type Text = string | null | undefined;
 
@@ -29,6 +30,10 @@ export const formatPhoneNumer = (countryCode: Text, number: Text) => {
   const local = country && phone.countryCallingCode === getCountryCallingCode(country);
   return local ? phone.formatNational() : phone.formatInternational();
 };
+
+/** What a record holds, in the same form; empty where it holds no number. */
+export const writePhone = (phone: PhoneNumber | null | undefined) =>
+  phone?.getDigits() ? formatPhoneNumer(phone.country?.isoCode2, phone.getFullPhoneNumber()) : '';
 
 /** The same while it is typed. Only its end grows into form: whoever corrects the middle keeps her place there. */
 export const formatTypedPhone = (countryCode: Text, typed: string, before: string) =>

@@ -1,6 +1,6 @@
 import type { DocumentSeries, LiteVerifactuState, VerifactuMode } from '@/api/fiscalRecords';
 import { isSpanishNif } from '@/features/onboarding/taxNumbers';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 
@@ -71,10 +71,8 @@ export interface StepProps {
 }
 
 const addressOf = (record: LiteVerifactuState['address']) => (record ? new Address().deserialize(record) : null);
-const phoneOf = (record: LiteVerifactuState['phoneNumber']) => {
-  const phone = record && new PhoneNumber().deserialize(record);
-  return phone ? formatPhoneNumer(phone.country?.isoCode2?.toUpperCase(), phone.getDigits()) : '';
-};
+const phoneOf = (record: LiteVerifactuState['phoneNumber']) =>
+  writePhone(record && new PhoneNumber().deserialize(record));
 
 /** What the server knows already. */
 export const readState = (state: LiteVerifactuState): Omit<Said, 'accepted'> => ({

@@ -5,7 +5,7 @@ import { TeamApi } from '@/api/team';
 import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { crew } from '@/foundation/texts/crew';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -76,11 +76,10 @@ class BusinessUserDetailView extends RecordSummary<
 
   sections({ business, role, customRole }: BusinessUser) {
     const { phoneNumber, url } = business?.businessDetail ?? {};
-    const phone = phoneNumber?.getDigits() && formatPhoneNumer(phoneNumber.country?.isoCode2, phoneNumber.getDigits());
     const facts: [string, string | null | undefined][] = [
       [texts.team_role, customRole?.name ?? getPrettyRole(role)],
       [texts.business_address, business?.businessDetail?.getPublicAddress()?.getSanitizedText()],
-      [texts.team_phone, phone],
+      [texts.team_phone, writePhone(phoneNumber)],
       [texts.business_website, url],
     ];
     return [
