@@ -110,9 +110,16 @@ class TaxSettingsView extends SettingsPage<'TAX_RECEIPT', ScreenProps, Extra> {
       },
       { title: texts.ncf_paper, rows: this.rows(known.filter(({ type }) => !isElectronic(type))) },
       {
+        bare: true,
         rows: [
           taxReceipts?.length === 0 && (
-            <HelpMessageComponent key="none" icon="numeric" title={texts.ncf_none} subtitle={texts.ncf_none_text} />
+            <HelpMessageComponent
+              key="none"
+              icon="numeric"
+              title={texts.ncf_none}
+              subtitle={texts.ncf_none_text}
+              style={this.theme.mh24}
+            />
           ),
         ],
       },

@@ -63,6 +63,7 @@ class SelectorAddressLookupComponent extends AnswerSheet<{ testIDPrefix: string 
           icon: none ? 'map-marker-question-outline' : 'map-search-outline',
           title: none ? texts.address_search_none : texts.address_search_start,
           subtitle: none ? texts.address_search_none_text : texts.address_search_start_text,
+          style: this.theme.mh24,
         }),
       ];
     return found.map(

@@ -59,6 +59,7 @@ class BusinessJoinComponent extends ScreenComponent<JoinProps, State> {
           icon: found ? 'store-search-outline' : 'storefront-outline',
           title: found ? texts.business_search_none : texts.business_search_start,
           subtitle: found ? texts.business_search_none_text : texts.business_search_start_text,
+          style: this.theme.mh24,
         }),
       ];
     return found.map(
