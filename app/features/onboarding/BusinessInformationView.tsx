@@ -140,7 +140,7 @@ export class BusinessInformation extends RecordForm<Profile, ScreenProps<Params>
         <TaxNumberField country={draft.phoneNumber?.country?.isoCode2} bound={this.bind('taxId')} />
         <TextInputComponent
           {...this.bind('url')}
-          placeholder={`${this.isTeam ? texts.business_team_website : texts.business_website} (${texts.word_optional})`}
+          placeholder={this.isTeam ? texts.business_team_website : texts.business_website}
           keyboardType="url"
           autoCapitalize="none"
           autoCorrect={false}

@@ -87,7 +87,7 @@ class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>>
         <ShareField {...this.bindValue('ownership')} owners={owners} ownerId={draft.id} />
         <PressField
           text={draft.address?.getSanitizedText() ?? ''}
-          placeholder={`${texts.ownership_address} (${texts.word_optional})`}
+          placeholder={texts.ownership_address}
           onPress={() =>
             navigate(this.props.navigation, Screens.OWNER_ADDRESS, { ownerSerialized: draft.getSerialized() })
           }

@@ -32,13 +32,7 @@ class BusinessInformationEditView extends BusinessInformation {
 
   protected override renderMore() {
     const { value: phoneNumber, ...phone } = this.bindValue('customerServicePhoneNumber');
-    return (
-      <PhoneNumberComponent
-        {...phone}
-        phoneNumber={phoneNumber}
-        placeholder={`${texts.business_service_phone} (${texts.word_optional})`}
-      />
-    );
+    return <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} placeholder={texts.business_service_phone} />;
   }
 }
 

@@ -39,14 +39,14 @@ export const independent = {
   },
   independent_onsite_words: {
     es: 'domicilio desplazamiento kilómetros',
-    en: 'on-site travel kilometres',
+    en: 'on-site travel kilometers',
     zh: '上门 路程 公里',
     ca: 'domicili desplaçament quilòmetres',
   },
   independent_onsite_base: { es: 'Por cada visita', en: 'For each visit', zh: '每次上门', ca: 'Per cada visita' },
   independent_onsite_distance: {
     es: 'Por kilómetro en línea recta',
-    en: 'Per kilometre in a straight line',
+    en: 'Per kilometer in a straight line',
     zh: '每公里（直线距离）',
     ca: 'Per quilòmetre en línia recta',
   },

@@ -78,14 +78,10 @@ class BrandInformationView extends RecordForm<UserBrand, ScreenProps, { picture:
           maxLength={100}
           required
         />
-        <PhoneNumberComponent
-          {...phone}
-          phoneNumber={phoneNumber}
-          placeholder={`${texts.independent_phone} (${texts.word_optional})`}
-        />
+        <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} placeholder={texts.independent_phone} />
         <PressField
           text={draft.address?.getSanitizedText() ?? ''}
-          placeholder={`${texts.independent_address} (${texts.word_optional})`}
+          placeholder={texts.independent_address}
           onPress={() => navigate(this.props.navigation, Screens.BRAND_ADDRESS)}
           testID="brand-information-address"
         />
