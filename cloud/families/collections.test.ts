@@ -140,6 +140,19 @@ test('what guests have bought on credit before they ask for one bill comes off t
   expect(await account('GET', `invoices/${id}`)).toMatchObject({ total: 10, paid: 10 });
 });
 
+test('of two who share an order on credit each is asked for her own part', async () => {
+  const { order, onCredit, invoiceNow, profile } = openAccount();
+  const { records, owner } = rest;
+  const { id } = await order();
+  await onCredit(id, 10);
+  const friend = records.insert('customers', owner, { fullName: 'Ana', creditProfileId: profile.id });
+  records.update(records.get('orders', id)!, { requestCustomerId: friend.id });
+  await onCredit(id, 15.92);
+  expect((await invoiceNow()).total).toBe(10);
+  const open = records.list('credit-sales', owner, { isOpen: 1 });
+  expect(open.map(({ customerId, amount }) => [customerId, amount])).toEqual([[friend.id, 15.92]]);
+});
+
 test('invoices that become one take their orders along', async () => {
   const { order, onCredit, invoiceNow, account, open } = openAccount();
   const invoices: Fields[] = [];

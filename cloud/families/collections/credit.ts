@@ -71,7 +71,7 @@ export const invoicesOfOrder = (records: Records, orderId: number): number[] => 
  * Nothing is billed twice.
  */
 export function billSales(records: Records, invoice: Row): Row {
-  const { id: invoiceId, invoiceStatus, items } = invoice;
+  const { id: invoiceId, invoiceStatus, items, requestCustomerId } = invoice;
   const isLive = [InvoiceStatus.OPEN, InvoiceStatus.PAID].includes(invoiceStatus);
   const wanted = new Set<number>(isLive ? (items as Fields[]).flatMap(({ orderId }) => orderId ?? []) : []);
   const before = salesOn(records, invoiceId);
@@ -83,7 +83,10 @@ export function billSales(records: Records, invoice: Row): Row {
     const sales = records.list(SALES, null, { orderId });
     const open = sales.filter(({ isOpen }) => isOpen);
     if (sales.length && !open.length) throw new Refusal(409, 'invoice/order_billed', 'This order was invoiced already');
-    for (const sale of open) records.update(sale, { invoiceId, billed: sale.amount, isOpen: false });
+    // Two who share an order each owe their own part of it.
+    const hers = open.filter(({ customerId }) => customerId === requestCustomerId);
+    for (const sale of hers.length ? hers : open)
+      records.update(sale, { invoiceId, billed: sale.amount, isOpen: false });
   }
   return invoice;
 }
