@@ -19,6 +19,7 @@ import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
 import { Tries } from '../identity/tries';
 import { type Call, hasRight, missing, ownRecord } from '../rest/call';
+import { timeZoneOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { inLanguageOf } from '../rest/language';
@@ -26,7 +27,6 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
 import { countries, referenceRules } from './accounts/references';
-import { timeZoneOf } from './business/timeZone';
 import { bankAccountOf } from './paymentMethods';
 
 const texts = textsOf(recovery);

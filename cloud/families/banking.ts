@@ -1,4 +1,3 @@
-import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { ExpensePaymentType, ExpenseStatus } from '@/models/documents/values';
@@ -7,6 +6,7 @@ import { FinancialAccountType, FinancialAccountUse } from '@/models/finance/Fina
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
+import { clockOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
 import { groupBy } from '../rest/groupBy';
 import { ownerFields, type Row } from '../rest/records';
@@ -108,7 +108,7 @@ const summary: Answer = call => {
   const account = practice.bank.account(owner);
   const outside = practice.bank.outsideAccount(owner, externalReadAt ?? createdAt);
   const days = [1, 7, 30, 365][Math.max(0, DIZIZOV_PERIODS.indexOf(query.get('period') as 'month'))];
-  const from = startOfDay(new Date(), 1 - days).toISOString();
+  const from = clockOf(records, owner).days(1 - days).from;
   const moved = records.list(LINES, owner).filter(({ transactionDate }) => transactionDate >= from);
   const total = (wanted: string) =>
     round(sumOf(moved, ({ direction, amount }) => (direction === wanted ? toAmount(amount) : 0)));

@@ -1,9 +1,11 @@
 import { addDays } from 'date-fns/addDays';
 import { list } from '@/api/core/answers';
 import { readPayments } from '@/features/cash/cashCount';
+import { getTimeZone } from '@/foundation/format/clock';
 import { readDay, writeDay } from '@/foundation/format/readDate';
 import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { Clock } from '../rest/clocks';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
 import { invoiceEndedPeriods, nextEnd } from './collections/periods';
@@ -239,7 +241,9 @@ test.each([
   ['yearly', '2025-12-31', '2026-12-31'],
 ])('a %s period that ends on %s is followed by one that ends on %s', (billingPeriod, last, next) => {
   const periodEnd = readDay(last)!;
-  expect(writeDay(new Date(nextEnd({ billingPeriod, periodEnd }, addDays(periodEnd, 1))))).toBe(next);
+  expect(
+    writeDay(new Date(nextEnd({ billingPeriod, periodEnd }, new Clock(getTimeZone()), addDays(periodEnd, 1)))),
+  ).toBe(next);
 });
 
 test('whoever brings everything back owes nothing, and her invoice can be called off; once she has paid, somebody is told to give it back', async () => {

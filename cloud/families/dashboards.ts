@@ -1,4 +1,3 @@
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
@@ -7,6 +6,7 @@ import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, visible } from '../rest/call';
+import { clockOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
@@ -138,11 +138,10 @@ function ordersOf({ records, owner }: Call, today: { from: string; to: string })
   return [...made.filter(id => !others.has(id)), ...coming];
 }
 
-/** What the caller may see of today's work. The local cloud stands in the shop, so its own day is the shop's. */
+/** What the caller may see of today's work. */
 function workOfToday(call: Call) {
   const { records, owner } = call;
-  const now = new Date();
-  const today = { from: startOfDay(now).toISOString(), to: endOfDay(now).toISOString() };
+  const today = clockOf(records, owner).days();
   const orders = records.find('orders', owner, {
     where: { id: ordersOf(call, today), ...visible(call, 'orders') },
     order: 'createdAt',

@@ -1,5 +1,4 @@
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
-import { shownIn } from '@/foundation/format/clock';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
@@ -12,11 +11,11 @@ import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { Address } from '@/models/places/Address';
 import { type PdfLine, writePdf } from '../pdf';
 import { type Call, missing, recordOf } from '../rest/call';
+import { clockOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
 import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
-import { timeZoneOf } from './business/timeZone';
 import { addressOfCustomer } from './documents/paper';
 import { registeredAs } from './fiscal/document';
 import { dominicanLines, spanishLines } from './fiscal/onPdf';
@@ -39,7 +38,7 @@ function readOrder(call: Call): Order {
 
 /** When it was, on the clocks of the shop. */
 const writeMoment = ({ records }: Call, id: number, moment: Date | null) =>
-  formatOrderDateWithHour(moment && shownIn(timeZoneOf(records, records.ownerOf(id)!), moment));
+  formatOrderDateWithHour(moment && clockOf(records, records.ownerOf(id)!).shown(moment));
 
 function sellerLines({ records }: Call, { business, user }: Order): PdfLine[] {
   const { address, phoneNumber, taxId } = business?.businessDetail ?? {};

@@ -1,5 +1,5 @@
 import type { Statement } from 'better-sqlite3';
-import { startOfDay } from '@/foundation/format/dates';
+import { dayIn, momentIn } from '@/foundation/format/clock';
 import type { Store } from '../store';
 import type { OwnerPath } from './records';
 
@@ -18,6 +18,16 @@ const LONGEST_DAY_MS = 26 * 60 * 60 * 1000;
 /** So long a till may wait for figures. */
 const TURN_MS = 20;
 
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** Engines take their time to tell when a day begins somewhere, and all figures ask for the same ones. */
+const starts = new Map<string, string>();
+function startOf(timeZone: string, day: number): string {
+  const name = `${timeZone} ${day}`;
+  let start = starts.get(name);
+  if (!start) starts.set(name, (start = momentIn(timeZone, day * DAY_MS).toISOString()));
+  return start;
+}
+
 /** What the days that are over come to, kept for each account until something changes about one of them. */
 export class KeptDays {
   constructor(
@@ -26,28 +36,37 @@ export class KeptDays {
   ) {}
 
   /**
-   * What `work` makes of each day of a period. For a day that is over it works once, and the result is kept under this name,
-   * which says all that it depends on; null keeps nothing. Between two days others have their turn.
+   * What `work` makes of each day of a period, as the clocks of a place count them. For a day that is over it works once, and
+   * the result is kept under this name, which says all that it depends on; null keeps nothing. Between two days others have
+   * their turn.
    */
-  async each<Sum>(owner: OwnerPath, name: string | null, { from, to }: Period, work: (day: Period) => Sum) {
+  async each<Sum>(
+    owner: OwnerPath,
+    name: string | null,
+    { from, to }: Period,
+    timeZone: string,
+    work: (day: Period, date: string) => Sum,
+  ) {
     const kept = this.read(owner, name, from, to);
-    const today = startOfDay(new Date()).toISOString();
+    const today = startOf(timeZone, dayIn(timeZone, new Date()));
     const sums: Sum[] = [];
     let fresh: [Period, Sum][] = [];
     let turnEnds = performance.now() + TURN_MS;
-    for (let start = startOfDay(new Date(from)), next = start; start.toISOString() <= to; start = next) {
-      next = startOfDay(start, 1);
-      const day = { from: start.toISOString(), to: new Date(next.getTime() - 1).toISOString() };
+    let count = dayIn(timeZone, new Date(from));
+    for (let start = startOf(timeZone, count), next = start; start <= to; start = next, count++) {
+      next = startOf(timeZone, count + 1);
+      const day = { from: start, to: new Date(Date.parse(next) - 1).toISOString() };
       const isWhole = day.from >= from && day.to <= to;
-      const known = isWhole && kept.get(day.from);
+      const known = isWhole && kept.get(day.from + day.to);
       if (known) sums.push(JSON.parse(known));
       else {
-        const sum = work({ from: day.from < from ? from : day.from, to: day.to > to ? to : day.to });
+        const part = { from: day.from < from ? from : day.from, to: day.to > to ? to : day.to };
+        const sum = work(part, new Date(count * DAY_MS).toISOString().slice(0, 10));
         sums.push(sum);
         if (name && isWhole && day.to < today) fresh.push([day, sum]);
       }
       // Whoever has asked goes on with all days at once, so others come first.
-      if (performance.now() < turnEnds && next.toISOString() <= to) continue;
+      if (performance.now() < turnEnds && next <= to) continue;
       // Before others change anything.
       if (name && fresh.length) this.keep(owner, name, fresh);
       fresh = [];
@@ -86,7 +105,8 @@ export class KeptDays {
   }
 
   private read(owner: OwnerPath, name: string | null, from: string, to: string): Map<string, string> {
-    const sql = 'SELECT start, json FROM kept_days WHERE owner = ? AND name = ? AND start >= ? AND start <= ?';
+    // A shop that moves to another time zone has other days.
+    const sql = 'SELECT start || end, json FROM kept_days WHERE owner = ? AND name = ? AND start >= ? AND start <= ?';
     return new Map(this.prepared(sql).raw().all(owner, name, from, to) as [string, string][]);
   }
 

@@ -1,9 +1,9 @@
 import type { Statement } from 'better-sqlite3';
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
+import { clockOf } from './clocks';
 import { requireTypes, type Shape } from './fields';
 import { KeptDays, type Period } from './KeptDays';
 import { isNameable, namedIn, renamedIn } from './naming';
@@ -239,15 +239,16 @@ export class Records {
   }
 
   /**
-   * What `work` makes of each day of a period, as far as a collection has records. Days that are over are worked out once:
-   * the name under which they are kept says all that they depend on, and null keeps none. Long work holds up nobody.
+   * What `work` makes of each day of a period on the clocks of an account, as far as a collection has records. Days that are
+   * over are worked out once: the name under which they are kept says all that they depend on, and null keeps none. Long work
+   * holds up nobody.
    */
   async eachDay<Sum>(
     collection: string,
     owners: readonly OwnerPath[],
     name: string | null,
     { from, to }: Period,
-    work: (owner: OwnerPath, day: Period) => Sum,
+    work: (owner: OwnerPath, day: Period, date: string) => Sum,
   ): Promise<Sum[]> {
     const sums: Sum[] = [];
     for (const owner of owners) {
@@ -255,14 +256,12 @@ export class Records {
         order => this.find(collection, owner, { order, limit: 1 })[0],
       );
       if (!first) continue;
+      const clock = clockOf(this, owner);
+      const opens = clock.days(0, 0, first.createdAt).from;
       // Visits are served long after somebody has booked them.
-      const newest = new Date(Math.max(Date.now(), Date.parse(last.createdAt)));
-      const [opens, ends] = [startOfDay(new Date(first.createdAt)), endOfDay(newest)];
-      const period = {
-        from: from > opens.toISOString() ? from : opens.toISOString(),
-        to: to < ends.toISOString() ? to : ends.toISOString(),
-      };
-      sums.push(...(await this.days.each(owner, name, period, day => work(owner, day))));
+      const ends = clock.days(0, 0, Math.max(Date.now(), Date.parse(last.createdAt))).to;
+      const period = { from: from > opens ? from : opens, to: to < ends ? to : ends };
+      sums.push(...(await this.days.each(owner, name, period, clock.timeZone, (day, date) => work(owner, day, date))));
     }
     return sums;
   }

@@ -65,6 +65,8 @@ test.each([
   ['America/New_York', '2026-03-03T04:59Z', '2026-03-02T05:00:00.000Z', '2026-03-03T04:59:59.999Z'],
   // The clocks move that night.
   ['Europe/Madrid', '2026-03-29T12:00Z', '2026-03-28T23:00:00.000Z', '2026-03-29T21:59:59.999Z'],
+  // They skip its first hour.
+  ['America/Santiago', '2024-09-08T12:00Z', '2024-09-08T04:00:00.000Z', '2024-09-09T02:59:59.999Z'],
 ])('the day in %s is that of its own clocks', (zone, moment, from, to) => {
   expect(wholeDaysIn(zone, new Date(moment))).toEqual({ from: new Date(from), to: new Date(to) });
 });

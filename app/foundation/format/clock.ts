@@ -61,10 +61,17 @@ export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
   return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
 }
 
-/** When the clocks of a time zone show this time, which is written as if they showed the universal one. */
+/**
+ * When the clocks of a time zone show this time, which is written as if they showed the universal one. What they skip is the
+ * moment in which they do.
+ */
 export function momentIn(timeZone: string, shown: number) {
-  const near = shown - aheadOfUtc(new Date(shown), timeZone);
-  return new Date(shown - aheadOfUtc(new Date(near), timeZone));
+  const ahead = aheadOfUtc(new Date(shown), timeZone);
+  const near = shown - ahead;
+  const there = aheadOfUtc(new Date(near), timeZone);
+  if (there === ahead) return new Date(near);
+  const moment = shown - there;
+  return new Date(aheadOfUtc(new Date(moment), timeZone) === there ? moment : Math.max(near, moment));
 }
 
 /** When the clocks of a time zone show what this date shows on the clocks here. */

@@ -29,35 +29,38 @@ export const getDatesInBoundary = (first: Date, last: Date) =>
 
 // The periods of reports and summaries, in days of the shop ------------------------------------------------------------
 
+type Segment = ScheduleSegment | string | null | undefined;
+
+/** The first and the last day of a period that has a name. */
+export const daysOfSegment = (segment: Segment, mondayFirst: boolean, today: Date): [Date, Date] => {
+  const [year, month] = [today.getFullYear(), today.getMonth()];
+  const week = getDateWeekBoundaries(today, mondayFirst).startDate;
+  switch (segment) {
+    case ScheduleSegment.WEEK:
+      return [week, startOfDay(week, 6)];
+    case ScheduleSegment.NEXT_WEEK:
+      return [startOfDay(week, 7), startOfDay(week, 13)];
+    // Day 0 is the last one of the month before.
+    case ScheduleSegment.MONTH:
+      return [new Date(year, month, 1), new Date(year, month + 1, 0)];
+    case ScheduleSegment.NEXT_MONTH:
+      return [new Date(year, month + 1, 1), new Date(year, month + 2, 0)];
+    case ScheduleSegment.YEAR:
+      return [new Date(year, 0, 1), today];
+    case ScheduleSegment.ALL:
+      return [new Date(year - 100, month, today.getDate()), today];
+    default:
+      return [today, today];
+  }
+};
+
 const wholeDays = (first: Date, last: Date): DateRange => {
   const { from, to } = daysInShop({ from: first, to: endOfDay(last) });
   return { dateFrom: from, dateTo: to };
 };
 
-type Segment = ScheduleSegment | string | null | undefined;
-
-export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: boolean): DateRange => {
-  const today = todayInShop();
-  const [year, month] = [today.getFullYear(), today.getMonth()];
-  const week = getDateWeekBoundaries(today, mondayFirst).startDate;
-  switch (segment) {
-    case ScheduleSegment.WEEK:
-      return wholeDays(week, startOfDay(week, 6));
-    case ScheduleSegment.NEXT_WEEK:
-      return wholeDays(startOfDay(week, 7), startOfDay(week, 13));
-    // Day 0 is the last one of the month before.
-    case ScheduleSegment.MONTH:
-      return wholeDays(new Date(year, month, 1), new Date(year, month + 1, 0));
-    case ScheduleSegment.NEXT_MONTH:
-      return wholeDays(new Date(year, month + 1, 1), new Date(year, month + 2, 0));
-    case ScheduleSegment.YEAR:
-      return wholeDays(new Date(year, 0, 1), today);
-    case ScheduleSegment.ALL:
-      return wholeDays(new Date(year - 100, month, today.getDate()), today);
-    default:
-      return wholeDays(today, today);
-  }
-};
+export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: boolean): DateRange =>
+  wholeDays(...daysOfSegment(segment, mondayFirst, todayInShop()));
 
 /** What people look at once a month is over. */
 export const getLastMonth = (): DateRange => {

@@ -1,9 +1,10 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
-import { book, lastMonths, openAccount, transfer } from '../../families/finance/accounts';
+import { book, openAccount, transfer } from '../../families/finance/accounts';
 import { settle } from '../../families/finance/payouts';
 import { type Share, sharesOfDay } from '../../families/finance/shares';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 
@@ -20,7 +21,7 @@ const UNEVEN = [0.92, 1.24, 0.86, 0.95, 1.18, 0.9];
 /** Six months of accounts: the sales of each month arrive there, the team gets its shares, and bills are paid. */
 export function createFinances(records: Records, owner: OwnerPath, { currency, country }: Shop) {
   const call = { records, owner };
-  const months = lastMonths(MONTHS);
+  const months = clockOf(records, owner).months(MONTHS);
   const isSpanish = country !== 'us';
   const openingDate = months[0].from;
   const account = (name: string, type: string, openingBalance: number, creditLimit?: number) =>

@@ -5,6 +5,7 @@ import { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
 import { type Call, hasRight, missing, ownRecord } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import type { Records, Row } from '../../rest/records';
 import { type Listing, searchOf, type Where } from '../../rest/search';
@@ -73,28 +74,20 @@ const MONTHS = 12;
 const TOP = 5;
 const balanceOf = ({ balance }: Row) => toAmount(balance?.amount);
 
-const monthOf = (at: string) => {
-  const date = new Date(at);
-  return new Date(date.getFullYear(), date.getMonth(), 1).toISOString();
-};
-
 /** What was put onto new cards in each month, and what cards have paid, less what came back. */
 function months({ records, owner }: Call, cards: readonly Row[]) {
-  const today = new Date();
-  const starts = Array.from({ length: MONTHS }, (_, at) =>
-    new Date(today.getFullYear(), today.getMonth() - MONTHS + 1 + at, 1).toISOString(),
-  );
-  const sums = new Map(starts.map(month => [month, { issuedAmount: 0, change: 0 }]));
+  const sums = clockOf(records, owner)
+    .months(MONTHS)
+    .map(({ from: month }) => ({ month, issuedAmount: 0, change: 0 }));
+  const sumAt = (moment: string) => sums.findLast(({ month }) => month <= moment);
   for (const { createdAt, issuedAmount } of cards) {
-    const sum = sums.get(monthOf(createdAt));
+    const sum = sumAt(createdAt);
     if (sum) sum.issuedAmount += toAmount(issuedAmount);
   }
-  const where = { operationType: BalanceOperationType.GIFT_CARD, createdAt: { from: starts[0] } };
-  for (const { createdAt, amount } of records.find('balance-details', owner, { where })) {
-    const sum = sums.get(monthOf(createdAt));
-    if (sum) sum.change += amount;
-  }
-  return [...sums].map(([month, { issuedAmount, change }]) => ({
+  const where = { operationType: BalanceOperationType.GIFT_CARD, createdAt: { from: sums[0].month } };
+  for (const { createdAt, amount } of records.find('balance-details', owner, { where }))
+    sumAt(createdAt)!.change += amount;
+  return sums.map(({ month, issuedAmount, change }) => ({
     month,
     issuedAmount: round(issuedAmount),
     redeemedAmount: round(issuedAmount - change),

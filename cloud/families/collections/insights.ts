@@ -1,5 +1,4 @@
 import { differenceInCalendarDays } from 'date-fns/differenceInCalendarDays';
-import { startOfMonth } from 'date-fns/startOfMonth';
 import { readDay } from '@/foundation/format/readDate';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { collections } from '@/foundation/texts/payments/collections';
@@ -7,6 +6,7 @@ import { addUp, sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { earnedIn } from '@/models/payments/earned';
 import type { Call } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { EVER } from '../../rest/KeptDays';
 import { inLanguageOf } from '../../rest/language';
 import { findMoved } from '../orders/earned';
@@ -42,7 +42,7 @@ interface Debt {
 function debtsOf({ records, owner }: Call, currency: string): Debt[] {
   const fields = ['requestCustomerId', 'dueDate', 'total', 'paid', 'currency'];
   const where = { invoiceStatus: InvoiceStatus.OPEN };
-  const today = new Date();
+  const today = clockOf(records, owner).shown();
   const lateness = new Map<string | null, number>();
   const lateBy = (day: string | null) => {
     if (!lateness.has(day)) lateness.set(day, day ? differenceInCalendarDays(today, readDay(day)!) : 0);
@@ -80,7 +80,7 @@ function byAge(debts: readonly Debt[]) {
 
 /** Money that has come in for invoices since the month began, less what went back. */
 async function collectedThisMonth({ records, owner }: Call) {
-  const period = { ...EVER, from: startOfMonth(new Date()).toISOString() };
+  const period = { ...EVER, from: clockOf(records, owner).months(1)[0].from };
   const days = await records.eachDay('transactions', [owner], 'collected', period, (one, createdAt) => {
     const moved = findMoved(records, one, { createdAt, invoiceId: { from: 1 } }, null);
     return { amount: earnedIn(moved), count: moved.length };

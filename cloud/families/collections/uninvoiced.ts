@@ -7,6 +7,7 @@ import { sumOf } from '@/models/amounts';
 import { InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { groupBy } from '../../rest/groupBy';
 import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
@@ -41,7 +42,8 @@ export const uninvoicedOrders: Answer = call => {
 };
 
 /** One line for each order, as the customer knows it. */
-function linesOf({ records }: Call, sales: Row[]) {
+function linesOf({ records, owner }: Call, sales: Row[]) {
+  const clock = clockOf(records, owner);
   return [...groupBy(sales, ({ orderId }) => orderId)].map(([orderId, ofOrder], at) => {
     const order = records.get('orders', orderId)!;
     return {
@@ -50,7 +52,7 @@ function linesOf({ records }: Call, sales: Row[]) {
       orderId,
       orderSequence: order.sequence ?? null,
       title: `${texts.word_order} ${formatOrderDisplayLabel(order)}`,
-      description: formatDateYear(order.createdAt),
+      description: formatDateYear(clock.shown(order.createdAt)),
       quantity: 1,
       amount: amountOf(ofOrder),
     };
@@ -68,7 +70,7 @@ export function invoiceCustomer(call: Call, customer: Row, type: InvoiceType): R
     type,
     requestCustomerId: customer.id,
     currency: sales[0].currency,
-    dueDate: writeDay(addDays(new Date(), profile?.invoiceDueDays ?? DUE_DAYS)),
+    dueDate: writeDay(addDays(clockOf(records, owner).shown(), profile?.invoiceDueDays ?? DUE_DAYS)),
     discounts: [],
     updatedAt: new Date().toISOString(),
     ...totalDocument(records, owner, lines),

@@ -1,9 +1,9 @@
-import { startOfMonth, subMonths } from 'date-fns';
 import { firstMatches } from '@/foundation/firstMatches';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { businessFields, personFields } from '../../identity/people';
 import type { Call } from '../../rest/call';
+import { type Clock, clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
@@ -156,12 +156,12 @@ export const explore: Answer = call => {
  * In each of the last months, this one first. Whoever has paid in several kinds of money reads that in which she has paid
  * last: they cannot be added.
  */
-function byMonth(payments: readonly Row[]) {
+function byMonth(payments: readonly Row[], clock: Clock) {
   const currency = payments[0]?.currency ?? null;
   const same = payments.filter(one => one.currency === currency);
-  const months = Array.from({ length: MONTHS }, (_, ago) => startOfMonth(subMonths(new Date(), ago)).toISOString());
-  const sums = months.map((start, ago) => {
-    const within = same.filter(({ createdAt }) => createdAt >= start && (!ago || createdAt < months[ago - 1]));
+  const months = clock.months(MONTHS).reverse();
+  const sums = months.map(({ from, next }) => {
+    const within = same.filter(({ createdAt }) => createdAt >= from && createdAt < next);
     return round(sumOf(within, ({ amount, refundedAmount }) => toAmount(amount) - toAmount(refundedAmount)));
   });
   return { currency, ...Object.fromEntries(sums.map((sum, ago) => [`last${ago}`, sum])) };
@@ -184,6 +184,6 @@ export const statistics: Answer = call => {
     rewardBalance: round(sumOf(known, ({ id }) => pointsOf(records, records.ownerOf(id)!, id))),
     orders: composeEach(records, orders.slice(0, SHOWN)),
     transactions: payments.slice(0, SHOWN).map(one => paymentView(records, one)),
-    last6Months: byMonth(payments),
+    last6Months: byMonth(payments, clockOf(records, `users/${caller.user.id}`)),
   };
 };

@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { writeDay } from '@/foundation/format/readDate';
 import { asEarned, earnedIn } from '@/models/payments/earned';
 import { type Call, isKeptFromFigures } from '../../rest/call';
+import { type Clock, clockOf } from '../../rest/clocks';
 import { EVER, type Period } from '../../rest/KeptDays';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
@@ -11,7 +11,6 @@ import { transactionsOf } from '../orders/refresh';
 const DAY_MS = 86_400_000;
 /** Who was away for longer than that may not come back. */
 const AT_RISK_DAYS = 60;
-const MONTHS = 6;
 const RANKED = 10;
 /** Of all who have bought, the tenth that has spent most. */
 const BEST = 0.1;
@@ -114,20 +113,14 @@ function buyersByDay(call: Call) {
   });
 }
 
-/** The last months on the clocks here, this one last, as moments between which they lie. */
-export function lastMonths(now: Date) {
-  const start = (ago: number) => new Date(now.getFullYear(), now.getMonth() - ago, 1);
-  return Array.from({ length: MONTHS }, (_, at) => {
-    const first = start(MONTHS - 1 - at);
-    return { month: writeDay(first)!.slice(0, 7), from: first.toISOString(), to: start(MONTHS - 2 - at).toISOString() };
-  });
-}
+/** How many months stand side by side, this one last. */
+export const MONTHS = 6;
 
 /** A month that has just begun is compared with as much of the one before; a longer one, with all of it. */
-export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
-  const monthAgo = new Date(now);
-  monthAgo.setMonth(now.getMonth() - 1);
-  return [monthAgo.toISOString(), lastMonth.to].sort()[0];
+export function asFarAsNow(clock: Clock, lastMonth: { next: string }): string {
+  const monthAgo = clock.shown();
+  monthAgo.setMonth(monthAgo.getMonth() - 1);
+  return [clock.momentOf(monthAgo), lastMonth.next].sort()[0];
 }
 
 /** By the day on which the money moved, as in every report: many book in one month and pay in the next. */
@@ -183,9 +176,10 @@ export async function insightsOf(call: Call) {
     return at < 0 ? dates.length : at;
   };
   const newBetween = (from: string, to: string) => countBefore(to) - countBefore(from);
-  const months = lastMonths(now);
+  const clock = clockOf(records, owner);
+  const months = clock.months(MONTHS);
   const [lastMonth, thisMonth] = months.slice(-2);
-  const byThen = asFarAsNow(now, lastMonth);
+  const byThen = asFarAsNow(clock, lastMonth);
   const shown = (buyer: Buyer) => ({
     ...buyer,
     amount: round(buyer.amount),
@@ -195,21 +189,21 @@ export async function insightsOf(call: Call) {
   return {
     kpi: {
       totalCustomers: since.size,
-      newCustomersThisMonth: newBetween(thisMonth.from, thisMonth.to),
+      newCustomersThisMonth: newBetween(thisMonth.from, thisMonth.next),
       newCustomersLastMonth: newBetween(lastMonth.from, byThen),
       returningRate: buyers.size ? round((100 * ranked.filter(({ orders }) => orders > 1).length) / buyers.size) : 0,
       ...(!isKeptFromFigures(records, caller, owner) && {
         averageOrderValue: averageOf(sum(days.map(day => day.paidOrders)), sum(days.map(day => day.paid))),
         totalRevenue: await takenIn(call, EVER),
-        revenueThisMonth: await takenIn(call, { from: thisMonth.from, to: until(thisMonth.to) }),
+        revenueThisMonth: await takenIn(call, { from: thisMonth.from, to: until(thisMonth.next) }),
         revenueLastMonth: await takenIn(call, { from: lastMonth.from, to: until(byThen) }),
       }),
     },
     segments: [...segments].map(([type, quantity]) => ({ type, count: quantity })),
-    growth: months.map(({ month, from, to }) => ({
+    growth: months.map(({ month, from, next }) => ({
       month,
-      newCustomers: newBetween(from, to),
-      totalCustomers: countBefore(to),
+      newCustomers: newBetween(from, next),
+      totalCustomers: countBefore(next),
     })),
     topCustomers: ranked.slice(0, RANKED).map(shown),
     atRiskCustomers: ranked

@@ -1,13 +1,13 @@
-import { writeDay } from '@/foundation/format/readDate';
 import { sumOf } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, findsEntry } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
-import { COUNTED, dayOf } from '../expenses/insights';
+import { isOfDays } from '../expenses/insights';
 
 function summarize(rows: readonly Row[], kindOf: (row: Row) => string) {
   const [total, paid] = [sumOf(rows, row => row.total), sumOf(rows, row => row.paid)];
@@ -30,7 +30,8 @@ export function documentsOf({ records, owner, caller, query }: Call, { from, to 
   const finds = (entry: Permission) => isOfBusiness && findsEntry(records, caller, owner, entry);
   const where: Where = place > 0 ? { revenueCenterId: place } : {};
   const issued: unknown[] = [InvoiceStatus.OPEN, InvoiceStatus.PAID];
-  const [first, last] = [from, to].map(end => writeDay(new Date(end))!);
+  const clock = clockOf(records, owner);
+  const [first, last] = [from, to].map(end => clock.dayOf(end));
   return {
     invoiceSummary: finds(Permission.LAUNCHER_INVOICES)
       ? summarize(
@@ -45,7 +46,7 @@ export function documentsOf({ records, owner, caller, query }: Call, { from, to 
           // Bills are entered late, and never before they were written.
           records
             .find('expenses', owner, { where: { ...where, createdAt: { from } } })
-            .filter(row => COUNTED.includes(row.expenseStatus) && dayOf(row) >= first && dayOf(row) <= last),
+            .filter(row => isOfDays(row, clock, first, last)),
           ({ type }) => type,
         )
       : null,

@@ -1,10 +1,13 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { weekDayOffset } from '@/foundation/format/periods';
+import { writeDay } from '@/foundation/format/readDate';
 import { addUp, sumOf } from '@/models/amounts';
 import { directionOf, earnedIn } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
 import { type Call, hasRight, manages } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import { groupBy } from '../../rest/groupBy';
 import { EVER, type Period } from '../../rest/KeptDays';
@@ -66,17 +69,17 @@ function lastMoved(call: Call, createdAt: Period): Row[] {
 export const broughtByDay = async (call: Call, period: Period, whose: number) => {
   const { records } = call;
   const { owners, where } = scopeOf(call);
-  const name = JSON.stringify(['brought once', where]);
-  const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
+  const name = JSON.stringify(['brought by day', where]);
+  const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt, date) => {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, null);
     const members = [...groupBy(broughtIn(records, owner, moved), ({ userId }) => userId)].map(([userId, brought]) => {
       const parts = brought.map(({ part }) => part);
       return { userId, amount: earnedIn(parts), ways: byTender(parts) };
     });
-    return { from: createdAt.from, members };
+    return { date, members };
   });
   const nothing = { amount: 0, ways: [] as Fields[] };
-  return days.map(({ from, members }) => ({ from, ...(members.find(one => one.userId === whose) ?? nothing) }));
+  return days.map(({ date, members }) => ({ date, ...(members.find(one => one.userId === whose) ?? nothing) }));
 };
 
 /** What each day has brought, and whom it has given something. */
@@ -84,10 +87,10 @@ function earnedByDay(call: Call, period: Period) {
   const { records } = call;
   const { owners, where, userId } = scopeOf(call);
   // Managers see what everybody gets of a payment.
-  const name = JSON.stringify(['earned once', where, userId, isMine(call, null)]);
-  return records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
+  const name = JSON.stringify(['earned by day', where, userId, isMine(call, null)]);
+  return records.eachDay('transactions', owners, name, period, (owner, createdAt, date) => {
     const moved = findEarnings(records, [owner], { ...where, createdAt }, userId);
-    return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
+    return { date, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
   });
 }
 
@@ -173,17 +176,18 @@ function byProfessional(call: Call, moved: readonly Row[]) {
 
 /** The takings of the usual periods up to now, and of the last months, this one first. */
 export async function history(call: Call) {
-  const today = startOfDay(new Date());
+  const today = startOfDay(clockOf(call.records, call.owner).shown());
   const [year, month] = [today.getFullYear(), today.getMonth()];
-  const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;
   const { userId } = scopeOf(call);
-  const days: { from: string; amount: number }[] = userId
+  const days: { date: string; amount: number }[] = userId
     ? await broughtByDay(call, EVER, userId)
     : await earnedByDay(call, EVER);
-  const between = (from: Date, to?: Date) =>
-    total(days.filter(day => day.from >= from.toISOString() && (!to || day.from < to.toISOString())));
+  const between = (from: Date, to?: Date) => {
+    const [first, next] = [writeDay(from)!, to ? writeDay(to)! : '9999'];
+    return total(days.filter(({ date }) => date >= first && date < next));
+  };
   const monthsAgo = (count: number) => new Date(year, month - count, 1);
-  const week = startOfDay(today, -weekday);
+  const week = startOfDay(today, -weekDayOffset(today, startsOnMonday(call)));
   const months = Array.from({ length: MONTHS }, (_, ago) => between(monthsAgo(ago), monthsAgo(ago - 1)));
   return {
     last6Months: Object.fromEntries(months.map((amount, ago) => [`last${ago}`, amount])),

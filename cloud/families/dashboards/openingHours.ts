@@ -1,8 +1,8 @@
 import { dayIn } from '@/foundation/format/clock';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { timeZoneOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { timeZoneOf } from '../business/timeZone';
 import { hoursOn, isDuring, weekdayOf } from '../team/hours';
 
 /** A member's own hours in the business, else those of the business, with the clocks by which they are meant. */

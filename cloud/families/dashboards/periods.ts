@@ -1,7 +1,9 @@
-import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { daysOfSegment } from '@/foundation/format/periods';
 import { beginsWeekOnMonday } from '@/models/places/Country';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Period } from '../../rest/KeptDays';
 import { currencyOf } from '../orders/save';
 
@@ -15,6 +17,7 @@ export const startsOnMonday = ({ records, owner }: Call) =>
   records.list('entity-options', owner)[0]?.initialMonday ?? beginsWeekOnMonday(currencyOf(records, owner));
 
 export function segmentOf(call: Call): Period {
-  const { dateFrom, dateTo } = getDateRangeForScheduleSegment(call.query.get('segment'), startsOnMonday(call));
-  return { from: dateFrom.toISOString(), to: dateTo.toISOString() };
+  const clock = clockOf(call.records, call.owner);
+  const [first, last] = daysOfSegment(call.query.get('segment'), startsOnMonday(call), startOfDay(clock.shown()));
+  return { from: clock.momentOf(first), to: clock.momentOf(endOfDay(last)) };
 }

@@ -1,4 +1,3 @@
-import { shownIn } from '@/foundation/format/clock';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, formatNumber, formatPercent } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
@@ -10,8 +9,8 @@ import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { fullNameOf } from '../../identity/people';
 import { type FiscalMark, type InvoicePaper, writeInvoice } from '../../papers/invoicePaper';
 import type { Call } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { timeZoneOf } from '../business/timeZone';
 import { registeredAs } from '../fiscal/document';
 
 const texts = textsOf(paperTexts);
@@ -97,7 +96,7 @@ export function writePaper(
     title: words.title,
     number,
     days: [
-      [texts.paper_issued, formatDateYear(issuedAt && shownIn(timeZoneOf(records, owner), issuedAt))],
+      [texts.paper_issued, formatDateYear(issuedAt && clockOf(records, owner).shown(issuedAt))],
       ...(until ? [[untilLabel, formatDateYear(until)] as const] : []),
     ],
     from: { title: texts.paper_from, ...sellerOf(records, owner) },

@@ -2,6 +2,7 @@ import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { events } from '@/foundation/texts/events';
 import { textsOf } from '@/foundation/texts/Localization';
 import { writeTicket } from '../../papers/ticketPaper';
+import { clockOf } from '../../rest/clocks';
 import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -20,12 +21,13 @@ export const publishTicket: Answer = call => {
   const item = reservation.items.find(({ id }: Row) => id === Number(call.query.get('itemId')));
   requireGood(call, reservation, item);
   const { event, eventSession, customer } = reservationView(call)(reservation);
+  const begins = eventSession?.startDatetime ?? event?.startDate;
   const paper = inLanguageOf(call, () => ({
     event: event?.name ?? texts.events_untitled,
     kind: item.name ?? texts.events_view_ticket,
     code: item.code,
     facts: [
-      [texts.events_start, formatOrderDateWithHour(eventSession?.startDatetime ?? event?.startDate)],
+      [texts.events_start, formatOrderDateWithHour(begins && clockOf(records, owner).shown(begins))],
       [texts.events_address, event?.address?.formatted ?? event?.address?.firstLine ?? ''],
       [texts.events_guest, customer?.fullName ?? ''],
     ].filter((fact): fact is [string, string] => !!fact[1]),

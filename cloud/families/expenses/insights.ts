@@ -2,6 +2,7 @@ import { startOfMonth, subMonths } from 'date-fns';
 import { writeDay } from '@/foundation/format/readDate';
 import { sumOf } from '@/models/amounts';
 import { ExpenseStatus } from '@/models/documents/values';
+import { type Clock, clockOf } from '../../rest/clocks';
 import { groupBy } from '../../rest/groupBy';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
@@ -11,10 +12,19 @@ import type { Answer } from '../../rest/who';
 const MONTHS = 12;
 const MOST_RANKED = 5;
 
-export const COUNTED = [ExpenseStatus.OPEN, ExpenseStatus.PAID] as const;
+const COUNTED: unknown[] = [ExpenseStatus.OPEN, ExpenseStatus.PAID];
 
 /** Without a day of its own it belongs to the one on which it was entered. */
-export const dayOf = ({ invoiceDate, createdAt }: Row) => String(invoiceDate ?? createdAt).slice(0, 10);
+export const dayOf = ({ invoiceDate, createdAt }: Row, clock: Clock): string =>
+  invoiceDate ? invoiceDate.slice(0, 10) : clock.dayOf(createdAt);
+
+/** Whether somebody owes or has paid it, and it is of one of these days. */
+export function isOfDays(row: Row, clock: Clock, first: string, last: string) {
+  if (!COUNTED.includes(row.expenseStatus)) return false;
+  const day = dayOf(row, clock);
+  return day >= first && day <= last;
+}
+
 export const owedOf = ({ expenseStatus, total, paid }: Row) =>
   expenseStatus === ExpenseStatus.OPEN ? total - paid : 0;
 
@@ -22,14 +32,15 @@ const spendingOf = (rows: readonly Row[]) => ({ total: sumOf(rows, ({ total }) =
 
 /** What the business spends: by kind and by month, with whom, and to whom it owes money for too long. */
 export const supplierInsights: Answer = ({ records, owner }) => {
-  const now = new Date();
+  const clock = clockOf(records, owner);
+  const now = clock.shown();
   const today = writeDay(now)!;
-  const first = writeDay(startOfMonth(subMonths(now, MONTHS - 1)))!;
+  const start = startOfMonth(subMonths(now, MONTHS - 1));
   const month = today.slice(0, 7);
   const find = (where: Where) => records.find('expenses', owner, { where });
   // Bills are entered late, and never before they were written.
-  const recent = find({ createdAt: { from: first } }).filter(row => COUNTED.includes(row.expenseStatus));
-  const year = recent.filter(row => dayOf(row) >= first && dayOf(row) <= today);
+  const recent = find({ createdAt: { from: clock.momentOf(start) } });
+  const year = recent.filter(row => isOfDays(row, clock, writeDay(start)!, today));
   const open = find({ expenseStatus: ExpenseStatus.OPEN });
   const names = new Map(records.list('suppliers', owner).map(({ id, name }) => [id, name]));
   const rank = (rows: readonly Row[], by: 'totalSpent' | 'totalOwed') =>
@@ -43,7 +54,7 @@ export const supplierInsights: Answer = ({ records, owner }) => {
       }))
       .sort((one, other) => other[by] - one[by])
       .slice(0, MOST_RANKED);
-  const months = groupBy(year, row => dayOf(row).slice(0, 7));
+  const months = groupBy(year, row => dayOf(row, clock).slice(0, 7));
   return {
     supplierCount: names.size,
     totalSpent: sumOf(year, ({ total }) => total),

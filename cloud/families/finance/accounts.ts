@@ -6,6 +6,7 @@ import { FinancialMovement, MovementKind } from '@/models/finance/FinancialMovem
 import { Currency } from '@/models/places/Currency';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { readAs } from '../../rest/fields';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
@@ -73,7 +74,7 @@ export function openAccount({ records, owner }: Pick<Call, 'records' | 'owner'>,
   return records.insert(ACCOUNTS, owner, {
     ...ownerFields(owner),
     ...{ name: name.trim(), type, use, currency, openingBalance: round(toAmount(openingBalance)), status: 'active' },
-    openingDate: writeDay(readDay(openingDate) ?? new Date()),
+    openingDate: writeDay(readDay(openingDate)) ?? clockOf(records, owner).dayOf(),
     creditLimit: type === FinancialAccountType.CREDIT_CARD ? (creditLimit ?? null) : null,
     createdAt: new Date().toISOString(),
   });
@@ -101,24 +102,15 @@ export const updateAccount: Answer = call => {
 export const closeAccount: Answer = call =>
   accountView(call)(call.records.update(accountOf(call), { status: 'closed' }));
 
-const monthKey = (date: Date) => `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}`;
-
-/** The first moments of the last months and of the next one, oldest first. */
-export function lastMonths(count: number, until = new Date()) {
-  return Array.from({ length: count }, (_, at) => {
-    const from = new Date(until.getFullYear(), until.getMonth() - (count - 1 - at), 1);
-    const next = new Date(from.getFullYear(), from.getMonth() + 1, 1);
-    return { key: monthKey(from), from: from.toISOString(), next: next.toISOString() };
-  });
-}
-
 /** What it held at the end of each of the last months, from its first one on. */
 export const listMonths: Answer = call => {
   const account = accountOf(call);
   const booked = bookedIn(call.records, call.owner, account.id);
-  const first = monthKey(readDay(account.openingDate) ?? new Date());
-  const months = lastMonths(6).filter(({ key }) => key >= first);
-  return { months: months.map(({ key, next }) => ({ month: key, balance: balanceOf(account, booked, next) })) };
+  const first = writeDay(readDay(account.openingDate))!.slice(0, 7);
+  const months = clockOf(call.records, call.owner)
+    .months(6)
+    .filter(({ month }) => month >= first);
+  return { months: months.map(({ month, next }) => ({ month, balance: balanceOf(account, booked, next) })) };
 };
 
 // Movements ------------------------------------------------------------------------------------------------------------

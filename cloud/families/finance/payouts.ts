@@ -1,4 +1,3 @@
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { MovementKind } from '@/models/finance/FinancialMovement';
@@ -13,11 +12,13 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import type { Answer } from '../../rest/who';
 import { withSequences } from '../orders/sequences';
 import { book, MOVEMENTS, openAccountOf } from './accounts';
-import { dayOfShare, isLoose, paymentOfShare, type Share, shareOfDay, sharesOfDay, sharesOfPayment } from './shares';
+import { dayAround, isLoose, namesOfShare, paymentOfShare, type Share, sharesOfDay, sharesOfPayment } from './shares';
 
 // Pays out what payments have given to the team and to the business, each share once.
 
 type Fields = Record<string, any>;
+
+const DAY_MS = 24 * 60 * 60 * 1000;
 
 const PAYOUTS = 'payouts';
 export const PARTS = 'payout-parts';
@@ -25,11 +26,11 @@ const DEBTS = 'payout-debts';
 
 const refuse = (reason: string, message: string) => new Refusal(409, `payout/${reason}`, message);
 
-/** Whole days here, whichever clock has asked. */
-function periodOf({ query }: Call): Period {
+/** Whole days of the shop, whichever clock has asked. */
+function periodOf({ records, owner, query }: Pick<Call, 'records' | 'owner' | 'query'>): Period {
   const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? Date.now()));
   if (Number.isNaN(+from) || Number.isNaN(+to)) throw new Refusal(400, 'request/invalid_field', 'Which days?');
-  return { from: startOfDay(from).toISOString(), to: endOfDay(to).toISOString() };
+  return { from: dayAround(records, owner, +from).from, to: dayAround(records, owner, +to).to };
 }
 
 type Open = Share & { remainder: number };
@@ -39,13 +40,19 @@ async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, p
   const days = await records.eachDay('transactions', [owner], 'what is left of each share', period, (one, day) =>
     sharesOfDay(records, one, day),
   );
-  const paid = new Map<number, number>();
+  const parts = new Map<number, number>();
   for (const [share, amount] of records.fieldsOf(PARTS, owner, ['share', 'amount'], {
-    where: { earnedAt: period },
+    where: { earnedAt: { ...period, from: new Date(Date.parse(period.from) - DAY_MS).toISOString() } },
     order: 'earnedAt',
   }))
-    paid.set(share, (paid.get(share) ?? 0) + amount);
+    parts.set(share, (parts.get(share) ?? 0) + amount);
   const shares = days.flat();
+  const paid = new Map(
+    shares.flatMap(({ id }) => {
+      const known = namesOfShare(id).flatMap(name => parts.get(name) ?? []);
+      return known.length ? [[id, sumOf(known, amount => amount)]] : [];
+    }),
+  );
   // What went back of a day that was paid out is owed by itself.
   const lost = shares.filter(({ id, amount }) => amount < 0 && !paid.has(id));
   return takeOff(
@@ -84,17 +91,15 @@ export function noteLostShares(records: Records, { id, orderId }: { id: number; 
   for (const payment of payments.filter(one => MONEY_IN.includes(one.type) || isLoose(one))) {
     const owner = records.ownerOf(payment.id)!;
     const { createdAt: earnedAt } = payment;
-    const dayId = shareOfDay(earnedAt);
+    const day = dayAround(records, owner, earnedAt);
     // The team's of this payment, and the business's own of its day, which has one for each currency.
     const parts = records.find(PARTS, owner, {
-      where: { earnedAt: [earnedAt, dayOfShare(dayId).from] },
+      where: { earnedAt: [earnedAt, ...namesOfShare(Date.parse(day.from)).map(one => new Date(one).toISOString())] },
       order: 'earnedAt',
     });
     for (const [share, own] of groupBy(parts, (one): number => one.share)) {
-      const now = paymentOfShare(share)
-        ? sharesOfPayment(records, payment).team
-        : sharesOfDay(records, owner, dayOfShare(dayId));
-      const due = now.find(one => one.id === share)?.amount ?? 0;
+      const now = paymentOfShare(share) ? sharesOfPayment(records, payment).team : sharesOfDay(records, owner, day);
+      const due = now.find(({ id }) => namesOfShare(id).includes(share))?.amount ?? 0;
       const amount = Math.max(0, round(sumOf(own, part => part.amount) - due));
       const [known] = records.list(DEBTS, owner, { share });
       const { memberUserId, currency } = records.get(PAYOUTS, own[0].payoutId)!;
@@ -159,8 +164,8 @@ export const listOpen: Answer = async call => {
   };
 };
 
-export const listHistory: Answer = ({ records, owner, query, ...call }) => {
-  const { from, to } = periodOf({ query, ...call } as Call);
+export const listHistory: Answer = ({ records, owner, query }) => {
+  const { from, to } = periodOf({ records, owner, query });
   const page = { from: Number(query.get('from')) || 0, limit: Math.min(100, Number(query.get('limit')) || 25) };
   const payouts = records.find(PAYOUTS, owner, { where: { paidAt: { from, to } }, order: '-paidAt', ...page });
   const nameOfPayout = namesOf(records, payouts, ({ memberUserId }) => memberUserId);
@@ -170,15 +175,16 @@ export const listHistory: Answer = ({ records, owner, query, ...call }) => {
 // Paying ---------------------------------------------------------------------------------------------------------------
 
 /** The share as it is now, with what is still open of it. */
-function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: number, days: Map<number, Share[]>): Open {
+function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: number, days: Map<string, Share[]>): Open {
   const paymentId = paymentOfShare(id);
   const payment = paymentId ? records.getOwn(owner, 'transactions', paymentId) : null;
   if (paymentId && payment?.status !== 'completed') throw missing();
-  const from = shareOfDay(new Date(id).toISOString());
-  if (!payment && !days.has(from)) days.set(from, sharesOfDay(records, owner, dayOfShare(from)));
-  const share = (payment ? sharesOfPayment(records, payment).team : days.get(from)!).find(one => one.id === id);
+  const day = dayAround(records, owner, id);
+  if (!payment && !days.has(day.from)) days.set(day.from, sharesOfDay(records, owner, day));
+  const share = (payment ? sharesOfPayment(records, payment).team : days.get(day.from)!).find(one => one.id === id);
   if (!share) throw missing();
-  const paid = sumOf(records.list(PARTS, owner, { share: id }), ({ amount }) => amount);
+  const parts = namesOfShare(id).flatMap(name => records.list(PARTS, owner, { share: name }));
+  const paid = sumOf(parts, ({ amount }) => amount);
   return { ...share, remainder: round(share.amount - paid) };
 }
 
@@ -194,7 +200,7 @@ export function settle(call: Pick<Call, 'records' | 'owner'>, { userId, lines, a
   const { records, owner } = call;
   if (!lines.length) throw refuse('empty', 'There is nothing to pay out');
   if (new Set(lines.map(({ id }) => id)).size < lines.length) throw refuse('twice', 'Each share is paid out once');
-  const days = new Map<number, Share[]>();
+  const days = new Map<string, Share[]>();
   const shares = lines.map(({ id, amount }) => {
     const share = readShare(call, id, days);
     if (share.userId !== userId) throw missing();

@@ -1,7 +1,8 @@
-import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { MONEY_BACK, MONEY_IN, moneyPartOf } from '@/models/payments/earned';
+import { clockOf } from '../../rest/clocks';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { findMoved } from '../orders/earned';
@@ -26,14 +27,24 @@ export interface Share {
 
 /** Beyond all payments: what is left of a day for the business is told by the moment in which that begins. */
 const FIRST_DAY = 1e12;
+const MINUTE = 60_000;
 
 export const paymentOfShare = (id: number) => (id < FIRST_DAY ? Math.floor(id / shareId(1, 0)) : null);
-export const shareOfDay = (date: string) => startOfDay(new Date(date)).getTime();
-/** The day that such a share is about. */
-export const dayOfShare = (id: number): Period => ({
-  from: new Date(id).toISOString(),
-  to: endOfDay(new Date(id)).toISOString(),
-});
+/** The day that such a share, or a payment, is about. */
+export const dayAround = (records: Records, owner: OwnerPath, moment: string | number): Period =>
+  clockOf(records, owner).days(0, 0, moment);
+
+const HALF_DAY = 12 * 60 * 60 * 1000;
+/**
+ * Under which numbers a share was paid out. Days of the business once began by the clock of this machine: that was the
+ * midnight nearest to their own.
+ */
+export function namesOfShare(id: number): number[] {
+  if (paymentOfShare(id)) return [id];
+  const own = Math.floor(id / MINUTE) * MINUTE;
+  const former = startOfDay(new Date(own - HALF_DAY - 1), 1).getTime();
+  return former === own ? [id] : [id, former + id - own];
+}
 
 const isSame = (transfer: Fields, lost: Fields) =>
   transfer.type === lost.type && (transfer.userId ?? null) === (lost.userId ?? null);
@@ -102,7 +113,7 @@ export function sharesOfDay(records: Records, owner: OwnerPath, day: Period): Sh
     if (isLoose(moved)) return { currency, team: [], rest: -amount };
     return MONEY_IN.includes(type) ? { currency, ...sharesOfPayment(records, moved) } : [];
   });
-  const id = shareOfDay(day.from);
+  const id = Date.parse(dayAround(records, owner, day.from).from);
   const rests = [...new Set(known.map(({ currency }) => currency))].map(
     (currency, at): Share => ({
       ...{ id: id + at, type: 'sale', userId: null, orderId: null, currency, earnedAt: new Date(id).toISOString() },

@@ -1,10 +1,12 @@
+import { differenceInCalendarMonths } from 'date-fns/differenceInCalendarMonths';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { FinancialAccountType, FinancialAccountUse } from '@/models/finance/FinancialAccount';
 import { MovementKind } from '@/models/finance/FinancialMovement';
+import { clockOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { ACCOUNTS, balanceOf, bookedIn, lastMonths, MOVEMENTS, movementsWhere } from './accounts';
+import { ACCOUNTS, balanceOf, bookedIn, MOVEMENTS, movementsWhere } from './accounts';
 import { openPeople } from './payouts';
 
 const LATEST = 8;
@@ -25,11 +27,12 @@ export const readSummary: Answer = async call => {
       .map(account => ({ account, balance: balanceOf(account, booked.get(account.id)!, until) }));
   const total = (list: { balance: number }[]) => round(sumOf(list, ({ balance }) => balance));
 
-  const count = (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth() + 1;
+  const clock = clockOf(records, owner);
+  const count = differenceInCalendarMonths(clock.shown(to), clock.shown(from)) + 1;
   const first = own.map(({ openingDate }): string => openingDate).sort()[0];
-  const months = lastMonths(Math.min(MOST_MONTHS, Math.max(1, count)), to).filter(
-    ({ next }, at, all) => at === all.length - 1 || next > first,
-  );
+  const months = clock
+    .months(Math.min(MOST_MONTHS, Math.max(1, count)), to)
+    .filter(({ next }, at, all) => at === all.length - 1 || next > first);
   const ids = new Set(own.map(({ id }) => id));
   const moved = records
     .fieldsOf(MOVEMENTS, owner, ['financialAccountId', 'transactionDate', 'direction', 'amount', 'type'], {
@@ -37,7 +40,7 @@ export const readSummary: Answer = async call => {
       order: 'transactionDate',
     })
     .filter(([account, , , , type]) => ids.has(account) && type !== MovementKind.TRANSFER);
-  const series = months.map(({ key, from: begins, next }) => {
+  const series = months.map(({ month: key, from: begins, next }) => {
     const within = moved.filter(([, at]) => at >= begins && at < next);
     const sum = (wanted: string) =>
       round(sumOf(within, ([, , direction, amount]) => (direction === wanted ? amount : 0)));

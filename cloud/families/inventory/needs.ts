@@ -1,10 +1,10 @@
-import { writeDay } from '@/foundation/format/readDate';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { convertBetweenUnits } from '@/models/catalog/units';
 import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { getDefaultPlace } from '@/models/inventory/Warehouse';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { exact, type Line, type Place, placeOf, stocksOf } from './book';
 
@@ -70,7 +70,7 @@ export function warehouseOf(records: Records, owner: OwnerPath, chosen?: unknown
 
 /** What goes first: the highest priority, then what expires soonest; what has expired only when nothing else is left. */
 function byTurn(records: Records, owner: OwnerPath) {
-  const day = writeDay(new Date())!;
+  const day = clockOf(records, owner).dayOf();
   const turnOf = (row: Row) => {
     const lot = row.inventoryLotId && records.getOwn(owner, 'lots', row.inventoryLotId);
     const bin = row.inventoryBinId && records.getOwn(owner, 'bins', row.inventoryBinId);

@@ -1,7 +1,7 @@
-import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { BalanceOperationType, BalanceType } from '@/models/loyalty/Balance';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { changeBalance, openBalance } from '../orders/ledger';
 
@@ -30,7 +30,7 @@ const balancesOf = (records: Records, owner: OwnerPath, customerId: number, kind
 function expiredOf(records: Records, owner: OwnerPath, balance: Row): number {
   const days = programmeOf(records, owner)?.pointsExpirationDays ?? USUAL_DAYS;
   if (!days || balance.amount <= 0) return 0;
-  const end = startOfDay(new Date(), -days).toISOString();
+  const end = clockOf(records, owner).days(-days).from;
   if (balance.createdAt >= end) return 0;
   const movements = records.find('balance-details', owner, { where: { balanceId: balance.id } });
   const given = sumOf(movements, ({ amount, createdAt }) => (amount > 0 && createdAt < end ? amount : 0));
@@ -58,7 +58,7 @@ export const hasVisitedToday = (
   balancesOf(records, owner, customerId, 'pointsVisit').some(({ id }) =>
     records
       .find('balance-details', owner, {
-        where: { balanceId: id, createdAt: { from: startOfDay(new Date()).toISOString() } },
+        where: { balanceId: id, createdAt: clockOf(records, owner).days() },
       })
       .some(movement => movement.amount > 0 && (!orderId || movement.orderId !== orderId)),
   );

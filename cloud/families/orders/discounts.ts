@@ -1,6 +1,7 @@
 import { assignedDiscounts } from '@/models/orders/saleTerms';
 import type { SaleLine } from '@/models/orders/saleTotals';
 import type { Call } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { OrderDraft } from './sale';
 import { couponOf } from './soldCoupons';
@@ -36,7 +37,7 @@ export function discountsOf(
   { record, saved, customerId }: OrderDraft,
   lines: readonly SaleLine[],
 ): AppliedDiscount[] {
-  const at = saved ? new Date(saved.order.createdAt) : new Date();
+  const at = clockOf(records, owner).shown(saved?.order.createdAt);
   const byStaff = customerId === null;
   const catalog = records.list('discounts', owner);
   const discountOf = (id: unknown): Row | null => catalog.find(one => one.id === id) ?? null;

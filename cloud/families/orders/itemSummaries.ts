@@ -1,9 +1,8 @@
-import { writeDay } from '@/foundation/format/readDate';
 import { addUp, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { Shift } from '@/models/team/Shift';
 import { type Call, hasRight, missing } from '../../rest/call';
+import { type Clock, clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
@@ -11,7 +10,7 @@ import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { periodOf, segmentOf } from '../dashboards/periods';
-import { isWithinShift } from '../team/shifts';
+import { isWithinShift, readShift } from '../team/shifts';
 import { countUnits, SELLING, soldLines } from './sold';
 import { links } from './view';
 
@@ -31,15 +30,16 @@ function limitsOf(call: Call): { owners: OwnerPath[]; where: Where; userId: numb
   return { owners, where: by(caller.user.id), userId: caller.user.id };
 }
 
-/** What the query leaves of the days and hours. The local cloud stands in the shop, so its own day is the shop's. */
-function timesOf({ records, query }: Call, owners: OwnerPath[]): (moment: Date) => boolean {
+/** What the query leaves of the days and hours. */
+function timesOf({ records, query }: Call, owners: OwnerPath[], clock: Clock): (moment: string) => boolean {
   const days = query.get('weekdays');
   const shiftId = Number(query.get('shiftId'));
   const row = shiftId ? records.get('shifts', shiftId) : null;
   if (shiftId && (!row || !owners.includes(records.ownerOf(row.id)!))) throw missing();
-  const shift = row && new Shift().deserialize(row);
+  const shift = row && readShift(records, row);
   return moment =>
-    (days === null || (Number(days) & (1 << moment.getDay())) !== 0) && (!shift || isWithinShift(shift, moment));
+    (days === null || (Number(days) & (1 << clock.shown(moment).getDay())) !== 0) &&
+    (!shift || isWithinShift(shift, new Date(moment)));
 }
 
 // What was sold --------------------------------------------------------------------------------------------------------
@@ -62,17 +62,17 @@ function billedIn(
   { records }: Call,
   owners: OwnerPath[],
   where: Where,
-  isMeant: (moment: Date) => boolean,
+  isMeant: (moment: string) => boolean,
+  clock: Clock,
 ): SoldItem[] {
   return records
     .find('invoices', owners, { where: { ...where, invoiceStatus: [InvoiceStatus.OPEN, InvoiceStatus.PAID] } })
-    .map(({ createdAt, items }) => ({ at: new Date(createdAt), lines: items as Row[] }))
-    .filter(({ at }) => isMeant(at))
-    .flatMap(({ at, lines }) =>
-      lines
+    .filter(({ createdAt }) => isMeant(createdAt))
+    .flatMap(({ createdAt, items }) =>
+      (items as Row[])
         .filter(({ orderId }) => !orderId)
         .map(({ itemId, title, quantity, total }) => ({
-          ...{ day: writeDay(at)!, itemId: itemId ?? null, name: title ?? '', isGiftCard: false },
+          ...{ day: clock.dayOf(createdAt), itemId: itemId ?? null, name: title ?? '', isGiftCard: false },
           ...{ quantity: toAmount(quantity), amount: toAmount(total) },
         })),
     );
@@ -82,21 +82,21 @@ function billedIn(
 export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const { records, query } = call;
   const { owners, where: limits, userId } = limitsOf(call);
-  const isMeant = timesOf(call, owners);
+  const clock = clockOf(records, call.owner);
+  const isMeant = timesOf(call, owners, clock);
   const place = Number(query.get('revenueCenterId'));
   const atPlace: Where = place > 0 ? { revenueCenterId: place } : {};
   const where: Where = { orderStatus: SELLING, ...limits, ...atPlace };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
   const name = isWhole ? JSON.stringify(['goods as charged', where, userId]) : null;
-  const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
-    const day = writeDay(new Date(createdAt.from))!;
+  const days = await records.eachDay('orders', owners, name, period, (owner, createdAt, day) => {
     const visited = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: createdAt } }).flat();
     const ofDay: Where[] = [{ createdAt }, { id: visited }];
     const found = ofDay.flatMap(limit => records.find('orders', owner, { where: { ...where, ...limit } }));
     const orders = new Map(found.map(order => [order.id, order]));
     const lines = [...orders.values()]
       .flatMap(order => soldLines(records, order))
-      .filter(({ at }) => at >= createdAt.from && at <= createdAt.to && isMeant(new Date(at)))
+      .filter(({ at }) => at >= createdAt.from && at <= createdAt.to && isMeant(at))
       .filter(line => !userId || line.userId === userId)
       .map(({ line: { itemId = null, name = '', type }, quantity, amount }) => ({
         ...{ day, itemId, name, quantity, amount },
@@ -105,7 +105,7 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
     return addUp(lines, articleOf);
   });
   const written: Where = { createdAt: period, ...atPlace, ...(userId && { creatorUserId: userId }) };
-  return [...days.flat(), ...billedIn(call, owners, written, isMeant)];
+  return [...days.flat(), ...billedIn(call, owners, written, isMeant, clock)];
 }
 
 interface Sold extends SoldItem {

@@ -1,4 +1,3 @@
-import { shownIn } from '@/foundation/format/clock';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
@@ -7,9 +6,9 @@ import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { fullNameOf } from '../../identity/people';
 import { type Call, findsEntry } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { type Notice, notify, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
-import { timeZoneOf } from '../business/timeZone';
 import { isPending } from './schedule';
 
 type Fields = Record<string, any>;
@@ -21,7 +20,7 @@ const customerOf = (records: Records, { customerId, requestCustomerId, requestUs
 
 /** On the clocks of the shop, wherever the cloud stands. */
 function hourOf(records: Records, { id, reservationDate }: Fields) {
-  return formatDateDayHour(shownIn(timeZoneOf(records, records.ownerOf(id)!), new Date(reservationDate)));
+  return formatDateDayHour(clockOf(records, records.ownerOf(id)!).shown(reservationDate));
 }
 
 /** Who comes when for what. */

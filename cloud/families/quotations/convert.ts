@@ -2,6 +2,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { QuotationStatus } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { taxesNamed } from '../orders/sale';
@@ -62,7 +63,7 @@ export const convertQuotation: Answer = (call: Call) => {
     order: orderView(records, owner, records.get('orders', changed.orderId)!),
   });
   if (row.orderId) return answer(row);
-  if (row.quotationStatus !== QuotationStatus.OPEN || isExpired(row))
+  if (row.quotationStatus !== QuotationStatus.OPEN || isExpired(row, clockOf(records, owner).dayOf()))
     throw new Refusal(409, 'quotation/not_open', 'This offer no longer holds');
   const access = { owner, byStaff: true };
   const order = insertOrder(call, access, 'in-progress');

@@ -1,22 +1,23 @@
-import { writeDay } from '@/foundation/format/readDate';
 import { Quotation } from '@/models/documents/Quotation';
 import { QuotationStatus } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
 import { links } from '../orders/view';
 
 /** Its last day has passed; on that day it still holds. */
-export const isExpired = ({ validUntil, quotationStatus }: Row) =>
-  quotationStatus === QuotationStatus.OPEN && !!validUntil && validUntil < writeDay(new Date())!;
+export const isExpired = ({ validUntil, quotationStatus }: Row, today: string) =>
+  quotationStatus === QuotationStatus.OPEN && !!validUntil && validUntil < today;
 
 export const quotationRow = ({ records, owner }: Call) => {
   const link = links(records);
+  const today = clockOf(records, owner).dayOf();
   return (row: Row): Row => ({
     ...row,
-    expired: isExpired(row),
+    expired: isExpired(row, today),
     requestCustomer: link('customers', row.requestCustomerId, owner),
   });
 };

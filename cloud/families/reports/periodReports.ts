@@ -1,7 +1,6 @@
 import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { writeDay } from '@/foundation/format/readDate';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
 import { addUp, toAmount } from '@/models/amounts';
@@ -14,6 +13,7 @@ import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { Refusal } from '../../http';
 import { fullNameOf } from '../../identity/people';
 import { type Call, requireManager, withinRights } from '../../rest/call';
+import { type Clock, clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import type { Period } from '../../rest/KeptDays';
 import { inLanguageOf } from '../../rest/language';
@@ -24,7 +24,7 @@ import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { type Cell, money } from '../../table';
 import { byItem, earnedBy, movedIn } from '../dashboards/earnings';
 import { periodOf } from '../dashboards/periods';
-import { COUNTED, dayOf, owedOf } from '../expenses/insights';
+import { dayOf, isOfDays, owedOf } from '../expenses/insights';
 import { bringShiftsUpToDate } from '../team/shifts';
 import { isDominicanFile, writeDominicanFile } from './dominicanFiles';
 import { tableOfOrders } from './orderTable';
@@ -34,9 +34,6 @@ import { spanishBook } from './spanishBook';
 const texts = textsOf(report);
 
 const nameOf = ({ records }: Call, userId: unknown) => fullNameOf(records.get('users', Number(userId)));
-
-/** Its first moment in the shop. */
-const dateOf = (day: string) => new Date(`${day}T00:00`);
 
 const headOfPayments = () => [
   texts.word_date,
@@ -72,11 +69,11 @@ function lineOfPayment(call: Call, row: Row): Cell[] {
 }
 
 /** What a payment is made of, or what went back, on its day. */
-function partsOf(row: Row) {
+function partsOf(row: Row, clock: Clock) {
   const { createdAt, amount, subtotal, tax, tips, surcharge } = asEarned(row);
   const counted = (part: unknown) => directionOf(row) * toAmount(part);
   return {
-    day: writeDay(new Date(createdAt))!,
+    day: clock.dayOf(createdAt),
     amount: counted(amount),
     netAmount: counted(subtotal),
     taxAmount: counted(tax),
@@ -113,24 +110,27 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
     ]),
   ],
 
-  taxes: async (call, period) => [
-    inLanguageOf(call, () => [
-      texts.word_date,
-      texts.report_net,
-      texts.report_tax,
-      texts.word_tips,
-      texts.report_surcharge,
-      texts.word_total,
-    ]),
-    ...addUp(await movedIn(call, period, partsOf), ({ day }) => day).map(({ day, ...parts }) => [
-      dateOf(day),
-      money(parts.netAmount),
-      money(parts.taxAmount),
-      money(parts.tipAmount),
-      money(parts.surchargeAmount),
-      money(parts.amount),
-    ]),
-  ],
+  taxes: async (call, period) => {
+    const clock = clockOf(call.records, call.owner);
+    return [
+      inLanguageOf(call, () => [
+        texts.word_date,
+        texts.report_net,
+        texts.report_tax,
+        texts.word_tips,
+        texts.report_surcharge,
+        texts.word_total,
+      ]),
+      ...addUp(await movedIn(call, period, row => partsOf(row, clock)), ({ day }) => day).map(({ day, ...parts }) => [
+        { day },
+        money(parts.netAmount),
+        money(parts.taxAmount),
+        money(parts.tipAmount),
+        money(parts.surchargeAmount),
+        money(parts.amount),
+      ]),
+    ];
+  },
 
   issued: async (call, period) => {
     // It speaks for the whole business.
@@ -141,12 +141,14 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
   expenses: async (call, { from, to }) => {
     requireManager(call, Permission.LAUNCHER_EXPENSES);
     const { records, owner } = call;
-    const [first, last] = [from, to].map(end => writeDay(new Date(end))!);
+    const clock = clockOf(records, owner);
+    const [first, last] = [from, to].map(end => clock.dayOf(end));
     const names = new Map(records.list('suppliers', owner).map(({ id, name }) => [id, name]));
     const bills = records
       .list('expenses', owner)
-      .filter(row => COUNTED.includes(row.expenseStatus) && dayOf(row) >= first && dayOf(row) <= last)
-      .sort((one, other) => dayOf(one).localeCompare(dayOf(other)));
+      .filter(row => isOfDays(row, clock, first, last))
+      .map(row => ({ ...row, day: dayOf(row, clock) }) as Row)
+      .sort((one, other) => one.day.localeCompare(other.day));
     return inLanguageOf(call, () => [
       [
         texts.word_date,
@@ -159,7 +161,7 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
         texts.report_open,
       ],
       ...bills.map(row => [
-        dateOf(dayOf(row)),
+        { day: row.day },
         names.get(row.supplierId),
         getExpenseTypeAttributes(row.type).text,
         money(row.subtotal),

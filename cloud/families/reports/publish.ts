@@ -1,8 +1,7 @@
-import { getTimeZone, shownIn } from '@/foundation/format/clock';
 import type { Call } from '../../rest/call';
+import { timeZoneOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
-import { type Cell, isDay, SPREADSHEET, writeTable } from '../../table';
-import { timeZoneOf } from '../business/timeZone';
+import { type Cell, SPREADSHEET, writeTable } from '../../table';
 
 /** Keeps a new document at an address that nobody can guess, for as long as it takes to open or send it. */
 export async function publish(
@@ -19,8 +18,6 @@ export async function publish(
 
 /** A table that a spreadsheet opens, with its times as the clocks of the shop have shown them. */
 export async function publishTable(call: Call, type: string, lines: readonly Cell[][]): Promise<Row> {
-  const timeZone = timeZoneOf(call.records, call.owner);
-  const onClock = (cell: Cell) => (cell instanceof Date && !isDay(cell) ? shownIn(timeZone, cell) : cell);
-  const shown = timeZone === getTimeZone() ? lines : lines.map(line => line.map(onClock));
-  return publish(call, type, `${type}.xlsx`, SPREADSHEET, await writeTable(shown));
+  const content = await writeTable(lines, timeZoneOf(call.records, call.owner));
+  return publish(call, type, `${type}.xlsx`, SPREADSHEET, content);
 }

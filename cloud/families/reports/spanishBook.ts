@@ -95,7 +95,7 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
     return byRate(records, link).map(({ rate, net, tax }) => ({
       day,
       cells: [
-        ...[new Date(`${day}T00:00`), link.invoiceNumber, link.invoiceType, buyer?.taxId, buyer?.name],
+        ...[{ day }, link.invoiceNumber, link.invoiceType, buyer?.taxId, buyer?.name],
         ...[round(rate * 100), money(sign * net), money(sign * tax), money(sign * (net + tax))],
       ],
     }));

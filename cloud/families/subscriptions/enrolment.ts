@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { addDays } from 'date-fns/addDays';
-import { startOfDay } from 'date-fns/startOfDay';
 import { toDate } from '@/foundation/format/readDate';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import type { Reduction } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { asOfNow, dueAmount, isHeld, isOwed, isPaused, memberComposer, note } from './members';
@@ -90,7 +90,7 @@ export function join(records: Records, owner: OwnerPath, joining: Joining): Row 
     startAt: startAt.toISOString(),
     periodStartAt: startAt.toISOString(),
     nextPaymentAt: nextPaymentAt.toISOString(),
-    paymentDay: nextPaymentAt.getDate(),
+    paymentDay: clockOf(records, owner).shown(nextPaymentAt).getDate(),
     endAt: null,
     pausedUntil: null,
     details: details.map(detail => ({ ...detail, subscriptionSubscriberId: id })),
@@ -168,7 +168,11 @@ export const edit = changing((call, member) => {
   const status = isOwed(member) && !isDue ? 'active' : member.status;
   return {
     ...(amount !== null && amount !== dueAmount(member) && { amount, isAgreed: true, special: null }),
-    ...(nextPaymentAt && { nextPaymentAt: nextPaymentAt.toISOString(), paymentDay: nextPaymentAt.getDate(), status }),
+    ...(nextPaymentAt && {
+      nextPaymentAt: nextPaymentAt.toISOString(),
+      paymentDay: clockOf(records, owner).shown(nextPaymentAt).getDate(),
+      status,
+    }),
     ...(isOther && {
       requestCustomerId: customer.id,
       userId: customer.referenceUserId ?? null,
@@ -182,12 +186,13 @@ const moved = (date: string, by: number) => new Date(Date.parse(date) + by).toIS
 const restOf = (member: Row) => (isPaused(member) ? Date.parse(member.pausedUntil) - Date.now() : 0);
 
 /** Until that day it gives nothing, and what was paid for lasts as much longer. */
-export const pause = changing(({ body }, member) => {
-  const until = readMoment(body.until);
+export const pause = changing(({ records, owner, body }, member) => {
+  const chosen = readMoment(body.until);
+  const until = chosen && clockOf(records, owner).days(0, 0, chosen).from;
   if (member.status !== 'active') throw refuse('status', 'Only a membership that runs can pause');
-  if (!until || startOfDay(until) <= new Date()) throw refuse('date', 'A pause ends on a later day');
-  const by = startOfDay(until).getTime() - Date.now() - restOf(member);
-  return { pausedUntil: startOfDay(until).toISOString(), nextPaymentAt: moved(member.nextPaymentAt, by) };
+  if (!until || until <= new Date().toISOString()) throw refuse('date', 'A pause ends on a later day');
+  const by = Date.parse(until) - Date.now() - restOf(member);
+  return { pausedUntil: until, nextPaymentAt: moved(member.nextPaymentAt, by) };
 });
 
 /** It runs on: after a pause, or although it was to end. */

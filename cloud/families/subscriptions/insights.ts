@@ -1,8 +1,9 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Call, isKeptFromFigures } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
-import { asFarAsNow, lastMonths } from '../customers/figures';
+import { asFarAsNow, MONTHS } from '../customers/figures';
 import { dueAmount, isHeld, refreshMembers } from './members';
 
 const TYPES = ['subscribed', 'used', 'paid', 'canceled', 'updated'];
@@ -21,11 +22,12 @@ export function insightsOf({ records, owner, caller }: Call) {
   refreshMembers(records, owner);
   const members = records.list('subscribers', owner);
   const activities = records.list('subscription-activities', owner);
-  const months = lastMonths(new Date());
+  const clock = clockOf(records, owner);
+  const months = clock.months(MONTHS);
   const [lastMonth, thisMonth] = months.slice(-2);
   const now = new Date().toISOString();
-  const countNew = ({ from, to }: { from: string; to: string }) =>
-    members.filter(({ startAt }) => startAt >= from && startAt < to).length;
+  const countNew = ({ from, next }: { from: string; next: string }) =>
+    members.filter(({ startAt }) => startAt >= from && startAt < next).length;
   const atStart = members.filter(member => wasMemberAt(member, thisMonth.from));
   const left = atStart.filter(member => !isHeld(member)).length;
   const renewalOf = ({ orderId }: Row) =>
@@ -37,7 +39,7 @@ export function insightsOf({ records, owner, caller }: Call) {
     kpi: {
       activeSubscribers: members.filter(isHeld).length,
       newSubscribersThisMonth: countNew(thisMonth),
-      newSubscribersLastMonth: countNew({ ...lastMonth, to: asFarAsNow(new Date(), lastMonth) }),
+      newSubscribersLastMonth: countNew({ ...lastMonth, next: asFarAsNow(clock, lastMonth) }),
       churnRate: atStart.length ? round((100 * left) / atStart.length) : 0,
       ...(!isKept && {
         mrr: round(sumOf(members.filter(isHeld), monthlyOf)),
@@ -45,14 +47,14 @@ export function insightsOf({ records, owner, caller }: Call) {
       }),
     },
     activityTypes: TYPES.map(type => ({ type, count: activities.filter(one => one.type === type).length })),
-    growth: months.map(({ month, from, to }) => ({
+    growth: months.map(({ month, from, next }) => ({
       month,
-      newSubscribers: countNew({ from, to }),
-      activeSubscribers: members.filter(member => wasMemberAt(member, [to, now].sort()[0])).length,
+      newSubscribers: countNew({ from, next }),
+      activeSubscribers: members.filter(member => wasMemberAt(member, [next, now].sort()[0])).length,
       ...(!isKept && {
         revenue: round(
           sumOf(
-            paid.filter(({ at }) => at >= from && at < to),
+            paid.filter(({ at }) => at >= from && at < next),
             ({ amount }) => amount,
           ),
         ),

@@ -1,5 +1,6 @@
-import { add, type Duration, getDaysInMonth, startOfDay } from 'date-fns';
+import { add, type Duration, getDaysInMonth } from 'date-fns';
 import { toAmount } from '@/models/amounts';
+import { type Clock, clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { links } from '../orders/view';
 import { chosenCard } from '../savedCards/cards';
@@ -15,11 +16,11 @@ const PERIODS: Record<string, Duration> = {
   yearly: { years: 1 },
 };
 
-/** One period later. Who pays on the 31st does so again after a shorter month. */
-function nextAfter({ frequency, paymentDay }: Fields, date: Date): Date {
-  const next = add(date, PERIODS[frequency] ?? PERIODS.monthly);
+/** One period later on the clocks of the shop. Who pays on the 31st does so again after a shorter month. */
+function nextAfter({ frequency, paymentDay }: Fields, date: Date, clock: Clock): Date {
+  const next = add(clock.shown(date), PERIODS[frequency] ?? PERIODS.monthly);
   if (frequency !== 'weekly' && paymentDay) next.setDate(Math.min(paymentDay, getDaysInMonth(next)));
-  return next;
+  return new Date(clock.momentOf(next));
 }
 
 /** What the next payment comes to; special prices hold for some periods, and a coupon for the first one. */
@@ -27,14 +28,18 @@ export const dueAmount = ({ amount, special }: Fields) =>
   toAmount(special?.periods > 0 ? (special.first ?? special.amount) : amount);
 
 /** The next period begins where the last one ended; who has stayed away longer does not pay for that time. */
-export function renewed(member: Row, now = new Date()): Fields {
-  const due = new Date(member.nextPaymentAt);
-  const begins = nextAfter(member, due) > now ? due : now;
+export function renewed(row: Row, clock: Clock, now = new Date()): Fields {
+  const due = new Date(row.nextPaymentAt);
+  // It was once told by the clocks of this machine.
+  const paymentDay = row.paymentDay === due.getDate() ? clock.shown(due).getDate() : row.paymentDay;
+  const member: Row = { ...row, paymentDay };
+  const begins = nextAfter(member, due, clock) > now ? due : now;
   const { special } = member;
   return {
     status: member.status === 'marked-cancellation' ? member.status : 'active',
     periodStartAt: begins > now ? member.periodStartAt : begins.toISOString(),
-    nextPaymentAt: nextAfter(member, begins).toISOString(),
+    nextPaymentAt: nextAfter(member, begins, clock).toISOString(),
+    paymentDay,
     special: special?.periods > 0 ? { amount: special.amount, periods: special.periods - 1 } : null,
   };
 }
@@ -46,7 +51,8 @@ export function asOfNow(records: Records, member: Row): Row {
   if (member.status === 'marked-cancellation' && isOver(member.endAt))
     return records.update(member, { status: 'canceled' });
   if (member.status !== 'active' || !isOver(member.nextPaymentAt)) return member;
-  return records.update(member, dueAmount(member) > 0 ? { status: 'pending-payment' } : renewed(member));
+  if (dueAmount(member) > 0) return records.update(member, { status: 'pending-payment' });
+  return records.update(member, renewed(member, clockOf(records, records.ownerOf(member.id)!)));
 }
 
 /** Brings all members of an account up to date, before they are listed or counted. */
@@ -92,12 +98,12 @@ export function memberComposer(records: Records, owner: OwnerPath) {
     plans.set(id, plan);
     return plan;
   };
+  const today = clockOf(records, owner).days().from;
   return (row: Row): Row => {
     const now = asOfNow(records, row);
     const { special, periodStartAt, paymentDay, frequency, lastPaymentId, isAgreed, receiptFor, ...member } = now;
     const plan = planOf(member.subscriptionId);
     const uses = usesOf(records, now, periodStartAt);
-    const today = startOfDay(new Date()).toISOString();
     const free = uses.filter(use => use.isFree);
     const units = (list: typeof uses) => list.reduce((sum, { quantity }) => sum + quantity, 0);
     const count = (left: number) => (Number.isFinite(left) ? left : null);

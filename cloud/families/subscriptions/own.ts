@@ -8,6 +8,7 @@ import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/S
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { businessFields, publicPerson } from '../../identity/people';
 import { actsFor, type Call, findsEntry, missing } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { findByCode } from '../../rest/codes';
 import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -158,7 +159,7 @@ function firstPaymentOf(plan: Row, coupon: Row | null, isKnown: boolean): Date {
 /** What it takes off the first payment, besides the days that it may give. */
 function reductionOf(records: Records, owner: OwnerPath, coupon: Row | null): Reduction | null {
   const discount = coupon?.discount ?? records.getOwn(owner, 'discounts', coupon?.discountId);
-  return discount && holdsNow(discount, new Date())
+  return discount && holdsNow(discount, clockOf(records, owner).shown())
     ? { rate: toAmount(discount.rate), value: toAmount(discount.value) }
     : null;
 }

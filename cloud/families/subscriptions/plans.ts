@@ -4,6 +4,7 @@ import { holdsNow } from '@/models/orders/saleTerms';
 import { type Figures, type Reduction, totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, requireNamed } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { everSold } from '../catalog/items';
 import { taxesNamed } from '../orders/sale';
@@ -117,7 +118,7 @@ export function termsOf(records: Records, owner: OwnerPath, plan: Row, { members
   }
   const price = toAmount(plan.price) + toAmount(plan.groupPrice) * Math.max(0, members - 1);
   const usual = figuresOf(records, owner, plan, price);
-  const offer = specialOf(plan, price, new Date());
+  const offer = specialOf(plan, price, clockOf(records, owner).shown());
   if (!offer && !coupon) return { first: usual, amount: usual.total, special: null };
   const offered = offer ? figuresOf(records, owner, plan, offer.price) : usual;
   const first = coupon ? figuresOf(records, owner, plan, offer?.price ?? price, { coupon }) : offered;

@@ -1,5 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { refundsOf } from '../orders/lines';
 import { priceOrder } from '../orders/price';
@@ -94,7 +95,7 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
     const { status, periodStartAt, nextPaymentAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, special };
     const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
-    records.update(member, { ...renewed(member), lastPaymentId });
+    records.update(member, { ...renewed(member, clockOf(records, records.ownerOf(member.id)!)), lastPaymentId });
     withdrawElsewhere(records, owner, member, order, userId);
   }
   if (isKept || !payment) return;

@@ -1,3 +1,5 @@
+import { getTimeZone } from '@/foundation/format/clock';
+import { Clock } from '../../rest/clocks';
 import { openTestRest } from '../../rest/testing';
 import { refreshOrder } from '../orders/refresh';
 import { renewed } from './members';
@@ -328,17 +330,18 @@ test('a member is found by phone and car, and counted where she stands', async (
   expect((await search('')).subscriptionsSubscribers[0].subscription.name).toBe('Latte Club');
 });
 
+const here = new Clock(getTimeZone());
 test.each([
   ['the end of a month', '2026-02-28T10:00:00', '2026-03-31T10:00:00'],
   ['a payment that is a few days late', '2026-02-25T10:00:00', '2026-03-25T10:00:00'],
 ])('the next payment follows %s', (_, due, next) => {
   const paymentDay = due.includes('-28') ? 31 : 25;
   const member = { id: 1, frequency: 'monthly', paymentDay, nextPaymentAt: new Date(due).toISOString() };
-  expect(renewed(member, new Date('2026-03-02T12:00:00')).nextPaymentAt).toBe(new Date(next).toISOString());
+  expect(renewed(member, here, new Date('2026-03-02T12:00:00')).nextPaymentAt).toBe(new Date(next).toISOString());
 });
 
 test('whoever has stayed away for long does not pay for that time', () => {
   const member = { id: 1, frequency: 'monthly', paymentDay: 5, nextPaymentAt: new Date('2026-01-05').toISOString() };
   const now = new Date('2026-05-20T12:00:00');
-  expect(new Date(renewed(member, now).nextPaymentAt) > now).toBe(true);
+  expect(new Date(renewed(member, here, now).nextPaymentAt) > now).toBe(true);
 });

@@ -1,8 +1,8 @@
-import { startOfDay } from 'date-fns/startOfDay';
 import { sumOf, toAmount } from '@/models/amounts';
 import { hasSeenCar } from '@/models/customers/plates';
 import type { SaleLine } from '@/models/orders/saleTotals';
 import { isFree } from '@/models/subscriptions/terms';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { OrderDraft } from '../orders/sale';
 import { asOfNow, isCurrent, isOwed } from './members';
@@ -80,7 +80,7 @@ export function applyMembership(records: Records, owner: OwnerPath, draft: Order
   const plan = found && records.getOwn(owner, 'subscriptions', found.member.subscriptionId);
   if (!plan || isForOtherCar(records, owner, found.member, draft.record)) return { uses, entries };
   const at = draft.saved?.order.createdAt ?? new Date().toISOString();
-  const today = startOfDay(new Date(at)).toISOString();
+  const today = clockOf(records, owner).days(0, 0, at).from;
   const past = usesOf(records, found.member, found.since, draft.saved?.order.id);
   const open = new Map(lines.map(line => [line, line.quantity]));
   for (const benefit of plan.items ?? []) {

@@ -1,16 +1,20 @@
 import { dayIn, getTimeZone } from '@/foundation/format/clock';
-import { startOfDay } from '@/foundation/format/dates';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
 import { type Call, forbidden, manages, missing } from '../../rest/call';
+import { clockOf, timeZoneOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import { listOf, type Resource } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { type Hours, hoursOn, isDuring, weekdayOf } from './hours';
 
 const MINUTE = 60_000;
+
+/** Without a place of its own, its hours are meant on the clocks of the business. */
+export const readShift = (records: Records, row: Row): Shift =>
+  new Shift().deserialize({ ...row, timezone: row.timezone ?? timeZoneOf(records, records.ownerOf(row.id)!) });
 
 const placeOf = (shift: Shift) => shift.timezone ?? getTimeZone();
 
@@ -45,7 +49,7 @@ function shiftOf({ records, owner }: Call, userId: number): Shift | null {
   const [member] = records.list('business-users', owner, { userId });
   if (!member) throw missing();
   const row = member.shiftId ? records.get('shifts', member.shiftId) : null;
-  return row && new Shift().deserialize(row);
+  return row && readShift(records, row);
 }
 
 /** Members clock themselves; managers may do it for them. */
@@ -82,7 +86,7 @@ function workedRecord({ records, owner }: Call, userId: number, start?: Date): R
   if (last?.status !== ShiftRecordStatus.CLOSED) return null;
   const isCurrent = start
     ? last.scheduledStartTime === start.toISOString()
-    : startOfDay(new Date(last.clockOutTime)) >= startOfDay(new Date());
+    : last.clockOutTime >= clockOf(records, owner).days().from;
   return isCurrent ? last : null;
 }
 
@@ -126,7 +130,7 @@ const LOOKS_BACK = 31 * 1440 * MINUTE;
 /** Writes down the hours that have gone by without her since anybody last looked. */
 function noteAbsences({ records, owner }: Call, member: Row) {
   const row = member.shiftId && member.shiftSince ? records.get('shifts', member.shiftId) : null;
-  const shift = row && new Shift().deserialize(row);
+  const shift = row && readShift(records, row);
   if (!shift?.clockInClockOut) return;
   const now = Date.now();
   const seen = Math.max(Date.parse(member.absencesSeen ?? member.shiftSince), now - LOOKS_BACK);

@@ -1,5 +1,5 @@
-import { openTestRest } from '../../rest/testing';
-import { timeZoneOf } from './timeZone';
+import { timeZoneOf } from './clocks';
+import { openTestRest } from './testing';
 
 test('a shop lives by the clocks of its own hours, never by a colleague’s, and before it has any by those of its country', async () => {
   const { records, owner, cafe, member } = await openTestRest();
