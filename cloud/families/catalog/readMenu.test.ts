@@ -6,6 +6,8 @@ test.each([
   ['Paella (2 personas) – €1.234,50', 'Paella (2 personas)', 1234.5, null],
   ['7 Up $2', '7 Up', 2, null],
   ['Haircut, 45 min 1,200.00', 'Haircut', 1200, 45],
+  ['Pinchazo 12 20 min', 'Pinchazo', 12, 20],
+  ['Ajuste de frenos 15,50 € (30 min.)', 'Ajuste de frenos', 15.5, 30],
   ['Agua 1,5 l: 2', 'Agua 1,5 l', 2, null],
   ['Paella 16,50 €/pers.', 'Paella', 16.5, null],
   ['Refresco 2 L 95 pesos', 'Refresco 2 L', 95, null],
@@ -22,6 +24,12 @@ test('lines without a price begin a category, and what has no items is left out'
     ['Tea', 'Chai'],
   ]);
   expect(readMenu('Just a few words')).toEqual([]);
+});
+
+test('what is sold by its length keeps it in its name', () => {
+  expect(namesOf('Masaje 30 min 35\nMasaje 60 min 60\nManicura 30 min 20')).toEqual([
+    [null, 'Masaje 30 min', 'Masaje 60 min', 'Manicura'],
+  ]);
 });
 
 test('where blank lines part the categories, a dish without a price is one, too', () => {

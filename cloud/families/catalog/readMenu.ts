@@ -20,7 +20,9 @@ const PRICE = new RegExp(
   `^(.*?)[\\s.:;,|…·_–—-]*(?:^|\\s|[.:;|…·_–—-]|(?=${CURRENCY}))${CURRENCY}?\\s*(\\d[\\d.,]*)\\s*${CURRENCY}?${EACH}?$`,
   'iu',
 );
-const MINUTES = /[\s,(·–-]*\b(\d{1,3})\s*(?:min\.?|mins|minutes|minutos|minuts|分钟)\b\)?/i;
+const MINUTES = /[\s,(·–-]*\b(\d{1,3})\s*(?:min(?:s|utes|utos|uts)?(?![a-z])\.?|分钟)\)?/i;
+/** "12 € 20 min" says the same as "20 min 12 €". */
+const MINUTES_LAST = new RegExp(`^(.*\\d.*?)(${MINUTES.source})$`, 'i');
 const LONGEST = 300;
 const BULLET = /^[\s•*–—·-]+/;
 
@@ -58,6 +60,13 @@ function findTitles(lines: string[], priced: (RegExpExecArray | null)[]) {
   return (at: number) => !priced[at] && (lines[at].endsWith(':') || (isQuiet && isLoud(lines[at])));
 }
 
+/** A massage of 30 minutes and one of 60 are two things to sell. */
+const tellApart = (items: MenuItem[]): MenuItem[] =>
+  items.map(item => {
+    const isAlone = !item.minutes || items.every(one => one === item || one.name !== item.name);
+    return isAlone ? item : { ...item, name: `${item.name} ${item.minutes} min` };
+  });
+
 /**
  * Reads a menu as people write it: a line with a price at its end is an item, one without begins a category. Where blank
  * lines part the categories, one without a price among the items is an item, too.
@@ -68,7 +77,7 @@ export function readMenu(text: string): MenuSection[] {
     .split(/\r?\n/)
     .map(one => one.slice(0, LONGEST).replace(BULLET, '').trim());
   const isNumbered = findNumbered(lines);
-  const priced = lines.map((line, at) => (isNumbered(at) ? null : PRICE.exec(line)));
+  const priced = lines.map((line, at) => (isNumbered(at) ? null : PRICE.exec(line.replace(MINUTES_LAST, '$2 $1'))));
   const isTitle = findTitles(lines, priced);
   const isParted = priced.some((found, at) => found && lines[at + 1] === '');
 
@@ -82,5 +91,7 @@ export function readMenu(text: string): MenuSection[] {
       if (item.name) sections.at(-1)!.items.push(item);
     } else sections.push({ name: line.replace(/:$/, ''), items: [] });
   }
-  return sections.filter(({ items }) => items.some(({ price }) => price !== null));
+  return sections
+    .filter(({ items }) => items.some(({ price }) => price !== null))
+    .map(({ name, items }) => ({ name, items: tellApart(items) }));
 }
