@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { supportButton } from '@/features/chats/supportButton';
+import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { writePhone } from '@/foundation/format/phones';
 import { hasManagerRights } from '@/foundation/permissions';
@@ -124,7 +125,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
     return [
       [name, business.name, information],
       [phone, writePhone(phoneNumber), information],
-      [texts.business_registration_number, taxId, information],
+      [getBusinessTaxIdField(phoneNumber?.country?.isoCode2).name, taxId, information],
       [website, url, information],
       [place, address?.getSanitizedText(), Screens.BUSINESS_ADDRESS_DETAIL],
       [texts.business_dba_address, commercialAddress?.getSanitizedText(), Screens.BUSINESS_COMMERCIAL_ADDRESS],
