@@ -172,7 +172,10 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
     return ended.length && ended.every(Boolean) ? { taxReceiptSequence: null } : {};
   }
 
-  const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
+  // What has come back whole was sold all the same, and gets no second receipt.
+  const returned = known.filter(one => one.transactionId && one.modificationCode === 1).map(one => one.ncfModificado);
+  const sold = [...standing, ...known.filter(({ encf }) => returned.includes(encf))];
+  const told = (field: 'total' | 'tax') => sumOf(sold, one => one[field]);
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
   // A receipt on paper, issued by hand, says all that there is to say.
   const onPaper = isOnPaper(document.taxReceipt) ? { encf: document.taxReceipt!, total } : undefined;

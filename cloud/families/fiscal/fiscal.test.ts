@@ -282,6 +282,8 @@ test('with a certificate each sale gets a signed receipt, and what goes back a c
 
   const order = await pay(await place('Latte'));
   await ask(elena, 'POST', `v1/${owner}/transactions/${order.transactions[0].id}/refund`, {});
+  // Whatever is done with the order later, nothing was sold a second time.
+  await ask(elena, 'PUT', `v1/users/me/orders/${order.id}/complete`);
   await send();
   const { documents } = await ask(elena, 'GET', `v1/${owner}/orders/${order.id}/dgii-documents`);
   expect(documents).toMatchObject([
