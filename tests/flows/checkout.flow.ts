@@ -31,7 +31,7 @@ async function paymentsOf(house: House, orderId: number) {
   return transactions.map(({ amount, change }: { amount: number; change: number }) => [amount, change]);
 }
 
-flow('Bread is paid with a note, or with several, and the next customer is served at once', async house => {
+flow('Bread is paid with a note, with several, or in part, and the next customer is served at once', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');
   const first = await sell(tablet);
@@ -50,6 +50,17 @@ flow('Bread is paid with a note, or with several, and the next customer is serve
   await tablet.press(screen('set-tender-change-continue'));
   await gives(tablet, '$5.82');
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 5.82]]);
+  await tablet.press('action-result-button');
+
+  const ordered = await sell(tablet);
+  await tablet.press(screen('cash-other'));
+  await tablet.press(screen('set-tender-note-5'));
+  await tablet.press(screen('set-tender-continue'));
+  await tablet.press(screen('rest-later'));
+  await tablet.at('action-result').filter({ hasText: '$5.00 of $9.18 received' }).waitFor();
+  assert.deepEqual(await paymentsOf(house, ordered.id), [[5, 0]]);
+  await tablet.press('action-result-button');
+  await tablet.sees('New sale');
 });
 
 flow('Whoever was given a gift card pays for bread with it', async house => {

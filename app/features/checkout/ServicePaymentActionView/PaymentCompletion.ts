@@ -20,7 +20,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
 import { findEarned, tellsEarned } from '../charge/findEarned';
 import type { Received } from '../charge/payOnce';
-import { settledWords } from '../charge/settledWords';
+import { partPaidWords, settledWords } from '../charge/settledWords';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -211,21 +211,29 @@ export class PaymentCompletion {
 
   /** Another device has taken the money, and has printed what was wanted there. */
   handleOnPaidElsewhere = (order: Order) =>
-    this.screen.act(
-      'ServicePaymentActionView/handleOnPaidElsewhere',
+    this.tellState('handleOnPaidElsewhere', () => this.takeOrder(order, this.screen.totals.bill?.id));
+
+  /** The customer leaves a part of the money, and takes home on paper how much. */
+  handleOnPressRestLater = () => this.tellState('handleOnPressRestLater', this.screen.submission.recordEntered);
+
+  private tellState(operation: string, update: () => Promise<unknown>) {
+    return this.screen.act(
+      `ServicePaymentActionView/${operation}`,
       async () => {
-        await this.takeOrder(order, this.screen.totals.bill?.id);
+        await update();
         return this.isSaid(PrinterManager.getInstance().canPrintAutomatic);
       },
       canPrint => {
         this.screen.redraw();
+        const { order } = this.screen.totals;
         const onPress = () => this.printOrderReceipt(order);
-        this.screen.result()?.present(settledWords(order), {
+        this.screen.result()?.present(order.isPaid() ? settledWords(order) : partPaidWords(order), {
           button: this.nextStep(order),
           aside: canPrint ? { title: texts.payment_print_receipt, onPress } : undefined,
         });
       },
     );
+  }
 
   handleOnStartActionResult = () => {
     this.inBackground('completePaymentRequest', PaymentManager.getInstance().completePaymentRequest({ stays: true }));

@@ -34,6 +34,8 @@ interface PaymentWaysProps {
   onPressPoints?: () => void;
   /** Several people pay for it; left out where they cannot any more. */
   onPressSplit?: () => void;
+  /** Left out while she has paid nothing yet. */
+  onPressRestLater?: () => void;
 }
 
 interface Way {
@@ -97,7 +99,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
   }
 
   private getOtherWays(): Way[] {
-    const { tenders, benefits, hasClientCredit, onPressPoints, onPressSplit } = this.props;
+    const { tenders, benefits, hasClientCredit, onPressPoints, onPressSplit, onPressRestLater } = this.props;
     const benefitWays = benefits.offered.map(accountType => {
       const { text, icon } = getTransactionTenderAttributes(EBT, accountType);
       return { name: `ebt-${accountType}`, title: text, icon, onPress: () => benefits.handleOnPressEbt(accountType) };
@@ -153,6 +155,9 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
       },
       ...(onPressSplit
         ? [{ name: 'split', title: texts.order_split_payment, icon: 'call-split', onPress: onPressSplit }]
+        : []),
+      ...(onPressRestLater
+        ? [{ name: 'rest-later', title: texts.payment_rest_later, icon: 'clock-outline', onPress: onPressRestLater }]
         : []),
     ];
   }

@@ -14,3 +14,8 @@ export function settledWords(order: Order): string {
   if (!isDue(owed)) return texts.payment_received;
   return fillText(texts.payment_on_credit, { amount: formatAmount(order.currency, owed) });
 }
+
+export function partPaidWords({ currency, paid, total }: Pick<Order, 'currency' | 'paid' | 'total'>): string {
+  const format = (amount: Order['paid']) => formatAmount(currency, amount);
+  return fillText(texts.payment_part_paid, { paid: format(paid), total: format(total) });
+}

@@ -102,6 +102,12 @@ export const payment = {
     ca: 'Tornar-los i sortir',
   },
   payment_bill: { es: 'Cuenta %number%', en: 'Bill %number%', zh: '账单 %number%', ca: 'Compte %number%' },
+  payment_rest_later: {
+    es: 'El resto, otro día',
+    en: 'The rest later',
+    zh: '余款以后付',
+    ca: 'La resta, un altre dia',
+  },
   payment_rest_by_card: {
     es: 'El resto con tarjeta',
     en: 'The rest by card',
