@@ -87,6 +87,8 @@ describe('where it stands', () => {
       ['Completed', ended],
       ['In progress', begun],
     ]);
+    const deposit = { total: '60', paid: 20, orderStatusChanges: [{ orderStatus: COMPLETED, createdAt: ended }] };
+    expect(tellHistory(make(deposit))).toEqual([['Awaiting payment', ended]]);
   });
 
   it('needs payment while more than a rounding difference is due', () => {

@@ -337,8 +337,13 @@ export class Order extends Model {
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
     if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead)
       return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
-    const unpaid = this.orderStatus === OrderStatus.COMPLETED && this.needPayment();
-    return getOrderStatusAttributes(unpaid ? ExtraOrderStatus.PENDING_PAYMENT : this.orderStatus);
+    return this.describeStatus(this.orderStatus);
+  }
+
+  /** Nothing is over that somebody still has to pay. */
+  private describeStatus(status: OrderStatus | null) {
+    const isUnpaid = status === OrderStatus.COMPLETED && this.needPayment();
+    return getOrderStatusAttributes(isUnpaid ? ExtraOrderStatus.PENDING_PAYMENT : status);
   }
 
   /** How it has come to where it stands. Accepted appointments are in progress from the moment the first one begins. */
@@ -350,7 +355,9 @@ export class Order extends Model {
       orderStatus === OrderStatus.IN_PROGRESS && Number(createdAt) < begunAt;
     const changes = this.orderStatusChanges ?? [];
     const entries = changes.map(change => ({
-      ...getOrderStatusAttributes(isAhead(change) ? ExtraOrderStatus.SCHEDULED : change.orderStatus),
+      ...(isAhead(change)
+        ? getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED)
+        : this.describeStatus(change.orderStatus)),
       createdAt: change.createdAt,
     }));
     if (!begun.length || !changes.some(isAhead)) return entries;
