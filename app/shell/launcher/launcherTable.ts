@@ -21,8 +21,6 @@ export interface LauncherApp {
   /** The press starts a sale or an appointment, on the way of which the screen stands. */
   action?: 'place_order' | 'add_service';
   visible?: LauncherFeature;
-  /** What else people look for it by. */
-  wordsKey?: TitleKey;
   /** Only for those who have something to sell. */
   requiresCanAddOrder?: boolean;
   /** Roles and settings know it, but the home screen's launcher leaves it out. */
@@ -35,7 +33,7 @@ interface LauncherSection {
   apps: LauncherApp[];
 }
 
-/** The caption is the text `launcher_<id>`. */
+/** The caption is the text `launcher_<id>`; what else people look for it by is `launcher_<id>_words`. */
 const app = <Id extends string>(
   id: `launcher_${Id}` extends TitleKey ? Id : never,
   screen: Screens,
@@ -117,7 +115,6 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'swap-vertical',
         'launcherBronze',
         Permission.LAUNCHER_INVENTORY,
-        { wordsKey: 'launcher_movements_words' },
       ),
       app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
       app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),
@@ -151,7 +148,6 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'account-cash-outline',
         'launcherGold',
         Permission.LAUNCHER_INVOICES,
-        { wordsKey: 'launcher_to_collect_words' },
       ),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
       app(
@@ -169,7 +165,6 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       }),
       app('reports', Screens.REPORT_HISTORY, 'file-chart-outline', 'launcherWine', Permission.LAUNCHER_ANALYTICS, {
         visible: 'stats',
-        wordsKey: 'launcher_reports_words',
       }),
     ],
   },

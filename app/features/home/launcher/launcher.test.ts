@@ -11,6 +11,10 @@ it('finds features by their names, and all of a section by its own', () => {
   expect(found('catalogo')).toEqual([['products', ['catalog']]]);
   expect(found(' Dinero ')[0][1]).toContain('invoices');
   expect(found('nueva venta', false)).toEqual([]);
+  expect(found('devolucion')).toEqual([
+    ['sales', ['orders']],
+    ['money', ['order_refunds']],
+  ]);
   expect(found('zebra')).toEqual([]);
 });
 

@@ -28,7 +28,11 @@ interface Choice {
 /** What the person finds in the launcher. A search by the name of a section brings all of it. */
 export function launcherSections({ isAllowed, canAdd, canBook = false, query = '' }: Choice): ShownSection[] {
   const wanted = sanitizeSearchTerm(query);
-  const matches = (...said: string[]) => said.some(text => sanitizeSearchTerm(text).includes(wanted));
+  const matches = (text: string) => sanitizeSearchTerm(text).includes(wanted);
+  const isMeant = ({ titleKey }: LauncherApp) => {
+    const wordsKey = `${titleKey}_words`;
+    return matches(texts[titleKey]) || (wordsKey in launcher && matches(texts[wordsKey as keyof typeof launcher]));
+  };
   return APP_LAUNCHER_SECTIONS.map(({ id, titleKey, apps }) => {
     const title = texts[titleKey];
     const known = apps
@@ -39,7 +43,7 @@ export function launcherSections({ isAllowed, canAdd, canBook = false, query = '
     return {
       id,
       title,
-      apps: matches(title) ? known : known.filter(app => matches(app.title, app.wordsKey ? texts[app.wordsKey] : '')),
+      apps: matches(title) ? known : known.filter(isMeant),
     };
   }).filter(({ apps }) => apps.length);
 }
