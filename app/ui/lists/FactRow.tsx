@@ -15,7 +15,7 @@ export interface FactRowProps {
   /** Sums up the rows below it. */
   lead?: boolean;
   icon?: string;
-  /** Drawn before the value; the label says the same. */
+  /** Drawn before the label, which says the same. */
   mark?: ReactNode;
   testID?: string;
 }
@@ -55,8 +55,8 @@ class FactRow extends RowComponent<FactRowProps> {
     return (
       <View style={this.styles.container}>
         {icon && <Icon name={icon} color={lite ? LitePalette.icon : this.colors.iconSecondary} />}
-        <Text style={[this.styles.label, lite && this.styles.label_lite, lead && this.styles.lead]}>{label}</Text>
         {mark && <View aria-hidden>{mark}</View>}
+        <Text style={[this.styles.label, lite && this.styles.label_lite, lead && this.styles.lead]}>{label}</Text>
         <Text
           style={[
             this.styles.value,
