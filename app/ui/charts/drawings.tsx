@@ -117,7 +117,8 @@ export const HourLines = ({ points, series, width, height, colors, formatY }: Ho
         width={width - AXIS}
         rulesLength={width - AXIS - GUTTER}
         xAxisLength={width - AXIS - GUTTER}
-        height={height - 24}
+        // The library draws a twentieth more than it is told, and the labels below that.
+        height={(height - 24) / 1.05}
         initialSpacing={GUTTER}
         endSpacing={GUTTER}
         spacing={spacing}
