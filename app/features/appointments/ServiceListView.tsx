@@ -14,7 +14,8 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { FilterField } from '@/ui/archetypes/FilterSheet';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { DateRange, type Range } from '@/ui/controls/DateRange';
+import type { Range } from '@/ui/controls/DateRange';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import ServiceSimpleComponent from './ServiceSimpleComponent';
 
 const texts = textsOf(serviceRecords);
@@ -116,14 +117,18 @@ class ServiceListView extends PagedList<Service, Range> {
     ];
   }
 
-  protected override header() {
+  /** The days stay on show over nothing. */
+  protected override isBare() {
+    return false;
+  }
+
+  protected override filters() {
     return (
-      <DateRange
+      <PeriodTools
         value={this.state.filter}
         onChange={range => this.choose(range)}
         minDate={FIRST_DAY}
         maxDate={lastDay()}
-        style={this.theme.mh24}
         testID="service-list-dates"
       />
     );

@@ -7,6 +7,8 @@ import { DateRange, type Range } from '../controls/DateRange';
 interface PeriodToolsProps {
   value: Range;
   onChange: (range: Range) => void;
+  minDate?: Date;
+  maxDate?: Date;
   /** What the list can be narrowed down to besides: below the days, or beside them where there is room. */
   children?: ReactNode;
   testID: string;
