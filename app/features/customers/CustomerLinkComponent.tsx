@@ -68,7 +68,7 @@ class CustomerLinkComponent extends CustomerSheet<LinkProps> {
         icon="account-plus-outline"
         title={fillText(texts.receipt_link_add, { name })}
         onPress={() => this.addNamed(name)}
-        style={[this.theme.tablet_center, this.theme.ph24]}
+        style={this.theme.ph24}
         testID="customer-link-add"
       />
     );

@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { hasManagerRights } from '@/foundation/permissions';
@@ -70,16 +69,14 @@ class BusinessRoleListSelectorComponent extends PickerSheet<BusinessRole, RoleLi
 
   protected override head() {
     return (
-      <View style={this.theme.tablet_center}>
-        <PersonRow
-          name={texts.team_roles_none}
-          text={hasManagerRights(this.props.memberRole) ? undefined : texts.team_roles_none_text}
-          placeholderIcon="account-outline"
-          selected={!this.state.chosen.length}
-          onPress={() => this.answer([])}
-          testID="role-selector-none"
-        />
-      </View>
+      <PersonRow
+        name={texts.team_roles_none}
+        text={hasManagerRights(this.props.memberRole) ? undefined : texts.team_roles_none_text}
+        placeholderIcon="account-outline"
+        selected={!this.state.chosen.length}
+        onPress={() => this.answer([])}
+        testID="role-selector-none"
+      />
     );
   }
 

@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import type { Owner } from '@/foundation/session';
@@ -45,14 +44,12 @@ class ShiftListSelectorComponent extends PickerSheet<Shift, ShiftListProps> {
 
   protected override head() {
     return (
-      <View style={this.theme.tablet_center}>
-        <ChoiceRowComponent
-          title={texts.team_shift_none}
-          selected={!this.state.chosen.length}
-          onPress={() => this.answer([])}
-          testID="shift-selector-none"
-        />
-      </View>
+      <ChoiceRowComponent
+        title={texts.team_shift_none}
+        selected={!this.state.chosen.length}
+        onPress={() => this.answer([])}
+        testID="shift-selector-none"
+      />
     );
   }
 

@@ -39,6 +39,7 @@ class MerchantListSelectorComponent extends PickerSheet<ProcessorMerchant> {
       selected,
       onPress,
       fixedHeight: true,
+      style: this.theme.mh12,
       testID: 'merchant-list-selector-merchant',
     });
   }
@@ -49,6 +50,7 @@ class MerchantListSelectorComponent extends PickerSheet<ProcessorMerchant> {
       <OptionRowComponent
         title={texts.terminals_no_merchant}
         onPress={() => this.answer([])}
+        style={this.theme.ph24}
         testID="merchant-list-selector-none"
       />
     );

@@ -171,7 +171,13 @@ class TerminalListSelectorComponent extends SheetComponent<TerminalSelectorProps
             { terminal: null, paymentDevice },
           ),
         )}
-        {isEmpty && <HelpMessageComponent title={texts.terminals_none_here} icon="credit-card-off-outline" />}
+        {isEmpty && (
+          <HelpMessageComponent
+            title={texts.terminals_none_here}
+            icon="credit-card-off-outline"
+            style={this.theme.mh24}
+          />
+        )}
         {this.props.behavior !== 'only-online' && canAddTerminals() && (
           <ButtonComponent
             title={texts.terminals_add}

@@ -101,7 +101,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
           outlined={lite}
           testIDPrefix={about.testID}
         />
-        {head}
+        {head && <View style={this.theme.tablet_center}>{head}</View>}
         <RecordBoard
           rows={rows}
           waiting={waiting}
