@@ -65,7 +65,7 @@ class CreditCardDetailView extends ScreenComponent<ScreenProps<Params>, State> {
     const { sourceUserId, ...request } = this.props.route.params ?? {};
     const { isDefault, attempt } = this.state;
     return (
-      <ScrollView contentContainerStyle={this.theme.tablet_dimension_width} keyboardShouldPersistTaps="handled">
+      <ScrollView contentContainerStyle={this.theme.tablet_center} keyboardShouldPersistTaps="handled">
         <Section title={texts.payment_card_details}>
           <View style={this.styles.page}>
             <PaymentWebViewComponent
