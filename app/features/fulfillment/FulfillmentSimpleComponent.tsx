@@ -72,7 +72,7 @@ class FulfillmentSimpleComponent extends RowComponent<FulfillmentRowProps> {
       customer: row.customerName || texts.word_customer,
       created: created && `${texts.fulfillment_list_created} ${created}`,
       isLate: scheduling === 'overdue',
-      expected: `${texts.fulfillment_list_expected} ${expected || schedule}`,
+      expected: expected ? `${texts.fulfillment_list_expected} ${expected}` : schedule,
       progress: !isDelivery && ordered > 0 ? `${sumOf(items, item => item.fulfilledQuantity)} / ${ordered}` : schedule,
     };
   }
