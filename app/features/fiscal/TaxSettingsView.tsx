@@ -118,7 +118,7 @@ class TaxSettingsView extends SettingsPage<'TAX_RECEIPT', ScreenProps, Extra> {
               icon="numeric"
               title={texts.ncf_none}
               subtitle={texts.ncf_none_text}
-              style={this.theme.mh24}
+              style={[this.theme.mh24, this.theme.mt24]}
             />
           ),
         ],

@@ -28,7 +28,7 @@ const application = () => ApplicationManager.getInstance();
 
 const styles = (colors: Palette) => ({
   share: { fontFamily: FontFamily.special_bold, fontSize: 22, color: colors.secondaryAccent },
-  text: { marginHorizontal: 24, marginTop: 16 },
+  text: { marginHorizontal: 24, marginVertical: 16 },
   slider: { paddingHorizontal: 24, paddingVertical: 12 },
 });
 

@@ -4,7 +4,7 @@ import { type Shelf, shelf } from './shelves';
 export const wash: Shelf[] = [
   {
     ...shelf(
-      ['Programmes', 'Programas'],
+      ['Programs', 'Programas'],
       '3EB8D0',
       `
 🚗 | Basic wash               | Lavado básico               | -   | 1

@@ -91,7 +91,7 @@ class MediaManagerView extends RecordList<Media> {
       () => Promise.all(pictures.map(one => pictureAddress(one.getPlaybackUrl()!))),
       addresses =>
         this.pictures.current?.present({
-          title: texts.media_library_title,
+          title: texts.media_library_picture,
           pictures: addresses,
           at: Math.max(0, pictures.indexOf(media)),
           onDelete: this.canAdd() ? at => this.confirmDeleteMedia(pictures[at]) : undefined,
