@@ -34,11 +34,11 @@ const cash = (value: number) => [{ type: 'cash', value }];
 const charge = (transactionId: string, more: object = {}) => ({ resultCode: '00', transactionId, ...more });
 let count = 0;
 
-const newOrder = (name = 'Lobster Roll', quantity = 1, customerId: number | null = null) => {
+const newOrder = (name = 'Lobster Roll', quantity = 1, customerId: number | null = null, status = 'completed') => {
   const [{ id: itemId }] = cloud.records.list('items', `businesses/${businessId}`, { name });
   const products = [{ orderReference: `line ${++count}`, itemId, quantity, customPricing: false }];
   const order = { businessId, type: 'local', behavior: 'sale', products, requestCustomerId: customerId };
-  return client.createOrder(elena, new Order().deserialize(order), 'completed');
+  return client.createOrder(elena, new Order().deserialize(order), status);
 };
 const read = (id: number | null) => client.retrieveOrder(elena, id);
 
@@ -448,6 +448,39 @@ it('shares the rest of a split order anew once somebody has paid', async () => {
   expect(await read(id)).toMatchObject({ subtotal: 24, tax: 1.92, total: 25.92, paid: 10 });
   await client.applyRecoveredHistoryPayment(null, businessId, found.id);
   expect(await read(id)).toMatchObject({ total: 25.92, paid: 15 });
+});
+
+describe('once money has gone back to one guest', () => {
+  const refund = ({ transactions }: Order, amount?: number) =>
+    client.refundTransaction(null, businessId, transactions![0].id, null, amount);
+
+  it.each([
+    ['whole', undefined],
+    ['a part', 4],
+  ])('takes from each other what is still hers to pay (%s)', async (_, amount) => {
+    const { id } = await newOrder();
+    const amounts = [10, 8].map(sum => ({ cardAmount: sum, cashAmount: sum }));
+    const { bills } = await client.splitOrderPaymentAmount(elena, { orderId: id!, amounts });
+    const pay = (at: number, value: number) =>
+      client.cashPaymentReceived(elena, id, cash(value), 0, false, 0, [], bills[at].id);
+    await refund(await pay(0, 10), amount);
+    expect(await refused(pay(0, 10))).toBe('payment/collect_order_refunded');
+    expect(await refused(pay(1, 9))).toBe('payment/amount_exceeds_due');
+    await pay(1, 8);
+    expect(await pay(2, 7.92)).toMatchObject({ total: 25.92, paid: 25.92, paymentStatus: 'completed' });
+  });
+
+  it('leaves on the order what was given back, so that the others pay for all that they had', async () => {
+    const { id } = await newOrder('Lobster Roll', 2, null, 'in-progress');
+    await refund(await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []));
+    const order = await read(id);
+    const products = order.products!.map(line => line.copyWith({ quantity: 1 }));
+    expect(await refused(client.editOrder(elena, id, order.copyWith({ products }), 'in-progress'))).toBe(
+      'order/lines_paid',
+    );
+    const paid = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+    expect(paid).toMatchObject({ total: 51.84, paid: 51.84, paymentStatus: 'completed' });
+  });
 });
 
 it('sells and takes gift cards', async () => {

@@ -91,10 +91,10 @@ export const refusals = {
   'payment/charge_of_other_order': chargeOfOther,
   'invoice/charge_of_other': chargeOfOther,
   'payment/collect_order_refunded': {
-    es: 'Este pedido ya se ha devuelto: no queda nada por cobrar.',
-    en: 'This order has been refunded: there is nothing left to pay.',
-    zh: '此订单已退款，无需再付款。',
-    ca: "Aquesta comanda ja s'ha tornat: no queda res per cobrar.",
+    es: 'Esto ya se pagó y se devolvió: no queda nada por cobrar.',
+    en: 'This was paid and given back: there is nothing left to pay.',
+    zh: '这笔钱付过后已退款，无需再付款。',
+    ca: 'Això ja es va pagar i es va tornar: no queda res per cobrar.',
   },
   'platform_card/insufficient_balance': {
     es: 'La tarjeta regalo no tiene saldo suficiente. Cobra el resto de otra forma.',

@@ -285,11 +285,15 @@ function shareAnew(records: Records, bills: Row[], due: Priced) {
  */
 export function fitBills(call: Call, access: OrderAccess, order: Row) {
   const { records } = call;
-  const { settled, bills } = paymentStateOf(records, order);
+  const { payments, settled, bills } = paymentStateOf(records, order);
   const before = access.order;
   const refuse = () => {
     throw new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
   };
+  const hasWhole = (payment: Row) =>
+    !bills.some(({ bill }) => bill.id === payment.orderPaymentBillId && hasLines(bill));
+  // Nobody can tell for which lines money went back: what is left would pay for others, too.
+  if (isLessOf(before, order) && payments.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
   if (!bills.length) {
     const isLess = order.priced.card.total < before.priced?.card.total;
     return isLess && isDue(settled.paid - settled.total) ? refuse() : order;
@@ -320,6 +324,13 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   keepBills(call, access, isMore ? all : begun, isDue(next.priced.card.total) && !isWhole ? [next] : []);
   return records.get('orders', order.id)!;
 }
+
+/** Whether something was taken off it. */
+const isLessOf = (before: Row, order: Row) =>
+  (before.products as Fields[] | undefined)?.some(line => {
+    const now = order.products.find(({ id }: Fields) => id === line.id);
+    return toAmount(now?.quantity) < toAmount(line.quantity);
+  });
 
 /** Whether everything that somebody pays for on this bill is still on the order. */
 function hasAll(order: Row, services: Row[], bill: Row) {

@@ -66,14 +66,16 @@ type Asked = Pick<PaymentReport, 'cashDiscount' | 'billId'>;
 function dueOf(call: Call, { order }: OrderAccess, { cashDiscount, billId }: Asked, tips: number): number {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  if (isRefunded(call.records, order))
-    throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The order was refunded');
   const { payments, settled, bills } = paymentStateOf(call.records, order);
   if (!payments.length) requireDuePeriod(call.records, order);
   const bill = bills.find(one => one.bill.id === billId);
   if ((billId || bills.length) && !bill) throw missing();
   const asked = bill?.settled ?? settled;
-  return (cashDiscount ? asked.cashTotal : asked.total) - asked.paid + tips;
+  const due = (cashDiscount ? asked.cashTotal : asked.total) - asked.paid;
+  // What went back to one guest is asked of nobody again; the others still pay their parts.
+  if (!isDue(due) && isRefunded(call.records, order))
+    throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The rest was refunded');
+  return due + tips;
 }
 
 function requireDue(call: Call, access: OrderAccess, report: PaymentReport, tips: number) {

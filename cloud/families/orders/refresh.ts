@@ -157,15 +157,17 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
   // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.
   const isKept = isPaid && !isGivenBack && isBegun(order);
+  // While others still have to pay, nothing of theirs is lost.
+  const isReturned = isPaid && isGivenBack;
   if (isPaid) endLinks(records, order, 'completed');
   syncCreditSales(records, owner, transactionsOf(records, orderId), payments);
   syncGiftCards(records, owner, order, isKept);
   syncSoldCoupons(records, owner, order, isKept);
   syncMembership(records, owner, order, isKept, userId);
   syncStock(records, owner, order);
-  syncTickets(records, order, isKept, isGivenBack);
-  const raffleTickets = syncRaffleTickets(records, owner, order, order.orderStatus !== 'canceled' && !isGivenBack);
-  syncRewards(records, owner, order, isGivenBack);
+  syncTickets(records, order, isKept, isReturned);
+  const raffleTickets = syncRaffleTickets(records, owner, order, order.orderStatus !== 'canceled' && !isReturned);
+  syncRewards(records, owner, order, isReturned);
   // Its receipt says so.
   const loyaltyReceiptPointsEarned = syncEarned(records, owner, { ...order, ...amounts }, payments, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
