@@ -8,6 +8,7 @@ import { InventoryType } from '@/models/inventory/Inventory';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -87,7 +88,7 @@ export const draftFromFile: Answer = async call => {
     const note = noteWith(call, bill, find);
     const more = { ...taxes, ...(note && { trackInventory: false }) };
     const lines = bill.lines.map(line => lineOf(call, line, find(line), more));
-    const reference = note?.reference ?? note?.createdAt.slice(0, 10);
+    const reference = note?.reference ?? (note && clockOf(records, owner).dayOf(note.createdAt));
     const { items, subtotal, tax, total } = totalDocument(records, owner, readLines(lines));
     const isForSale = items.some(({ itemId }: Fields) => itemId);
     const fields = {

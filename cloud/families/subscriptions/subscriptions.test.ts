@@ -340,6 +340,18 @@ test.each([
   expect(renewed(member, here, new Date('2026-03-02T12:00:00')).nextPaymentAt).toBe(new Date(next).toISOString());
 });
 
+test('whoever joined on the last evening of a month pays on the last one of the next, also where it is the first already', () => {
+  const clock = new Clock('America/Santo_Domingo');
+  const nextPaymentAt = '2026-02-01T01:00:00.000Z';
+  // The second was told by the clocks of this machine.
+  for (const paymentDay of [31, new Date(nextPaymentAt).getDate()]) {
+    const member = { id: 1, frequency: 'monthly', paymentDay, nextPaymentAt };
+    const next = { id: 1, frequency: 'monthly', ...renewed(member, clock, new Date(nextPaymentAt)) };
+    expect(next).toMatchObject({ nextPaymentAt: '2026-03-01T01:00:00.000Z' });
+    expect(renewed(next, clock, new Date('2026-03-01T01:00Z')).nextPaymentAt).toBe('2026-04-01T01:00:00.000Z');
+  }
+});
+
 test('whoever has stayed away for long does not pay for that time', () => {
   const member = { id: 1, frequency: 'monthly', paymentDay: 5, nextPaymentAt: new Date('2026-01-05').toISOString() };
   const now = new Date('2026-05-20T12:00:00');
