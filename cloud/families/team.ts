@@ -39,6 +39,7 @@ import { admit, isBeingSetUp } from './business/openBusiness';
 import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
 import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
+import { noteLeft } from './team/pastColleagues';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
 
@@ -270,6 +271,7 @@ export function leaveTeam(call: Call, member: Row) {
   pins.forget(owner, member.userId);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
+  noteLeft(records, owner, member.userId);
   tellOfMembership(call, member, null);
   tellColleagues(call, member);
   noteTeamChange(records, owner);

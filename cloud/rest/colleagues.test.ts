@@ -118,7 +118,7 @@ const FOR_DEVICES = /\/cameras\b/;
 /** What only the cloud reads: no screen could stumble over it. */
 const INNER = [
   ...['agreed-terms', 'coupon-uses', 'earlier-terms'],
-  ...['former-customers', 'former-item-categories', 'former-items'],
+  ...['former-customers', 'former-item-categories', 'former-items', 'past-colleagues'],
 ];
 
 test('nothing is kept that no record has a field for, and no answer holds a secret or what was made of one', async () => {

@@ -6,6 +6,7 @@ import { readAs } from '../../rest/fields';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
 import { findParty } from '../tables/seats';
+import { workedHere } from '../team/pastColleagues';
 import { accountOfNewOrder, type OrderAccess, orderToPay, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
@@ -30,16 +31,13 @@ const SERVED_MS = 15 * 60 * 1000;
  * those who have signed in on it, and for nobody else.
  */
 function readTaken(call: Call, owner: OwnerPath, { createdAt, sellerUserId }: Fields) {
-  const { records, caller } = call;
+  const { caller } = call;
   const [now, at] = [Date.now(), Date.parse(createdAt)];
+  const taken = new Date(at > now - LATEST_MS && at < now ? at : now).toISOString();
+  const seller = Number(sellerUserId);
   const isSeller =
-    owner.startsWith('businesses/') &&
-    hasSignedInHere(call, Number(sellerUserId)) &&
-    records.list('business-users', owner, { userId: Number(sellerUserId), status: 'active' }).length > 0;
-  return {
-    createdAt: new Date(at > now - LATEST_MS && at < now ? at : now).toISOString(),
-    userId: isSeller ? Number(sellerUserId) : caller.user.id,
-  };
+    owner.startsWith('businesses/') && hasSignedInHere(call, seller) && workedHere(call.records, owner, seller, taken);
+  return { createdAt: taken, userId: isSeller ? seller : caller.user.id };
 }
 
 /** The number that stands on the customer's receipt already. */

@@ -5,6 +5,7 @@ import { DisplaysApi } from '@/api/displays';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { PaymentsApi } from '@/api/payments';
+import { TeamApi } from '@/api/team';
 import { TendersApi } from '@/api/tenders';
 import { TerminalsApi } from '@/api/terminals';
 import { TransactionsApi } from '@/api/transactions';
@@ -692,4 +693,18 @@ test('every operation of these families was called', () => {
   const elsewhere = ['buildOrderPayload', 'getOrderHydrateMode', 'mapOrderTotalsFromResponse', 'magensaDirectSale'];
   const operations = families.flatMap(({ prototype }) => Object.getOwnPropertyNames(prototype));
   expect(operations.filter(name => ![...inner, ...elsewhere].includes(name) && !called.has(name))).toEqual([]);
+});
+
+test('cash that somebody took before she was removed from the team stays hers', async () => {
+  const tom = (await cloud.signIn('tom@harbor.example')).id!;
+  await cloud.signIn('elena@harbor.example');
+  const pay = async (key: string, createdAt: Date) => {
+    const order = cart(['Latte'], { sellerUserId: tom, createdAt, subtotal: 5, tax: 0.4, total: 5.4 });
+    const sold = await client.liteCheckout(elena, key, null, order, 0, null, { amount: 5.4, tendered: 5.4 });
+    return sold.transactions![0].collectorUserId;
+  };
+  await ConnectionManager.getInstance(TeamApi).businessUserDelete(businessId, tom);
+  const before = new Date(Date.now() - 60_000);
+  await new Promise(resolve => setTimeout(resolve, 20));
+  expect([await pay('his', before), await pay('not his', new Date())]).toEqual([tom, elena]);
 });
