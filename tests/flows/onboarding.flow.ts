@@ -88,7 +88,6 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   // A till that nobody could enter would be a wall.
   await phone.openSetting('devices', 'device_mode');
   await phone.role('button', /^Till/).click();
-  await phone.press('dialog-positive');
   await phone.sees('Nobody has a PIN for the till yet');
   await phone.press('dialog-positive');
   await phone.at('pin-list-member').waitFor();

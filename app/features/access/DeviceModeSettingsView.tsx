@@ -22,7 +22,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type SettingLink, type SettingSection, SettingsPage } from '@/ui/archetypes/SettingsPage';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import { businessOfDevice } from './AccessScreen';
 import PasscodeInputSelectorComponent from './PasscodeInputSelectorComponent';
@@ -144,28 +143,30 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
 
   // The role -------------------------------------------------------------------------------------------------------------
 
-  /** Becomes it after a question. */
-  private role = (id: RoleId, icon: string, become: () => unknown): SettingLink => ({
+  private ask = (id: RoleId, become: () => unknown) =>
+    this.dialogComponent.current?.present({
+      title: texts[`device_mode_${id}_confirm`],
+      buttonPositiveTitle: texts.device_mode_change,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: become,
+    });
+
+  private role = (id: RoleId, icon: string, open: () => unknown): SettingLink => ({
     title: texts[`device_mode_${id}`],
     subtitle: texts.getString(`device_mode_${id}_text`),
     icon,
-    open: () =>
-      this.dialogComponent.current?.present({
-        title: texts[`device_mode_${id}_confirm`],
-        buttonPositiveTitle: texts.device_mode_change,
-        buttonNegativeTitle: texts.word_cancel,
-        buttonPositiveOnPress: become,
-      }),
+    open,
   });
 
-  private refuse = (title: string, more: Partial<DialogOptions> = {}) =>
-    this.later(1000, () => this.dialogComponent.current?.present({ title, ...more }));
+  private become = (focus: ApplicationFocus) => () =>
+    this.act('DeviceModeSettingsView.become', () => ApplicationManager.getInstance().setApplicationFocus(focus));
 
   private openPins = (operation: boolean) => () =>
     navigate(this.props.navigation, Screens.USER_PIN_LIST, { operation });
 
   private refuseWithoutPins = (title: string, operation: boolean) =>
-    this.refuse(title, {
+    this.dialogComponent.current?.present({
+      title,
       buttonPositiveTitle: texts.device_mode_set_pins,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: this.openPins(operation),
@@ -195,16 +196,17 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
       // At the till itself, those who manage nothing choose one with the passcode.
       const hasPasscode = ApplicationManager.getInstance().hasSettingsPasscode();
       const mayEnter = ({ hasPin, role }: BusinessUser) => hasPin === true || (hasPasscode && !hasManagerRights(role));
-      if (!sellers.length) this.refuse(texts.device_mode_cashier_no_sellers_dialog);
+      if (!sellers.length)
+        this.dialogComponent.current?.present({ title: texts.device_mode_cashier_no_sellers_dialog });
       else if (!sellers.some(mayEnter)) this.refuseWithoutPins(texts.device_mode_cashier_no_pin, false);
-      else await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.POS);
+      else this.ask('cashier', this.become(ApplicationFocus.POS));
     });
 
   handleOnOperationMode = () =>
     this.act('DeviceModeSettingsView.handleOnOperationMode', async () => {
       const members = await this.membersOfDevice();
       if (members.some(({ hasOperationPin, role }) => hasOperationPin === true && hasManagerRights(role)))
-        await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.OPERATION);
+        this.ask('operation', this.become(ApplicationFocus.OPERATION));
       else this.refuseWithoutPins(texts.device_mode_operation_no_manager_pin, true);
     });
 
@@ -224,13 +226,13 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     return [
       this.role('cashier', 'cash-register', this.handleOnCashierMode),
       this.role('operation', 'account-group-outline', this.handleOnOperationMode),
-      hasLite && this.role('lite', 'cash-fast', this.handleOnLiteMode),
+      hasLite && this.role('lite', 'cash-fast', () => this.ask('lite', this.handleOnLiteMode)),
       ...withRecord.map(
         ({ id, icon, screen, workstationType }) =>
           canOpen(screen) &&
           (!workstationType || (canWorkAs(workstationType) && !!application.getBusiness())) &&
           this.role(id, icon, () =>
-            navigate(this.props.navigation, screen, workstationType ? { workstationType } : {}),
+            this.ask(id, () => navigate(this.props.navigation, screen, workstationType ? { workstationType } : {})),
           ),
       ),
     ];
