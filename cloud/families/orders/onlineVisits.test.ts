@@ -174,6 +174,16 @@ test.each([
   expect(await read(one, elena)).toMatchObject({ total: total * left, paymentStatus: 'partial' });
 });
 
+test('what a first payment has left of its tip is not asked for once the visit is called off', async () => {
+  const { elena, member, book, read, ask } = await openShop();
+  const visit = JSON.parse((await book(11)).text);
+  const pay = { tenders: [{ type: 'cash', amount: 4 }], tips: [{ userId: member('Aisha').id, amount: 6 }] };
+  await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, pay);
+  expect(await read(visit, elena)).toMatchObject({ tip: 6 });
+  await ask(elena, 'PUT', `v1/users/me/services/${visit.services[0].id}/canceled`);
+  expect(await read(visit, elena)).toMatchObject({ tip: 4, total: 4 });
+});
+
 test('whoever wants a tax receipt says first in whose name, and has its number once she has paid', async () => {
   const { records, cafe, owner, gus, elena, book, hold, read, ask } = await openShop();
   const { businessDetail } = cafe;

@@ -91,6 +91,20 @@ function dropTips(records: Records, order: Row, services: Row[]): Row {
   return drop(order);
 }
 
+/** The same for what a payment has left of its tip to those after it. */
+function dropTipsToCome(records: Records, order: Row, services: Row[]) {
+  const called = services.filter(({ status }) => status === 'canceled');
+  if (!called.length) return;
+  const stays = services.filter(one => !called.includes(one));
+  const isOff = !order.products?.length && !stays.length;
+  const serves = (visits: Row[], userId: number | null) => visits.some(one => one.professionalUserId === userId);
+  for (const payment of transactionsOf(records, order.id)) {
+    const toCome = (payment.tipsToCome ?? []) as Row[];
+    const kept = toCome.filter(({ userId }) => !isOff && (serves(stays, userId) || !serves(called, userId)));
+    if (kept.length < toCome.length) records.update(payment, { tipsToCome: kept });
+  }
+}
+
 function pricedWithTips({ priced, givenTips }: Row): Priced {
   const given = sumOfTips(givenTips);
   const add = (amounts: Amounts) => ({ ...amounts, tip: amounts.tip + given, total: amounts.total + given });
@@ -142,6 +156,7 @@ export function refreshKitchen(records: Records, orderId: number) {
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const services = servicesOf(records, orderId);
   const order = dropTips(records, records.get('orders', orderId)!, services);
+  dropTipsToCome(records, order, services);
   const owner = records.ownerOf(orderId)!;
   const { payments, settled, bills } = paymentStateOf(records, order);
   for (const { bill, settled: own } of bills) {
