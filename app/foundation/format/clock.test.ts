@@ -5,7 +5,6 @@ import {
   convertTo12Hour,
   convertTo24Hour,
   desfragmentTime,
-  formatHourBucketText,
   formatTime,
   provideClock,
   shownIn,
@@ -50,14 +49,6 @@ test('a shift that ends in the morning is not moved to the evening while its hou
   expect(desfragmentTime('05:1', 'pm')).toEqual({ time: '05:1', aa: 'pm' });
   show24Hours(true);
   expect(desfragmentTime('05:15 pm').time).toBe('17:15');
-});
-
-test('hourly buckets count in UTC and show the local hour', () => {
-  show24Hours(true);
-  expect([formatHourBucketText('2024-01-15', 12), formatHourBucketText('2024-07-15', 12)]).toEqual(['07', '08']);
-  expect(formatHourBucketText('2024-01-15', 25)).toBe('18');
-  show24Hours(false);
-  expect([formatHourBucketText('', 17), formatHourBucketText('', 5)]).toEqual(['12pm', '12am']);
 });
 
 test.each([

@@ -137,15 +137,6 @@ export const desfragmentTime = (text: Text, marker: 'am' | 'pm' = 'am') => {
   return { time: is24HourClock() ? time : twelve, aa };
 };
 
-/** Label of an hourly bucket: the server counts in UTC hours, the chart shows local ones. */
-export const formatHourBucketText = (dayText: Text, hour: number) => {
-  const bucket = Math.min(Math.max(Math.floor(hour) || 0, 0), 23);
-  const day = (dayText ?? '').length >= 10 ? (dayText ?? '').slice(0, 10) : '1970-01-01';
-  const [year, month, date] = [day.slice(0, 4), day.slice(5, 7), day.slice(8, 10)].map(Number);
-  const hours = new Date(Date.UTC(year, month - 1, date, bucket)).getHours();
-  return is24HourClock() ? twoDigits(hours) : `${twoDigits(hours % 12 || 12)}${hours < 12 ? 'am' : 'pm'}`;
-};
-
 // Hour fields ---------------------------------------------------------------------------------------------------------
 
 export const formatTime = (typed: Text) => {

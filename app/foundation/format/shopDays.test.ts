@@ -1,8 +1,8 @@
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import * as known from '../session';
-import { sameTimeIn } from './clock';
+import { provideClock, sameTimeIn } from './clock';
 import { getDateRangeForScheduleSegment, getPrettyScheduleSegmentDateRange } from './periods';
-import { daysFromShop, daysInShop, shopDays, startOfWorkInShop, todayInShop } from './shopDays';
+import { daysFromShop, daysInShop, formatHourBucketText, shopDays, startOfWorkInShop, todayInShop } from './shopDays';
 
 const TOKYO = 'Asia/Tokyo';
 beforeEach(() => jest.spyOn(known, 'session').mockReturnValue({ getBusiness: () => ({ timezone: TOKYO }) } as never));
@@ -29,4 +29,13 @@ test('periods begin with the day that it is in the shop', () => {
     dateTo: new Date('2026-03-31T14:59:59.999Z'),
   });
   expect(getPrettyScheduleSegmentDateRange(ScheduleSegment.WEEK, true)).toBe('Mon 23 Feb - Sun 01 Mar');
+});
+
+test('a chart of the day shows the hours of the shop, on the clock that the person reads', () => {
+  provideClock({ is24Hour: () => true });
+  expect([formatHourBucketText('2026-03-02', 0), formatHourBucketText('2026-03-02', 12)]).toEqual(['09', '21']);
+  expect(formatHourBucketText('2026-03-02', 25)).toBe('08');
+  provideClock({ is24Hour: () => false });
+  expect([formatHourBucketText('', 3), formatHourBucketText('', 15)]).toEqual(['12pm', '12am']);
+  provideClock(null);
 });

@@ -1,6 +1,6 @@
 import type { Range } from '@/ui/controls/DateRange';
 import { session } from '../session';
-import { getTimeZone, sameTimeIn, shownIn, wholeDaysIn } from './clock';
+import { getTimeZone, is24HourClock, sameTimeIn, shownIn, twoDigits, wholeDaysIn } from './clock';
 import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
 
 // Whoever is away looks at the days of her shop, whose clocks may show another time than those of her device. A period is
@@ -38,4 +38,12 @@ export const startOfWorkInShop = () => sameTimeIn(zoneOfShop(), startOfWork(nowI
 export const formatShopDays = (period: Range) => {
   const { from, to } = daysFromShop(period);
   return formatCompactDateRange(from, to);
+};
+
+/** Label of an hour in a chart: the cloud counts in universal time, and the chart shows the day of the shop. */
+export const formatHourBucketText = (dayText: string | null | undefined, hour: number) => {
+  const day = (dayText ?? '').length >= 10 ? (dayText ?? '').slice(0, 10) : '1970-01-01';
+  const bucket = Math.min(Math.max(Math.floor(hour) || 0, 0), 23);
+  const hours = shownIn(zoneOfShop(), new Date(`${day}T${twoDigits(bucket)}:00Z`)).getHours();
+  return is24HourClock() ? twoDigits(hours) : `${twoDigits(hours % 12 || 12)}${hours < 12 ? 'am' : 'pm'}`;
 };

@@ -1,4 +1,4 @@
-import { formatHourBucketText } from '@/foundation/format/clock';
+import { formatHourBucketText } from '@/foundation/format/shopDays';
 import { toAmount } from '@/models/amounts';
 import type { BatchTransaction } from '@/models/payments/BatchTransaction';
 import { type HourPoint, sortChartHourPoints, spreadLabels } from '@/ui/charts/hourSeries';

@@ -1,6 +1,6 @@
 import type { HourSales } from '@/api/dashboards';
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
-import { formatHourBucketText } from '@/foundation/format/clock';
+import { formatHourBucketText } from '@/foundation/format/shopDays';
 import { themeColors } from '@/foundation/palette';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
