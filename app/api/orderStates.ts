@@ -15,6 +15,7 @@ import { list, listOrNone, nothing, one, tolerantList } from './core/answers';
 import { applicationKey } from './core/applicationKey';
 import type { Upload } from './core/forms';
 import { form } from './core/forms';
+import { atCounter } from './core/once';
 import { hydrated } from './orderRecord';
 import { url as orderListsUrl } from './urls/orderLists';
 import { url } from './urls/orderStates';
@@ -126,17 +127,20 @@ export class OrderStatesApi extends ApiCore {
   // Orders -------------------------------------------------------------------------------------------------------------
 
   retrieveOrder(userId: Id, orderId: Id) {
-    return this.get(at(url.ORDER_RETRIEVE, { userId: userId || 'me', orderId }), one(Order), { query: hydrated });
+    return this.get(at(url.ORDER_RETRIEVE, { userId: userId || 'me', orderId }), one(Order), {
+      query: hydrated,
+      ...atCounter,
+    });
   }
 
   retrieveOrderTransactions(userId: Id, orderId: Id) {
     const address = at(url.ORDER_TRANSACTIONS, { userId: userId || 'me', orderId });
-    return this.get(address, tolerantList(Transaction, 'transactions'));
+    return this.get(address, tolerantList(Transaction, 'transactions'), atCounter);
   }
 
   retrieveOrderRelatedDiscounts(userId: Id, orderId: Id) {
     const address = at(url.ORDER_RELATED_DISCOUNTS, { userId: userId || 'me', orderId });
-    return this.get(address, tolerantList(OrderDiscount, 'relatedDiscounts'));
+    return this.get(address, tolerantList(OrderDiscount, 'relatedDiscounts'), atCounter);
   }
 
   retrieveOrderOwnership(userId: Id, orderId: Id) {
