@@ -450,6 +450,23 @@ it('shares the rest of a split order anew once somebody has paid', async () => {
   expect(await read(id)).toMatchObject({ total: 25.92, paid: 15 });
 });
 
+it('leaves the whole tax in the payments, though their bills were made anew meanwhile', async () => {
+  const { id } = await newOrder('Lobster Roll', 5);
+  const split = (...sums: number[]) =>
+    client.splitOrderPaymentAmount(elena, {
+      orderId: id!,
+      amounts: sums.map(sum => ({ cardAmount: sum, cashAmount: sum })),
+    });
+  const pay = (value: number, billId: number | null = null) =>
+    client.cashPaymentReceived(elena, id, cash(value), 0, false, 0, [], billId);
+  await pay(104.43);
+  const { bills } = await split(12.36);
+  let order = await pay(4.81, bills.at(-1)!.id);
+  order = await pay(12.36, bills[1].id);
+  order = await pay(8, bills.at(-1)!.id);
+  expect([order.paymentStatus, sumOf(order.transactions, ({ tax }) => tax)]).toEqual(['completed', order.tax]);
+});
+
 describe('once money has gone back to one guest', () => {
   const refund = ({ transactions }: Order, amount?: number) =>
     client.refundTransaction(null, businessId, transactions![0].id, null, amount);

@@ -160,16 +160,20 @@ export function billOf(records: Records, orderId: number, billId: number | null)
 /** What a payment leaves for the order itself. */
 export const goodsOf = (payment: Row) => round(payment.amount - tipOnTop(payment) - payment.surcharge);
 
-/** The tax in a payment. Each takes what is left of the tax up to there, so that together they have that of the order. */
+/**
+ * The tax in a payment. Each takes what is left of the tax up to there, and the last one that of the whole order: bills may
+ * have been made anew since somebody paid.
+ */
 function taxOf(records: Records, order: Row, payment: Row): number {
   const { payments, settled, bills } = paymentStateOf(records, order);
+  const others = payments.filter(({ id }) => id !== payment.id);
+  const rest = Math.max(0, round(settled.tax - sumOf(others, one => one.tax)));
+  if (!isDue(settled.total - settled.paid)) return rest;
   const bill = bills.find(one => one.bill.id === payment.orderPaymentBillId);
-  const earlier = payments.filter(
-    ({ id, orderPaymentBillId }) => id !== payment.id && (!bill || orderPaymentBillId === bill.bill.id),
-  );
+  const earlier = others.filter(({ orderPaymentBillId }) => !bill || orderPaymentBillId === bill.bill.id);
   const asked = bill?.settled ?? settled;
   const part = paidPart([...earlier, payment], asked.total);
-  return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
+  return Math.min(rest, Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax))));
 }
 
 /** Its part of the service charge, which is for those who have served: the last payment brings what is left of it. */
