@@ -101,9 +101,11 @@ export class BusinessApi extends ApiCore {
     return this.get(at(url.BUSINESS_SUMMARY, { businessId }), one(Business));
   }
 
-  /** What its receipts print about its taxes; null for nothing. */
+  /** Its tax number, and the name that the tax office knows with it, as receipts print them; null for nothing. */
   retrieveBusinessTaxDetail(businessId: Id) {
-    return this.get(at(url.BUSINESS_TAX_DETAIL, { businessId }), (body): string | null => body?.taxId ?? null);
+    const read = (body: any): string | null =>
+      body?.taxId ? [body.taxId, body.legalName].filter(Boolean).join(', ') : null;
+    return this.get(at(url.BUSINESS_TAX_DETAIL, { businessId }), read);
   }
 
   agreeBusinessApplicationTermOfService(businessId: Id, type: ApplicationTosType) {

@@ -43,7 +43,8 @@ const declaration: Answer = call => {
 const taxDetail: Answer = ({ records, owner }) => {
   const business = records.get('businesses', Number(owner.split('/')[1]));
   if (!business) throw missing();
-  return { taxId: registeredAs(records, owner).taxId ?? business.businessDetail?.taxId ?? null };
+  const { taxId = business.businessDetail?.taxId ?? null, legalName } = registeredAs(records, owner);
+  return { taxId, legalName: legalName === business.name ? null : legalName };
 };
 
 /** Numbers are looked up as they are: some that are in force fail their own check digit. */

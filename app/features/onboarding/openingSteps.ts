@@ -92,6 +92,7 @@ export async function putOffOpening() {
 
 /** Reads what the cloud has now, and shows it to whoever lies below. */
 export async function readAgain(businessId?: number | null) {
+  application().forgetTaxDetails();
   await application().loadUser();
   if (businessId && application().getBusiness()?.id !== businessId)
     await application().setDefaultBusinessId(businessId);

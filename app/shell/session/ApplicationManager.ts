@@ -187,6 +187,7 @@ export class ApplicationManager {
   setTipSetting = tips.setTipSetting;
   loadTipSetting = tips.loadTipSetting;
   generateTipValues = tips.generateTipValues;
+  forgetTaxDetails = receiptExtras.forgetTaxDetails;
   resolveBusinessPrinterExtras = receiptExtras.resolveBusinessPrinterExtras;
   resolveUserPrinterExtras = receiptExtras.resolveUserPrinterExtras;
 

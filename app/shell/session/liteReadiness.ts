@@ -3,6 +3,7 @@ import { answerTo, sendAhead } from './ahead';
 import { supportsLiteApp } from './build';
 import { getBusiness } from './business';
 import { setSwitch } from './preferences';
+import { forgetTaxDetails } from './receiptExtras';
 import { server } from './server';
 import { sameSession, state } from './state';
 
@@ -10,6 +11,7 @@ import { sameSession, state } from './state';
 export const isLiteVerifactuReady = () => state.liteVerifactuReady;
 export const setLiteVerifactuReady = (ready: boolean) => {
   state.liteVerifactuReady = ready;
+  forgetTaxDetails();
 };
 export const isLiteVerifactuSetupDeferred = () => state.liteVerifactuSetupDeferred;
 export const setLiteVerifactuSetupDeferred = setSwitch('liteVerifactuSetupDeferred');

@@ -8,6 +8,9 @@ import { state } from './state';
 /** Where a receipt is worth nothing without the tax number of whoever sells. */
 const WITH_TAX_NUMBER = ['do', 'es'];
 
+/** Whoever has changed it here sees that on the next receipt. */
+export const forgetTaxDetails = () => state.taxDetails.clear();
+
 /** It is read once for each business. */
 async function readTaxDetail({ id, type, businessDetail }: Business): Promise<string | null> {
   const needed =

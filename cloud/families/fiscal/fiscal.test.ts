@@ -164,6 +164,24 @@ test('a buyer whom the office does not know is put right with a record more, und
   expect(await attention()).toEqual([]);
 });
 
+test('whoever sells in her own name is proposed under it, and receipts name her once she is registered', async () => {
+  rest = await openTestRest();
+  elena = rest.member('Elena');
+  const { ask, cafe, owner, records } = rest;
+  const taxId = '50123456Q';
+  const address = { ...cafe.businessDetail.address, country: { id: 1, isoCode2: 'es' } };
+  const setTaxId = (number: string) =>
+    records.update(records.get('businesses', cafe.id)!, { businessDetail: { address, taxId: number } });
+  const proposed = async () => (await ask(elena, 'GET', `v1/${owner}/lite-verifactu/state`)).legalName;
+  setTaxId('B12345674');
+  expect(await proposed()).toBe(cafe.name);
+  setTaxId(taxId);
+  const legalName = await proposed();
+  expect(legalName).toBe(`${elena.firstName} ${elena.lastName}`);
+  await ask(elena, 'PUT', `v1/${owner}/lite-verifactu/fiscal`, { verifactuMode: 'tandrel', taxId, legalName });
+  expect(await ask(elena, 'GET', `v1/${owner}/tax-detail`)).toEqual({ taxId, legalName });
+});
+
 test('an invoice is registered under its own number when it is issued, and called off with it', async () => {
   await open('es');
   const { ask, owner, records } = rest;

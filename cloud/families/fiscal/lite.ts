@@ -1,6 +1,7 @@
 import type { LiteFiscalData } from '@/api/fiscalRecords';
 import { MessageType } from '@/models/notifications/Message';
 import { Refusal } from '../../http';
+import { fullNameOf } from '../../identity/people';
 import type { Call, Tools } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { readAs } from '../../rest/fields';
@@ -36,6 +37,17 @@ const FISCAL: Record<keyof LiteFiscalData, 'text' | 'record'> = {
   legalRepresentativeAddress: 'record',
 };
 
+/** A person's number, and no company's. */
+const OF_PERSON = /^(\d{8}|[XYZ]\d{7})[A-Z]$/;
+
+/** Whoever sells in her own name is registered under it, whatever her shop is called, and answers for it herself. */
+function knownOfSeller(records: Records, owner: OwnerPath, taxId: string | null): Partial<LiteFiscalData> {
+  const [founder] = managersOf(records, owner);
+  const fullName = founder && fullNameOf(records.get('users', founder));
+  if (!fullName || !OF_PERSON.test(cleanTaxId(taxId) ?? '')) return {};
+  return { legalName: fullName, legalRepresentativeName: fullName, legalRepresentativeTaxId: taxId };
+}
+
 const state: Answer = ({ records, owner }) => {
   const account = accountOf(records, owner);
   const business = businessOf(records, owner);
@@ -46,6 +58,7 @@ const state: Answer = ({ records, owner }) => {
     phoneNumber,
     businessName: business?.name ?? null,
     legalName: business?.name ?? null,
+    ...knownOfSeller(records, owner, taxId),
   };
   if (account?.country !== 'es') return { ...known, activationStatus: 'none', series: [] };
   const given = Object.entries(readAs(FISCAL, account)).filter(([, value]) => value !== null);
