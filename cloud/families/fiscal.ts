@@ -1,6 +1,6 @@
 import { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { TaxReceipt } from '@/models/fiscal/TaxReceipt';
-import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import { VerifactuRecord, VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, ownRecord } from '../rest/call';
@@ -15,7 +15,7 @@ import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
 import { registerInvoice } from './fiscal/ofInvoice';
 import { RANGES, setTaxReceiptSequence, taxReceiptSequences } from './fiscal/ranges';
-import { CHAIN, chainOf, correctBuyer } from './fiscal/spain';
+import { CHAIN, chainOf, correctBuyer, openTicketsOf } from './fiscal/spain';
 import { invoice } from './invoices/invoice';
 import { openOrder } from './orders/access';
 import { refreshOrder } from './orders/refresh';
@@ -66,6 +66,17 @@ const documentsOf = (call: Call, document: Document) => ({
 });
 
 const recordsOf = (call: Call, document: Document) => ({ records: chainOf(call.records, document) });
+
+/** A ticket can be given a buyer at any time. */
+function recordsOfOrder(call: Call, document: Document) {
+  const open = openTicketsOf(call.records, document.id).filter(
+    ({ sourceKind }) => sourceKind === VerifactuSource.ORDER,
+  );
+  const records = chainOf(call.records, document).map(record =>
+    open.some(({ id }) => id === record.id) ? { ...record, subsanacionReasons: ['customer'] } : record,
+  );
+  return { records };
+}
 
 const orderOf = (call: Call, id: unknown): Document => ({ kind: 'order', id: openOrder(call, id).order.id });
 const invoiceOf = (call: Call, id: unknown): Document => ({
@@ -137,7 +148,9 @@ export const fiscal: Family = {
     'GET DGII_BUSINESS_COMPANY': byStaff(findCompany),
     'GET BUSINESS_VERIFACTU_STATUS': byStaff(verifactuStatus),
     'GET BUSINESS_VERIFACTU_DECLARATION': byStaff(declaration),
-    'GET VERIFACTU_BUSINESS_ORDER_RECORDS': byStaff(call => recordsOf(call, orderOf(call, call.query.get('orderId')))),
+    'GET VERIFACTU_BUSINESS_ORDER_RECORDS': byStaff(call =>
+      recordsOfOrder(call, orderOf(call, call.query.get('orderId'))),
+    ),
     'GET VERIFACTU_BUSINESS_INVOICE_RECORDS': ofInvoices(
       byStaff(call => recordsOf(call, invoiceOf(call, call.query.get('invoiceId')))),
     ),

@@ -40,6 +40,11 @@ export class VerifactuRecord extends Model {
   updatedAt: Date | null = null;
   attempts: VerifactuSubmissionAttempt[] = [];
 
+  /** Names no buyer, and needs none. */
+  isTicket() {
+    return this.invoiceType === 'F2' && this.state !== 'rejected';
+  }
+
   protected override normalize() {
     const reasons: unknown = this.subsanacionReasons;
     this.subsanacionReasons = Array.isArray(reasons) ? reasons.filter(reason => reason === CUSTOMER) : [];

@@ -164,6 +164,36 @@ test('a buyer whom the office does not know is put right with a record more, und
   expect(await attention()).toEqual([]);
 });
 
+test('a customer who asks for an invoice after paying gets one in place of her ticket, and gives back on that', async () => {
+  await open('es');
+  const { ask, cafe, owner, records } = rest;
+  const { id, total, transactions } = await pay(await place('Latte', 'Cold Brew'));
+  const giveBack = (way: string, body = {}) =>
+    ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/${way}`, body);
+  await giveBack('refund', { amount: 2 });
+  const [ticket] = await chainOf({ id });
+  expect(ticket.subsanacionReasons).toEqual(['customer']);
+  const name = (taxId: string | null) => {
+    const { id: customerId } = records.insert('customers', owner, { fullName: 'Ana', taxId });
+    const address = `v1/businesses/${cafe.id}/verifactu/records/${ticket.id}/subsanacion`;
+    return rest.send(elena, 'POST', address, { kind: 'customer', customerId });
+  };
+  const answers = [await name(null), await name('12345678Z'), await name('12345678Z')];
+  expect(answers.map(({ status }) => status)).toEqual([409, 200, 409]);
+  expect(await readPaper(`order-invoice?orderId=${id}`)).toMatch(/Invoice S-000001.*12345678Z/s);
+  await giveBack('refund', { amount: 1 });
+  await giveBack('refund');
+
+  const told = await chainOf({ id });
+  expect(told.map(one => [one.invoiceNumber, one.invoiceType, one.total, one.subsanacionReasons])).toEqual([
+    ['T-000001', 'F2', total, []],
+    ['R-000001', 'R5', -2, []],
+    ['S-000001', 'F3', Number((total - 2).toFixed(2)), []],
+    ['R-000002', 'R1', -1, []],
+    ['R-000003', 'R1', -(total - 3).toFixed(2), []],
+  ]);
+});
+
 test('whoever sells in her own name is proposed under it, and receipts name her once she is registered', async () => {
   rest = await openTestRest();
   elena = rest.member('Elena');

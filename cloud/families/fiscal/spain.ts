@@ -87,9 +87,12 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
 export const chainOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>): Row[] =>
   records.list(CHAIN, null, nameOf(document));
 
-/** The sales among these records that nothing has called off. */
+/** The sales among these records that nothing has called off, and whose place no other has taken. */
 function standingIn(known: readonly Row[]) {
-  const ended = known.map(one => (one.sourceKind === CANCELLATION ? one.originalRecordId : one.endedRecordId));
+  const ended = known.flatMap(({ sourceKind, originalRecordId, endedRecordId, replacedRecordIds = [] }) => [
+    sourceKind === CANCELLATION ? originalRecordId : endedRecordId,
+    ...replacedRecordIds,
+  ]);
   return known.filter(one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id));
 }
 
@@ -106,18 +109,32 @@ export function ticketsOf(records: Records, orderId: number): Row[] {
   return [...standing, ...known.filter(one => one.sourceKind === REFUND && !one.endedRecordId)];
 }
 
-/** The invoice that has taken the place of a ticket. */
-const invoiceInPlaceOf = (records: Records, { id, orderId }: Row): Row | undefined =>
-  (orderId ? invoicesOfOrder(records, orderId) : [])
-    .flatMap(invoiceId => standingIn(chainOf(records, { kind: 'invoice', id: invoiceId })))
+/** The invoice that has taken the place of a ticket: of its order, or for what was bought on credit. */
+function invoiceInPlaceOf(records: Records, { id, orderId }: Row): Row | undefined {
+  if (!orderId) return undefined;
+  const invoices = invoicesOfOrder(records, orderId).map(invoiceId => ({ kind: 'invoice', id: invoiceId }) as const);
+  return [{ kind: 'order', id: orderId } as const, ...invoices]
+    .flatMap(document => standingIn(chainOf(records, document)))
     .find(({ replacedRecordIds }) => replacedRecordIds?.includes(id));
+}
+
+/** The tickets for which a customer can have an invoice in her name, until all has gone back. */
+export function openTicketsOf(records: Records, orderId: number): Row[] {
+  const tickets = ticketsOf(records, orderId);
+  const isOpen = sumOf(tickets, ticket => ticket.total) > 0 && !tickets.some(one => invoiceInPlaceOf(records, one));
+  return isOpen ? tickets : [];
+}
 
 /** Writes down what the chain does not say yet of a document: what it has come to, what went back, and that it is void. */
 export function registerInSpain(register: Register, document: FiscalDocument): { verifactuRecordId?: number } {
   const { kind, customerId, total, tax, refunds } = document;
   const known = chainOf(register.records, document);
   const standing = standingIn(known);
-  const told = (field: 'total' | 'tax') => sumOf(standing, one => one[field]);
+  /** What had gone back before an invoice took the place of the tickets is not on it. */
+  const backBefore = ({ replacedRecordIds }: Row) =>
+    known.filter(({ id, sourceKind }) => sourceKind === REFUND && replacedRecordIds?.includes(id));
+  const told = (field: 'total' | 'tax') =>
+    sumOf(standing, one => one[field] - sumOf(backBefore(one), refund => refund[field]));
 
   const giveBack = (sale: Row, entry: Pick<Entry, 'total' | 'tax' | 'transactionId' | 'endedRecordId'>) => {
     const original = invoiceInPlaceOf(register.records, sale);
@@ -132,7 +149,9 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
     for (const sale of standing) {
       const { id, invoiceNumber, day, invoiceType } = sale;
       const end = { invoiceNumber, day, invoiceType, total: 0, tax: 0, customerId: null };
-      if (invoiceInPlaceOf(register.records, sale))
+      // The tickets behind an invoice would count again if it had never been.
+      const isInPlace = kind === 'order' && !!sale.replacedRecordIds;
+      if (isInPlace || invoiceInPlaceOf(register.records, sale))
         giveBack(sale, { total: -sale.total, tax: -sale.tax, endedRecordId: id });
       else add(register, document, { ...end, sourceKind: CANCELLATION, originalRecordId: id });
     }
@@ -161,15 +180,31 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   return {};
 }
 
-/** Says again to whom something was sold, under the number that it has. */
+/** Whoever has paid and asks for an invoice in her name gets one in place of her tickets. */
+function replaceTickets(register: Register, orderId: number, tickets: readonly Row[], customerId: number): Row {
+  const [total, tax] = (['total', 'tax'] as const).map(field => round(sumOf(tickets, ticket => ticket[field])));
+  return add(
+    register,
+    { kind: 'order', id: orderId },
+    {
+      ...{ sourceKind: ORDER, customerId, total, tax, replacedRecordIds: tickets.map(({ id }) => id) },
+      ...{ invoiceNumber: takeNumber(register, 'summary'), day: dayInSpain(new Date()), invoiceType: 'F3' },
+    },
+  );
+}
+
+/** Says again to whom something was sold: under the number that it has, unless that is on a ticket, which names nobody. */
 export function correctBuyer(register: Register, record: Row, customerId: number): Row {
   const { orderId, invoiceId, invoiceNumber, day, total, tax } = record;
   const document = orderId ? { kind: 'order' as const, id: orderId } : { kind: 'invoice' as const, id: invoiceId };
   const isNamed = !!buyerOf(register.records, customerId);
   const { replacedRecordIds } = record;
+  const tickets = orderId && record.state !== 'rejected' ? openTicketsOf(register.records, orderId) : [];
+  if (isNamed && tickets.some(({ id }) => id === record.id))
+    return replaceTickets(register, orderId, tickets, customerId);
   if (invoiceInPlaceOf(register.records, record))
     throw new Refusal(409, 'verifactu/replaced', 'An invoice has taken the place of this ticket: correct that one');
-  if (replacedRecordIds && !isNamed)
+  if ((replacedRecordIds || tickets.length) && !isNamed)
     throw new Refusal(409, 'verifactu/buyer', 'This invoice takes the place of tickets: its buyer needs a tax number');
   return add(register, document, {
     ...{ sourceKind: CORRECTION, originalRecordId: record.id, customerId, replacedRecordIds },

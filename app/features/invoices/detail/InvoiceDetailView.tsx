@@ -376,7 +376,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
         {super.render()}
         <ShareLinkQRComponent ref={this.link} testIDPrefix="invoice-detail-link" />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.props.navigation} />
-        <CustomerPicker ref={this.people} />
+        <CustomerPicker ref={this.people} navigation={this.props.navigation} />
         {data && <InvoiceMergeSelectorComponent ref={this.merge} invoiceId={data.id!} />}
       </>
     );

@@ -288,7 +288,7 @@ export const TotalsSection = ({ order }: OrderProps) => {
 interface FiscalProps {
   documents: readonly DgiiOrderDocument[];
   records: readonly VerifactuRecord[];
-  /** For whoever may name another customer where the tax office has refused a sale. */
+  /** For whoever may name another customer where the tax office has refused a sale, or one on a ticket. */
   onCorrect?: (record: VerifactuRecord) => void;
 }
 
@@ -309,10 +309,14 @@ const kinds = (): Record<VerifactuSource, string> => ({
 const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<FiscalProps, 'onCorrect'>) => {
   const { invoiceNumber, issueDate, sourceKind, state, subsanacionReasons, attempts, qrUrl } = record;
   const { errorMessage, nextRetryAt } = attempts.at(-1) ?? {};
+  const kind =
+    record.invoiceType === 'F3' && sourceKind === VerifactuSource.ORDER
+      ? texts.order_fiscal_kind_named
+      : kinds()[sourceKind!];
   return (
     <Section title={texts.order_fiscal_record}>
       <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
-      {sourceKind && <FactRow label={texts.order_fiscal_kind} value={kinds()[sourceKind]} />}
+      {kind && <FactRow label={texts.order_fiscal_kind} value={kind} />}
       <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
       {state && <FactRow label={texts.order_search_status} value={getDgiiStatusText(state)} />}
       <Environment address={qrUrl} />
@@ -321,7 +325,7 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
       {onCorrect && subsanacionReasons.length > 0 && (
         <OptionRowComponent
           icon="account-edit-outline"
-          title={texts.order_fiscal_correct}
+          title={record.isTicket() ? texts.order_fiscal_name : texts.order_fiscal_correct}
           onPress={() => onCorrect(record)}
           testID="order-fiscal-correct"
         />

@@ -68,10 +68,11 @@ export class OrderPapers {
     });
   }
 
-  /** Puts right for whom the tax office was told that it is. */
+  /** Puts right for whom the tax office was told that it is, or makes an invoice of a ticket. */
   correct(order: Order, record: VerifactuRecord) {
+    const done = record.isTicket() ? texts.order_fiscal_named : texts.order_fiscal_corrected;
     this.people.current?.present(undefined, ([{ customer }]) =>
-      this.page.run(() => correctRecord(order, record, customer), texts.order_fiscal_corrected),
+      this.page.run(() => correctRecord(order, record, customer), done),
     );
   }
 
@@ -101,7 +102,7 @@ export class OrderPapers {
   renderSheets = () => (
     <>
       <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.page.props.navigation} />
-      <CustomerPicker ref={this.people} />
+      <CustomerPicker ref={this.people} navigation={this.page.props.navigation} />
       <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
     </>
   );

@@ -152,15 +152,18 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
+/** What was made later in place of a ticket: no copy of anything that its customer has. */
+const isLater = (record: VerifactuRecord | null) => record?.invoiceType === 'F3';
+
 /** In Spain a receipt is an invoice, and has a number of its own. */
-const buildInvoiceNumber = ({ requestCustomer }: Order, record: VerifactuRecord | null, width: number) =>
-  record?.invoiceNumber
-    ? columnLine(
-        isFullInvoice(record, requestCustomer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice,
-        record.invoiceNumber,
-        width,
-      )
-    : [];
+function buildInvoiceNumber({ requestCustomer }: Order, record: VerifactuRecord | null, width: number): Bytes[] {
+  if (!record?.invoiceNumber) return [];
+  const title = isFullInvoice(record, requestCustomer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
+  return [
+    ...columnLine(title, record.invoiceNumber, width),
+    ...(isLater(record) ? columnLine(texts.word_date, formatPrintDate(record.issueDate), width) : []),
+  ];
+}
 
 export const buildPrintOrder = async (
   order: Order,
@@ -175,7 +178,9 @@ export const buildPrintOrder = async (
   ]);
   const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
-    ...(kind === 'standby' && order.isPaid() ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
+    ...(kind === 'standby' && order.isPaid() && !isLater(verifactu)
+      ? [...centred(texts.printer_copy, width, emulate), LINE_FEED]
+      : []),
     ...rule(width),
     ...buildInvoiceNumber(order, verifactu, width),
     ...buildOrderLine(order, width),

@@ -249,10 +249,10 @@ export const liteOnboarding = {
   },
   lite_onboarding_series_summary: { es: 'Resumen', en: 'Summaries', zh: '汇总', ca: 'Resum' },
   lite_onboarding_series_summary_kind: {
-    es: 'Una factura por varios tickets',
-    en: 'One invoice for several tickets',
-    zh: '多张小票合并为一张发票',
-    ca: 'Una factura per diversos tiquets',
+    es: 'Una factura en lugar de tickets',
+    en: 'An invoice in place of tickets',
+    zh: '替代小票的发票',
+    ca: 'Una factura en lloc de tiquets',
   },
   lite_onboarding_series_code: { es: 'Serie', en: 'Series', zh: '系列', ca: 'Sèrie' },
   lite_onboarding_series_taken: {

@@ -282,6 +282,24 @@ export const orderRecords = {
     zh: '更正顾客',
     ca: 'Corregeix el client',
   },
+  order_fiscal_name: {
+    es: 'Hacer factura a un cliente',
+    en: 'Make an invoice for a customer',
+    zh: '为顾客开具发票',
+    ca: 'Fes una factura a un client',
+  },
+  order_fiscal_named: {
+    es: 'Factura lista: ya la puedes imprimir',
+    en: 'The invoice is ready to print',
+    zh: '发票已开好，可以打印',
+    ca: 'Factura a punt: ja la pots imprimir',
+  },
+  order_fiscal_kind_named: {
+    es: 'Factura en lugar del ticket',
+    en: 'Invoice in place of the ticket',
+    zh: '替代小票的发票',
+    ca: 'Factura en lloc del tiquet',
+  },
   order_fiscal_retry: { es: 'Próximo envío', en: 'Sent again', zh: '下次发送', ca: 'Pròxim enviament' },
   order_fiscal_mode: { es: 'Entorno', en: 'Environment', zh: '环境', ca: 'Entorn' },
   order_fiscal_corrected: {
