@@ -156,7 +156,8 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   await ask(elena, 'PUT', `v1/${owner}/tax-receipt-sequences`, { ...numbers, type: 'do-04', sequence: 1 });
   const items = [{ title: 'Catering', quantity: 1, amount: 200, taxDetails: [] }];
   const bill = { requestCustomerId: company.id, invoiceStatus: 'open', items };
-  await ask(elena, 'POST', `v1/${owner}/invoices`, bill);
+  const open = await ask(elena, 'POST', `v1/${owner}/invoices`, bill);
+  await ask(elena, 'POST', `v1/${owner}/invoices/${open.id}/payment`, { tenders: [{ type: 'cash', amount: 50 }] });
   const lost = await ask(elena, 'POST', `v1/${owner}/invoices`, bill);
   await ask(elena, 'PUT', `v1/${owner}/invoices/${lost.id}/status`, { invoiceStatus: 'canceled' });
   const supplier = records.insert('suppliers', owner, { name: 'Molinos | Sur', taxId: '00112345678' });
@@ -179,7 +180,7 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   expect(last.slice(2, 4)).toEqual(['B0400000002', 'B0100000007']);
   expect(sale).toHaveLength(23);
   expect(sale.join('|')).toBe(`130000002|1|B0100000007||01|${today}||5.00|0.40||||||||3.00|2.40|||||`);
-  expect(onCredit.join('|')).toBe(`130000002|1|B0100000009||01|${today}||200.00|0.00|||||||||||200.00|||`);
+  expect(onCredit.join('|')).toBe(`130000002|1|B0100000009||01|${today}||200.00|0.00||||||||50.00|||150.00|||`);
   expect(await linesOf('dgii-608', midnight)).toEqual([
     ['608', '130000001', month, '2'],
     ['B0100000008', today, '04'],

@@ -11,6 +11,7 @@ import { buyerOf, cleanTaxId, type FiscalDocument, sellerOf } from '../fiscal/do
 import { ECF } from '../fiscal/dominican';
 import { documentOfInvoice, withoutKnown } from '../fiscal/ofInvoice';
 import { inSantoDomingo, isOnPaper } from '../fiscal/ranges';
+import { paymentsOfInvoice } from '../invoices/settle';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 
 // What the Dominican tax office wants to read of a month: texts with a bill, a sale or a lost number in each line.
@@ -118,16 +119,17 @@ const COLUMNS: string[][] = [[CASH], [BANK_TRANSFER], [PRESENT, ONLINE], [CLIENT
 
 /** The total of a receipt in the ways in which it was paid; what nobody has paid yet was given on credit. */
 function splitByTender(total: number, payments: readonly Row[]): string[] {
-  const tenders = payments.flatMap(payment => payment.tenders as Row[]);
-  const place = ({ type }: Row) => (COLUMNS.findIndex(types => types.includes(type)) + 7) % 7;
+  const tenders: { type: string; amount: number }[] = payments.flatMap(payment => payment.tenders);
+  const owed = Math.max(0, round(total - sumOf(tenders, one => one.amount)));
+  const given = [...tenders, { type: CLIENT_CREDIT, amount: owed }];
+  const place = (type: string) => (COLUMNS.findIndex(types => types.includes(type)) + 7) % 7;
   const sums = Array.from({ length: 7 }, (_, at) =>
     sumOf(
-      tenders.filter(one => place(one) === at),
+      given.filter(({ type }) => place(type) === at),
       one => one.amount,
     ),
   );
-  const shares = tenders.length ? shareOut(total, sums) : [0, 0, 0, total, 0, 0, 0];
-  return shares.map(money);
+  return shareOut(total, sums).map(money);
 }
 
 interface Sale {
@@ -171,12 +173,16 @@ async function invoicesOnPaper(call: Call, { from, to }: Period): Promise<Fiscal
     .filter(({ issuedAt }) => issuedAt >= from && issuedAt <= to);
 }
 
+/** Whoever pays an invoice later than on its day has bought on credit. */
+const paidAtOnce = ({ records }: Call, invoiceId: number, day: string) =>
+  paymentsOfInvoice(records, invoiceId).filter(one => isPurchase(one) && dayOf(one.createdAt) === day);
+
 async function sales(call: Call, period: Period): Promise<Field[][]> {
   const { records, owner } = call;
-  const paymentsOf = ({ orderId, transactionId }: Row) =>
-    orderId
-      ? transactionsOf(records, orderId).filter(one => (transactionId ? one.id === transactionId : isPurchase(one)))
-      : [];
+  const paymentsOf = ({ orderId, transactionId, invoiceId, createdAt }: Row) => {
+    if (invoiceId) return paidAtOnce(call, invoiceId, dayOf(createdAt));
+    return transactionsOf(records, orderId).filter(one => (transactionId ? one.id === transactionId : isPurchase(one)));
+  };
   const registered = records
     .find(ECF, owner, { where: { createdAt: { from: period.from, to: period.to } }, order: 'createdAt' })
     .map(row =>
@@ -197,12 +203,13 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
     );
   const invoiced = (await invoicesOnPaper(call, period))
     .filter(({ isCalledOff }) => !isCalledOff)
-    .map(({ customerId, taxReceipt, issuedAt, total, tax }) =>
-      saleLine({
+    .map(({ id, customerId, taxReceipt, issuedAt, total, tax }) => {
+      const day = dayOf(issuedAt);
+      return saleLine({
         taxId: buyerOf(records, customerId)?.taxId ?? null,
-        ...{ ncf: taxReceipt!, day: dayOf(issuedAt), total, tax, payments: [] },
-      }),
-    );
+        ...{ ncf: taxReceipt!, day, total, tax, payments: paidAtOnce(call, id, day) },
+      });
+    });
   return [...registered, ...onPaper, ...invoiced];
 }
 
