@@ -1,4 +1,5 @@
 import { buildQueryString } from '@/foundation/requests';
+import { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import { OrderItemDailySummary } from '@/models/insights/OrderItemDailySummary';
@@ -45,6 +46,7 @@ export interface ItemSummaryFilters {
 type Row = Json;
 
 const orders = list(Order, 'orders');
+const collectors = list(User, 'collectors');
 const ordersOrNone = listOrNone(Order, 'orders');
 const services = list(Service, 'services');
 const whole = (body: Json) => body;
@@ -108,6 +110,7 @@ export class OrderListsApi extends ApiCore {
         : url.ORDER_USER_LIST_CASH_RECONCILIATION_RETRIEVE;
     return this.get(at(template, { userId, businessId, query: buildQueryString(query) }), body => ({
       orders: orders(body),
+      collectors: collectors(body),
       cashExpenses: toAmount(body.cashExpenses),
     }));
   }

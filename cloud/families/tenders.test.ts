@@ -29,6 +29,9 @@ test('a drawer is counted by when its cash was paid, and others see only their o
     [12, 1],
   ]);
   expect(await ask(elena, 'GET', `${address}&focusProfessionalId=${tom.id}`)).toEqual([[11, 1]]);
+  // A manager can count for each of them, whoever has left since.
+  const { collectors } = await rest.ask(elena, 'GET', `${address}&allBusiness=true`);
+  expect(collectors).toMatchObject([{ firstName: 'Tom' }, { firstName: 'Elena' }]);
   for (const more of ['allBusiness=true', `focusProfessionalId=${elena.id}`])
     expect((await rest.send(tom, 'GET', `${address}&${more}`)).status).toBe(403);
 });

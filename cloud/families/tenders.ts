@@ -8,7 +8,7 @@ import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
-import { fullNameOf } from '../identity/people';
+import { fullNameOf, publicPerson } from '../identity/people';
 import { type Call, hasRight, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
@@ -71,7 +71,10 @@ const ordersOfPeriod: Answer = call => {
   const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
   const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
   const hours = { from: query.get('startCreatedAt') ?? '', to: query.get('endCreatedAt') || new Date().toISOString() };
+  const collectors = [...new Set(moved.map(({ collectorUserId }) => collectorUserId))];
   return {
+    // Whoever works there no more stands in no list of the team, but her drawer is still to be counted.
+    collectors: collectors.flatMap(id => publicPerson(records.get('users', id)) ?? []),
     cashExpenses: sumOf(findCashPaid(records, owners, hours, isWhole ? null : userId), ({ payment }) => payment.amount),
     orders: [...groupBy(moved, ({ orderId }) => orderId)].map(([id, payments]) => ({
       id: id ?? null,

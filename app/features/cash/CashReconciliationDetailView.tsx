@@ -21,6 +21,7 @@ import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { input } from '@/foundation/texts/input';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
+import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { type Denomination, DenominationType } from '@/models/payments/Denomination';
@@ -60,6 +61,8 @@ const EVERYBODY = 0;
 interface Extra {
   period: RangeDraft;
   whose: number;
+  /** Whoever has taken something since the last count of everybody, also when she has left since. */
+  collectors: readonly User[];
   denominations: Denomination[];
 }
 
@@ -124,7 +127,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   protected override extra(): Extra {
     const whose = this.endsShift || !this.canSeeOthers() ? (app().getUser()?.id ?? EVERYBODY) : EVERYBODY;
-    return { period: draftOf({ ...shopDays(), to: new Date() }), whose, denominations: [] };
+    return { period: draftOf({ ...shopDays(), to: new Date() }), whose, collectors: [], denominations: [] };
   }
 
   protected override askBeforeLeaving() {
@@ -192,11 +195,12 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       ...scope,
     };
     const userId = app().getUser()?.id ?? null;
-    const { orders, cashExpenses } = await ConnectionManager.getInstance(
+    const { orders, collectors, cashExpenses } = await ConnectionManager.getInstance(
       OrderListsApi,
     ).retrieveOrdersCashReconciliation(userId, businessId, query);
     const counted = orders.flatMap(({ transactions }) => (transactions ?? []).map(({ id }) => Number(id)));
     const period = { reconciliationStartDate: from, reconciliationEndDate: to ?? new Date() };
+    if (isWhole) this.setState({ collectors });
     const cashierExpenses = cashExpenses || null;
     return { counted, figures: { ...readPayments(orders), cashierExpenses, ...scope, ...period } };
   }
@@ -333,10 +337,10 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   renderPeriod() {
-    const { period, whose } = this.state;
-    const people = app()
-      .getTeamUsers()
-      .map(person => ({ value: person.id, title: person.getDisplayName() }));
+    const { period, whose, collectors } = this.state;
+    const team = app().getTeamUsers();
+    const people = [...team, ...collectors.filter(({ id }) => !team.some(one => one.id === id))];
+    const persons = people.map(person => ({ value: person.id, title: person.getDisplayName() }));
     return (
       <Section title={texts.cash_period} fields>
         <MomentRange
@@ -349,7 +353,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
           <ChoiceField
             value={whose}
             onChange={this.changeWhose}
-            options={[{ value: EVERYBODY, title: texts.cash_everybody }, ...people]}
+            options={[{ value: EVERYBODY, title: texts.cash_everybody }, ...persons]}
             placeholder={texts.cash_whose}
             testID="cash-reconciliation-detail-account"
           />
