@@ -6,6 +6,9 @@ import { joined, linesOf, readSupplierLines, type SupplierLine } from './supplie
 export interface SupplierBill {
   /** All of it, to find who has sent it. */
   text: string;
+  /** Who has sent it, as its head says; a tax number may also be the buyer's. */
+  supplier: string | null;
+  taxIds: string[];
   number: string | null;
   /** The Dominican tax receipt. */
   ncf: string | null;
@@ -33,6 +36,21 @@ const NUMBERS_END =
 const DATE = /\b(\d{4})-(\d{1,2})-(\d{1,2})\b|\b(\d{1,2})[/.-](\d{1,2})[/.-](\d{4})\b/;
 const TAX = /^(iva|itbis|vat|(sales\s+)?tax|impuestos?)\b/i;
 const TOTAL = /^((grand\s+)?total|amount due|total a pagar|合计|总计)\b/i;
+
+/** "RNC: 1-01-00012-3", "NIF B58378432". */
+const TAX_ID = /\b(?:rnc|c[eé]dula|[nc]\.?i\.?f\.?|tax id|vat(?: no)?)[\s.:#nº°-]*([a-z]?\d[\d-]{6,13}[a-z]?)\b/gi;
+/** Lines of the head that name nobody. */
+const NO_NAME =
+  /^(\W|\d|(invoice|bill|factura|fra|comprobante|conduce|albar[aàá]n?|delivery|original|copia|copy|fecha|date|data|rnc|[nc]\.?i\.?f|tel|cliente?|customer|bill to|page|p[aá]gina|n[uú]m|ncf|e-?ncf)(?![a-zà-ÿ]))/i;
+const HEAD_LINES = 4;
+
+/** The name that a paper begins with, without the address behind it. */
+const nameAtHead = (texts: readonly string[]) =>
+  texts
+    .slice(0, HEAD_LINES)
+    .find(text => !NO_NAME.test(text))
+    ?.split(/,| {2,}| \d/)[0]
+    .trim() || null;
 
 /** What is no day of the calendar was misread. */
 function readDay(text: string, monthFirst: boolean): string | null {
@@ -68,6 +86,8 @@ export function readSupplierBill(cells: readonly Cell[], monthFirst: boolean): S
   const issued = dated.map(text => (text === due ? text.slice(0, text.search(DUE)) : text));
   return {
     text: texts.join('\n'),
+    supplier: nameAtHead(texts),
+    taxIds: [...texts.join('\n').matchAll(TAX_ID)].map(([, taxId]) => taxId),
     number: numberIn(texts, NUMBER),
     ncf: NCF.exec(texts.join('\n'))?.[1] ?? null,
     date: issued.map(text => readDay(text, monthFirst)).find(Boolean) ?? null,

@@ -36,14 +36,17 @@ test('without titles the quantity is the first number behind the name', () => {
 
 test('a number in a name is no quantity, and a Spanish bill has commas and its number behind a sign', () => {
   const cells = paper(
+    [12, [40, 'CIF B58378432']],
+    [4, [40, 'Droguería Núñez, S.L.']],
     [20, [40, 'Factura nº 2026/118']],
+    [30, [40, 'Cliente: Barbería Sol, NIF: B12345674']],
     [40, [40, 'Concepto  Cantidad  Precio  Importe']],
     [60, [40, 'Cera mate 100 ml  12  4,25  51,00']],
     [80, [40, 'Champú 5 L  1  1.250,00  1.250,00']],
     [100, [40, 'Total  1.301,00']],
   );
   expect(readSupplierBill(cells, false)).toMatchObject({
-    ...{ number: '2026/118', total: 1301 },
+    ...{ number: '2026/118', total: 1301, supplier: 'Droguería Núñez', taxIds: ['B58378432', 'B12345674'] },
     lines: [
       { names: expect.arrayContaining(['Cera mate 100 ml']), quantity: 12, price: 4.25, total: 51 },
       { quantity: 1, price: 1250, total: 1250 },

@@ -44,6 +44,7 @@ import { explained } from './explained';
 import { knownCost, loadItemsOf, unitOfLine } from './lineUnits';
 import PaymentSection, { withoutChange } from './PaymentSection';
 import SupplierPickerCardComponent from './suppliers/SupplierPickerCardComponent';
+import type { SuggestedSupplier } from './suppliers/SupplierSelectorComponent';
 
 const texts = textsOf(dizizov, expenseTexts, supplierTexts);
 
@@ -66,7 +67,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   private readonly payName = `payment of a new expense ${newUuid()}`;
   private payment = React.createRef<InstanceType<typeof PaymentSection>>();
   private supplierCard = React.createRef<InstanceType<typeof SupplierPickerCardComponent>>();
-  private suggested: string | null = null;
+  private suggested: SuggestedSupplier | null = null;
   /** Its payment was typed here and has not counted yet, though the expense itself has. */
   private isToPay = false;
   private place: Warehouse | null = null;
@@ -156,7 +157,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   }
 
   private offerSupplier(name: string) {
-    this.suggested = name;
+    this.suggested = { name };
     this.dialogComponent.current?.present({
       title: texts.dizizov_expense_create_supplier.replace(':name', () => name),
       buttonPositiveTitle: texts.supplier_add,
@@ -350,7 +351,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
           ref={this.supplierCard}
           navigation={this.props.navigation}
           supplier={this.state.draft.supplier}
-          suggested={this.suggested}
+          suggested={this.suggested ?? this.state.draft.writtenSupplier}
           onSupplier={this.handleOnSupplierSelected}
           testIDPrefix="expense-sale-supplier"
         />

@@ -1,16 +1,22 @@
 import React from 'react';
 import { ScrollView } from 'react-native';
+import { mayEditCatalog } from '@/features/catalog/catalogAccess';
+import { newItemAmong } from '@/features/catalog/itemTypes';
+import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
 import { editItems } from '@/features/catalog/storeItem';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
+import { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { inventory } from '@/foundation/texts/inventories/inventory';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type Item, isCounted } from '@/models/catalog/Item';
+import { customItem } from '@/foundation/texts/orders/customItem';
+import { type Item, ItemType, isCounted } from '@/models/catalog/Item';
+import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { Inventory, InventoryType, isOpeningBalanceInventoryType } from '@/models/inventory/Inventory';
 import {
   type DraftMovement,
@@ -23,6 +29,7 @@ import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
@@ -34,7 +41,7 @@ import { linesFor, withEntry } from './movements';
 import { readCatalog } from './stockItems';
 import { stockUnitOf, writeQuantity } from './stockQuantity';
 
-const texts = textsOf(inventory, inventoryRecords);
+const texts = textsOf(customItem, inventory, inventoryRecords);
 
 interface State {
   inventoryType: InventoryType;
@@ -70,6 +77,8 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
   }
 
   override async componentDidMount() {
+    // Whoever adds what she was looking for has found it.
+    this.listen('ITEM_CHANGED', ({ action, item }) => action === EventAction.CREATE && this.handleOnPressItem(item));
     const owner = session().getOwner();
     const isCurrent = this.turn('warehouses');
     if (!owner) return;
@@ -82,6 +91,8 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
   }
 
   private items = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private ways = React.createRef<InstanceType<typeof ActionSheet>>();
+  private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
   /** The line of the paper for which somebody looks for the item. */
   private sought: UnmatchedLine | null = null;
 
@@ -97,8 +108,32 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
 
   private handleOnPressUnmatched = (line: UnmatchedLine) => {
     this.sought = line;
-    this.items.current?.present();
+    const find = () => this.items.current?.present();
+    if (line.reason !== 'no_match' || !mayEditCatalog()) return find();
+    const add = () => this.categories.current?.present(undefined, ([category]) => this.addItem(line, category));
+    this.ways.current?.present({
+      title: line.name ?? undefined,
+      actions: [
+        { title: texts.inventory_from_file_find, icon: 'magnify', onPress: find },
+        { title: texts.inventory_from_file_new, icon: 'plus', onPress: add },
+      ],
+    });
   };
+
+  /** The paper says all of it but the price. */
+  private addItem({ name, sku, barcode }: UnmatchedLine, category: ItemCategory) {
+    const about = { type: ItemType.PRODUCT, itemCategoryId: category.id, allowedStock: true };
+    this.act(
+      'InventoryFromFileSummaryView/addItem',
+      () => newItemAmong(category.items ?? [], { ...about, name, sku, barcode }),
+      item =>
+        navigate(this.props.navigation, Screens.ITEM_SERVICE_DETAIL, {
+          itemCategorySerialized: category.getSerialized(),
+          itemSerialized: item.getSerialized(),
+          isAside: true,
+        }),
+    );
+  }
 
   /** Suppliers have names of their own for what they bring. What is new in the catalog is counted from now on. */
   private handleOnPressItem = (item: Item) => {
@@ -218,6 +253,8 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
             testID: 'inventory-from-file-confirm',
           }}
         />
+        <ActionSheet ref={this.ways} testID="inventory-from-file-ways" />
+        <ItemCategorySelectorComponent ref={this.categories} title={texts.order_custom_item_category} />
         <SearchItemSelectorComponent
           ref={this.items}
           navigation={this.props.navigation}

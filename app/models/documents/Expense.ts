@@ -37,6 +37,8 @@ export class Expense extends PayableDocument<ExpenseLine> {
   invoiceDate: Date | null = null;
   /** What the supplier's paper says at its end, where that was read. */
   writtenTotal: number | null = null;
+  /** Whom the paper names that nobody has written down yet. */
+  writtenSupplier: { name: string | null; taxId: string | null } | null = null;
   transactions: ExpensePayment[] | null = null;
   /** The server keeps files with it. */
   attachments: boolean | null = null;

@@ -16,6 +16,7 @@ import { insertDocument } from '../documents/document';
 import { costOf, readPaper, taxesOf } from '../documents/fromPaper';
 import { readLines } from '../documents/lines';
 import { totalDocument } from '../documents/totals';
+import { cleanTaxId, sellerOf } from '../fiscal/document';
 import { inStockUnit, itemFinder } from '../inventory/fromFile';
 import { toStockUnit, warehouseOf } from '../inventory/needs';
 import { currencyOf } from '../orders/save';
@@ -37,6 +38,15 @@ function supplierOf({ records, owner }: Call, { text }: SupplierBill): Row | nul
   const byName = suppliers.filter(({ name }) => sanitizeTerm(name).length > 3 && words.includes(sanitizeTerm(name)));
   const found = byTaxId.length ? byTaxId : byName;
   return found.length === 1 ? found[0] : null;
+}
+
+/** A new supplier, as the paper names her. The shop's own number stands there, too. */
+function newSupplierOf({ records, owner }: Call, { supplier: name, taxIds }: SupplierBill) {
+  const own = sellerOf(records, owner);
+  return {
+    name: sanitizeTerm(name ?? '') === sanitizeTerm(own.name ?? '') ? null : name,
+    taxId: taxIds.find(taxId => cleanTaxId(taxId) !== own.taxId) ?? null,
+  };
 }
 
 const NOTE_DAYS = 45;
@@ -91,10 +101,11 @@ export const draftFromFile: Answer = async call => {
     const reference = note?.reference ?? (note && clockOf(records, owner).dayOf(note.createdAt));
     const { items, subtotal, tax, total } = totalDocument(records, owner, readLines(lines));
     const isForSale = items.some(({ itemId }: Fields) => itemId);
+    const supplierId = supplierOf(call, bill)?.id ?? null;
     const fields = {
       ...(isForSale && { type: ExpenseType.COST_OF_SALES }),
       ...(note && { noteId: note.id, notes: inLanguageOf(call, () => fillText(texts.expense_noted, { reference })) }),
-      supplierId: supplierOf(call, bill)?.id ?? null,
+      ...{ supplierId, writtenSupplier: supplierId ? null : newSupplierOf(call, bill) },
       ...{ supplierBillNumber: bill.number, ncf: country === 'do' ? bill.ncf : null },
       ...{ invoiceDate: bill.date, dueDate: bill.dueDate, writtenTotal: bill.total },
       ...{ currency: currencyOf(records, owner), items, subtotal, tax, total },

@@ -54,12 +54,15 @@ const COST_DELAY_MS = 400;
 /** A scanner's Enter takes the focus away before its code arrives. */
 const BLUR_DELAY_MS = 300;
 
+interface Params {
+  itemCategorySerialized?: ItemCategorySerialized;
+  itemSerialized: ItemSerialized;
+  /** What was done before goes on once the item is saved. */
+  isAside?: boolean;
+}
+
 /** One item of the catalog, new or saved, part by part. */
-class ItemServiceDetailView extends RecordForm<
-  Item,
-  ScreenProps<{ itemCategorySerialized?: ItemCategorySerialized; itemSerialized: ItemSerialized }>,
-  { part: PartId }
-> {
+class ItemServiceDetailView extends RecordForm<Item, ScreenProps<Params>, { part: PartId }> {
   private focused: CodeField | null = null;
 
   about() {
@@ -213,7 +216,8 @@ class ItemServiceDetailView extends RecordForm<
   protected override leave(item: Item, action: EventAction) {
     const { navigation } = this.props;
     const itemCategorySerialized = this.category.getSerialized();
-    if (action === EventAction.DELETE) navigate(navigation, Screens.ITEM_SERVICES, { itemCategorySerialized });
+    if (this.props.route.params?.isAside) navigation.goBack();
+    else if (action === EventAction.DELETE) navigate(navigation, Screens.ITEM_SERVICES, { itemCategorySerialized });
     else
       leaveFor(navigation, Screens.ITEM_SERVICE_SUMMARY, {
         itemCategorySerialized,

@@ -21,7 +21,8 @@ interface Params {
   /** The saved one to change. */
   supplierId?: number;
   /** What is known of a new one. */
-  name?: string;
+  name?: string | null;
+  taxId?: string | null;
 }
 
 const trimmed = (text: string | null) => text?.trim() || null;
@@ -39,7 +40,8 @@ class SupplierDetailView extends RecordForm<Supplier, ScreenProps<Params>> {
   }
 
   begin() {
-    return new Supplier().copyWith({ type: SupplierType.BUSINESS, name: this.props.route.params?.name ?? null });
+    const { name = null, taxId = null } = this.props.route.params ?? {};
+    return new Supplier().copyWith({ type: SupplierType.BUSINESS, name, taxId });
   }
 
   protected override mustFetch() {

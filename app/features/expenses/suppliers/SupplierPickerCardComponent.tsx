@@ -12,7 +12,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import IconButton from '@/ui/controls/IconButton';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
-import SupplierSelectorComponent from './SupplierSelectorComponent';
+import SupplierSelectorComponent, { type SuggestedSupplier } from './SupplierSelectorComponent';
 import { describeSupplier, portraitOfSupplier } from './supplierRow';
 
 const texts = textsOf(expense, supplierTexts);
@@ -20,8 +20,8 @@ const texts = textsOf(expense, supplierTexts);
 interface SupplierPickerCardProps {
   navigation: Navigation & NonNullable<PickerProps['navigation']>;
   supplier: Supplier | null;
-  /** The name that somebody new would have. */
-  suggested?: string | null;
+  /** Who it would be, were she written down. */
+  suggested?: SuggestedSupplier | null;
   onSupplier: (supplier: Supplier) => void;
   testIDPrefix: string;
 }
@@ -42,7 +42,7 @@ class SupplierPickerCardComponent extends ManagedComponent<SupplierPickerCardPro
 
   handleOnPressEdit = () => {
     const { navigation, supplier, suggested } = this.props;
-    const params = supplier?.id ? { supplierId: supplier.id } : { name: suggested ?? undefined };
+    const params = supplier?.id ? { supplierId: supplier.id } : (suggested ?? {});
     navigate(navigation, Screens.SUPPLIER_DETAIL, params);
   };
 

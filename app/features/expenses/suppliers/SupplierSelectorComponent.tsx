@@ -14,11 +14,14 @@ import { supplierRow } from './supplierRow';
 
 const texts = textsOf(expense, supplierTexts);
 
+/** As a bank statement or a bill names somebody. */
+export type SuggestedSupplier = Partial<Pick<Supplier, 'name' | 'taxId'>>;
+
 interface SupplierSelectorProps extends PickerProps {
   /** With it a new one can be written down. */
   navigation?: Navigation & NonNullable<PickerProps['navigation']>;
-  /** What to look for first, as the name on a bank statement. */
-  suggested?: string | null;
+  /** Whom to look for first. */
+  suggested?: SuggestedSupplier | null;
 }
 
 /** Finds a supplier, or leads to a new one, which is chosen as soon as it is saved. */
@@ -48,8 +51,8 @@ class SupplierSelectorComponent extends PickerSheet<Supplier, SupplierSelectorPr
 
   protected override opened(chosen?: Supplier[]) {
     super.opened(chosen);
-    const { suggested } = this.props;
-    if (suggested && !this.awaitsNew) this.setState({ search: suggested }, () => this.pages.load('search'));
+    const search = this.props.suggested?.name;
+    if (search && !this.awaitsNew) this.setState({ search }, () => this.pages.load('search'));
     this.awaitsNew = false;
   }
 
@@ -63,7 +66,8 @@ class SupplierSelectorComponent extends PickerSheet<Supplier, SupplierSelectorPr
   }
   override add(name: string) {
     this.awaitsNew = true;
-    navigate(this.props.navigation!, Screens.SUPPLIER_DETAIL, { name });
+    const { navigation, suggested } = this.props;
+    navigate(navigation!, Screens.SUPPLIER_DETAIL, name === suggested?.name ? suggested : { name });
   }
 
   row(supplier: Supplier, { onPress }: { onPress: () => void }) {

@@ -294,5 +294,17 @@ export const inventoryRecords = {
     zh: '商品目录中没有',
     ca: 'No és al catàleg',
   },
+  inventory_from_file_find: {
+    es: 'Buscar en el catálogo',
+    en: 'Find in the catalog',
+    zh: '在商品目录中查找',
+    ca: 'Cerca al catàleg',
+  },
+  inventory_from_file_new: {
+    es: 'Añadir al catálogo',
+    en: 'Add to the catalog',
+    zh: '添加到商品目录',
+    ca: 'Afegeix al catàleg',
+  },
   inventory_item: { es: 'Artículo', en: 'Item', zh: '商品', ca: 'Article' },
 } satisfies Texts;
