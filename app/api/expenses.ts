@@ -17,6 +17,13 @@ import { url } from './urls/expenses';
 /** The server reads the whole paper. */
 const READING_MS = 300_000;
 
+/** What has come with a delivery note before its bill, in the unit of its stock. */
+export interface ArrivedGoods {
+  itemId: number;
+  name: string;
+  quantity: number;
+}
+
 const itemsOf = (expense: Expense) => {
   const { items } = documentRecord(expense, (line: ExpenseLine) => ({
     ...pick(line, 'id', 'type', 'warehouseId', 'inventoryBinId', 'inventoryLotId'),
@@ -74,7 +81,11 @@ export class ExpensesApi extends ApiCore {
   }
 
   previewExpenseTotals(userId: Id, businessId: Id, expense: Expense) {
-    return this.post(atOwner(url.EXPENSE_USER_PREVIEW_TOTALS, { userId, businessId }), itemsOf(expense), readTotals);
+    const address = atOwner(url.EXPENSE_USER_PREVIEW_TOTALS, { userId, businessId });
+    return this.post(address, itemsOf(expense), body => ({
+      ...readTotals(body),
+      arrived: (body?.arrived ?? []) as ArrivedGoods[],
+    }));
   }
 
   recordExpensePayment(userId: Id, businessId: Id, expenseId: Id, payment: ExpensePayment) {

@@ -144,12 +144,19 @@ test('a bill is read into a draft, and what was not read stays empty', async () 
     { itemId: beans.id, quantity: 12, amount: 5, writtenTotal: 60, warehouseId: cellar.id, trackInventory: true },
     { itemId: null, title: 'Paper filters', quantity: 3, amount: 2, writtenTotal: 8, total: 6.6 },
   ]);
-  // What came with a delivery note is not added to the stock again, but the next delivery is.
+  // One bill for two delivery notes adds nothing to the stock again, but goods without a note are added.
   const came = { itemId: beans.id, warehouseId: cellar.id, type: 'in', quantity: 6 };
-  const note = { type: 'purchase', reference: 'N-7', inventoryMovements: [{ ...came, reference: 'one' }] };
-  await rest.ask(elena, 'POST', `v1/${rest.owner}/inventories`, note);
-  const again = () => read('Code  Description  Quantity  Price  Amount', 'BEAN-1  House beans  6  10.00  60.00');
-  expect(await again()).toMatchObject({ notes: expect.stringContaining('N-7'), items: [{ trackInventory: false }] });
+  for (const reference of ['N-7', 'N-8']) {
+    const note = { type: 'purchase', reference, inventoryMovements: [{ ...came, reference }] };
+    await rest.ask(elena, 'POST', `v1/${rest.owner}/inventories`, note);
+  }
+  const typed = { items: [{ title: 'Beans', itemId: beans.id, quantity: 12, amount: 5 }] };
+  const arrived = async () => (await rest.ask(elena, 'POST', `v1/${rest.owner}/expenses/preview-totals`, typed)).arrived;
+  const again = () => read('Code  Description  Quantity  Price  Amount', 'BEAN-1  House beans  12  10.00  120.00');
+  expect(await arrived()).toMatchObject([{ itemId: beans.id, quantity: 12 }]);
+  const noted = { notes: expect.stringContaining('N-7, N-8'), items: [{ trackInventory: false }] };
+  expect(await again()).toMatchObject(noted);
+  expect(await arrived()).toEqual([]);
   expect(await again()).toMatchObject({ items: [{ trackInventory: true }] });
   expect(await read('A note without figures')).toMatchObject({
     ...{ supplierId: null, supplierBillNumber: null, invoiceDate: null, writtenTotal: null, items: [] },

@@ -5,8 +5,9 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
-import { changeStatus, createDocument, previewDocument, retrieveDocument, updateDocument } from './documents/document';
+import { changeStatus, createDocument, retrieveDocument, updateDocument } from './documents/document';
 import { issuedNumbers } from './documents/numbers';
+import { previewExpense } from './expenses/arrived';
 import { deleteExpense, expense, expenseRow, payExpense } from './expenses/expense';
 import { draftFromFile } from './expenses/fromFile';
 import { supplierInsights } from './expenses/insights';
@@ -22,7 +23,7 @@ export const expenses: Family = {
     'PUT EXPENSE_BUSINESS_STATUS_UPDATE': byManager(trusted, changeStatus(expense)),
     'DELETE EXPENSE_BUSINESS_DELETE': byManager(trusted, deleteExpense),
     'GET EXPENSE_BUSINESS_RETRIEVE': byManager(trusted, retrieveDocument(expense)),
-    'POST EXPENSE_BUSINESS_PREVIEW_TOTALS': byManager(trusted, previewDocument(expense)),
+    'POST EXPENSE_BUSINESS_PREVIEW_TOTALS': byManager(trusted, previewExpense),
     'POST EXPENSE_BUSINESS_PAYMENT': byManager(trusted, payExpense),
     'POST EXPENSE_BUSINESS_FROM_FILE': byManager(trusted, draftFromFile),
     'GET SUPPLIER_BUSINESS_INSIGHTS': byManager(trusted, supplierInsights),

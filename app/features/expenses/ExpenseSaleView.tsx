@@ -3,9 +3,10 @@ import React from 'react';
 import { BankingApi } from '@/api/banking';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
-import { ExpensesApi } from '@/api/expenses';
+import { type ArrivedGoods, ExpensesApi } from '@/api/expenses';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { writeQuantity } from '@/features/inventory/stockQuantity';
 import { DocumentEditor } from '@/features/invoices/editor/DocumentEditor';
 import { getExpenseTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -15,7 +16,7 @@ import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { supplier as supplierTexts } from '@/foundation/texts/supplier';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
@@ -62,6 +63,13 @@ const leadTo = (title: string, buttonPositiveTitle: string, buttonPositiveOnPres
   ...{ title, buttonPositiveTitle, buttonPositiveOnPress, buttonNegativeTitle: texts.word_cancel },
 });
 
+/** Some of it lies in the stock already. */
+class Arrived extends Error {
+  constructor(readonly goods: readonly ArrivedGoods[]) {
+    super('Goods have come before their bill');
+  }
+}
+
 /** What the business has bought, while it is written down. */
 class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, ScreenProps<Params>> {
   private readonly payName = `payment of a new expense ${newUuid()}`;
@@ -71,6 +79,8 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   /** Its payment was typed here and has not counted yet, though the expense itself has. */
   private isToPay = false;
   private place: Warehouse | null = null;
+  /** Somebody has said that the goods came with the bill. */
+  private hasNewGoods = false;
 
   about() {
     return {
@@ -240,7 +250,40 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return explained(this.store(owner, draft));
   }
 
+  /** Goods that came with a delivery note would count twice. */
+  private async lookForGoods({ userId, businessId }: Owner, draft: Expense) {
+    const stocked = draft.items?.filter(line => line.itemId && line.trackInventory) ?? [];
+    if (!stocked.length || this.isIssued() || this.hasNewGoods) return;
+    const items = draft.copyWith({ items: stocked });
+    const { arrived } = await this.client().previewExpenseTotals(userId, businessId, items);
+    if (arrived.length) throw new Arrived(arrived);
+  }
+
+  protected override presentFailure(failure: unknown) {
+    if (!(failure instanceof Arrived)) return super.presentFailure(failure);
+    const { goods } = failure;
+    const again = () => this.submitAs(this.asksForDraft() ? 'draft' : 'open');
+    const leaveOut = () => {
+      const hasCome = ({ itemId }: ExpenseLine) => goods.some(one => one.itemId === itemId);
+      const lines = this.state.draft.items ?? [];
+      this.change({ items: lines.map(line => (hasCome(line) ? line.copyWith({ trackInventory: false }) : line)) });
+      this.setState({}, again);
+    };
+    const add = () => {
+      this.hasNewGoods = true;
+      again();
+    };
+    this.dialogComponent.current?.present({
+      title: fillText(texts.expense_arrived, {
+        goods: goods.map(({ name, quantity }) => `${name} (${writeQuantity(quantity)})`).join(', '),
+      }),
+      ...{ buttonPositiveTitle: texts.expense_arrived_same, buttonPositiveOnPress: leaveOut },
+      ...{ buttonNegativeTitle: texts.expense_arrived_other, buttonNegativeOnPress: add },
+    });
+  }
+
   private async store(owner: Owner, draft: Expense): Promise<Expense> {
+    await this.lookForGoods(owner, draft);
     const { id } = this.record;
     const payment = this.payment.current?.read() ?? null;
     this.isToPay = !!payment;

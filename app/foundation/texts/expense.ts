@@ -238,6 +238,14 @@ export const expense = {
     zh: '在此列出采购内容',
     ca: "Aquí va el que s'ha comprat",
   },
+  expense_arrived: {
+    es: 'Ya entró en existencias antes: %goods%. ¿Es lo que cobra esta factura?',
+    en: 'In stock since before: %goods%. Is this the bill for it?',
+    zh: '之前已入库：%goods%。这张账单是否就是这批货？',
+    ca: 'Ja havia entrat a les existències: %goods%. És el que cobra aquesta factura?',
+  },
+  expense_arrived_same: { es: 'Sí, no sumarlo', en: 'Yes, don’t add it', zh: '是，不再入库', ca: 'Sí, no ho sumis' },
+  expense_arrived_other: { es: 'No, sumarlo', en: 'No, add it', zh: '不是，入库', ca: 'No, suma-ho' },
   expense_noted: {
     es: 'Ya está en las existencias, con la entrega %reference%',
     en: 'In stock already, with delivery %reference%',

@@ -4,11 +4,9 @@ import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { isCounted } from '@/models/catalog/Item';
 import { ExpenseType } from '@/models/documents/values';
-import { InventoryType } from '@/models/inventory/Inventory';
 import type { SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
-import { clockOf } from '../../rest/clocks';
 import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -20,6 +18,7 @@ import { cleanTaxId, sellerOf } from '../fiscal/document';
 import { inStockUnit, itemFinder } from '../inventory/fromFile';
 import { toStockUnit, warehouseOf } from '../inventory/needs';
 import { currencyOf } from '../orders/save';
+import { arrivedAhead } from './arrived';
 import { expense } from './expense';
 
 const texts = textsOf(expenseTexts);
@@ -49,28 +48,6 @@ function newSupplierOf({ records, owner }: Call, { supplier: name, taxIds }: Sup
   };
 }
 
-const NOTE_DAYS = 45;
-
-/** A delivery note with all of these goods, and no others, that no other bill is about: they lie in the stock already. */
-function noteWith({ records, owner }: Call, bill: SupplierBill, find: (line: SupplierLine) => Row[]): Row | undefined {
-  const keyOf = (itemId: number, quantity: number) => `${itemId} ${quantity}`;
-  const billed = bill.lines.flatMap(line => {
-    const [item, ...others] = find(line);
-    return item && !others.length && isCounted(item) ? keyOf(item.id, inStockUnit(line, item)) : [];
-  });
-  const goods = String(billed.sort());
-  const from = new Date(Date.now() - NOTE_DAYS * 86_400_000).toISOString();
-  return records
-    .find('inventories', owner, { where: { type: InventoryType.PURCHASE, createdAt: { from } }, order: 'createdAt' })
-    .filter(({ expenseId, inventoryMovements }) => {
-      const noted = (inventoryMovements as Row[]).map(({ itemId, quantity }) => keyOf(itemId, quantity));
-      return !expenseId && !!goods && String(noted.sort()) === goods;
-    })
-    .find(({ id }) =>
-      records.list('expenses', owner, { noteId: id }).every(({ expenseStatus }) => expenseStatus === 'canceled'),
-    );
-}
-
 /** A line that costs something else on paper than it comes to keeps both, and screens mark it. */
 function lineOf(call: Call, line: SupplierLine, found: readonly Row[], more: Fields): Fields {
   const { records, owner } = call;
@@ -95,16 +72,20 @@ export const draftFromFile: Answer = async call => {
   const find = itemFinder(records, owner);
   return records.atomically(() => {
     const taxes = taxesOf(call, bill);
-    const note = noteWith(call, bill, find);
-    const more = { ...taxes, ...(note && { trackInventory: false }) };
-    const lines = bill.lines.map(line => lineOf(call, line, find(line), more));
-    const reference = note?.reference ?? (note && clockOf(records, owner).dayOf(note.createdAt));
+    const read = bill.lines.map(line => lineOf(call, line, find(line), taxes));
+    const arrived = arrivedAhead(
+      call,
+      read.map(({ itemId }) => itemId),
+    );
+    const hasCome = ({ itemId }: Fields) => arrived.some(one => one.itemId === itemId);
+    const lines = read.map(line => (hasCome(line) ? { ...line, trackInventory: false } : line));
+    const reference = [...new Set(arrived.flatMap(({ references }) => references))].join(', ');
     const { items, subtotal, tax, total } = totalDocument(records, owner, readLines(lines));
     const isForSale = items.some(({ itemId }: Fields) => itemId);
     const supplierId = supplierOf(call, bill)?.id ?? null;
     const fields = {
       ...(isForSale && { type: ExpenseType.COST_OF_SALES }),
-      ...(note && { noteId: note.id, notes: inLanguageOf(call, () => fillText(texts.expense_noted, { reference })) }),
+      ...(reference && { notes: inLanguageOf(call, () => fillText(texts.expense_noted, { reference })) }),
       ...{ supplierId, writtenSupplier: supplierId ? null : newSupplierOf(call, bill) },
       ...{ supplierBillNumber: bill.number, ncf: country === 'do' ? bill.ncf : null },
       ...{ invoiceDate: bill.date, dueDate: bill.dueDate, writtenTotal: bill.total },
