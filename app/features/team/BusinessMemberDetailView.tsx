@@ -94,10 +94,14 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
       const member = members.find(one => one.userId === userId);
       if (!member || !isCurrent()) return;
       this.record = member;
-      const { hasOperationPin } = member;
+      const { hasPin, hasOperationPin } = member;
       const { customRole, role } = this.state.draft;
       const isChosen = customRole !== shownRole;
-      this.change({ hasOperationPin, customRole: this.suited(isChosen ? customRole : member.customRole, role) });
+      this.change({
+        hasPin,
+        hasOperationPin,
+        customRole: this.suited(isChosen ? customRole : member.customRole, role),
+      });
     } catch (failure) {
       error('BusinessMemberDetailView/refresh', failure);
     }
@@ -294,6 +298,24 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     );
   }
 
+  /** The one for the till, or that for a device that the team shares. */
+  private renderPin(operation: boolean, isKnown: boolean | null) {
+    return (
+      <OptionRowComponent
+        icon="lock-outline"
+        title={operation ? texts.team_pin : texts.team_pin_till}
+        subtitle={isKnown === true ? texts.team_pin_known : texts.team_pin_missing}
+        onPress={() =>
+          navigate(this.props.navigation, Screens.USER_PIN_RESTORE, {
+            businessUserSerialized: this.record.getSerialized(),
+            operation,
+          })
+        }
+        testID={`business-member-detail-${operation ? 'operation' : 'till'}-pin`}
+      />
+    );
+  }
+
   fields() {
     const { draft, shifts } = this.state;
     if (!this.canSave()) return this.renderInformation();
@@ -310,19 +332,9 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
             testID="business-member-detail-shift"
           />
         </Section>
-        <Section title={texts.team_pin}>
-          <OptionRowComponent
-            icon="lock-outline"
-            title={texts.team_pin}
-            subtitle={draft.hasOperationPin === true ? texts.team_pin_known : texts.team_pin_missing}
-            onPress={() =>
-              navigate(this.props.navigation, Screens.USER_PIN_RESTORE, {
-                businessUserSerialized: this.record.getSerialized(),
-                operation: true,
-              })
-            }
-            testID="business-member-detail-operation-pin"
-          />
+        <Section title={texts.team_pins}>
+          {draft.seller === true && this.renderPin(false, draft.hasPin)}
+          {this.renderPin(true, draft.hasOperationPin)}
         </Section>
       </>
     );

@@ -107,6 +107,8 @@ export const team = {
   team_shift: { es: 'Turno', en: 'Shift', zh: '班次', ca: 'Torn' },
   team_shift_none: { es: 'Sin turno', en: 'No shift', zh: '无班次', ca: 'Sense torn' },
   team_shift_empty: { es: 'Aún no hay turnos', en: 'No shifts yet', zh: '还没有班次', ca: 'Encara no hi ha torns' },
+  team_pins: { es: 'PIN', en: 'PINs', zh: 'PIN 码', ca: 'PIN' },
+  team_pin_till: { es: 'PIN de la caja', en: 'PIN for the till', zh: '收银台 PIN 码', ca: 'PIN de la caixa' },
   team_pin: { es: 'PIN del modo equipo', en: 'PIN for team mode', zh: '团队模式 PIN 码', ca: 'PIN del mode equip' },
   team_pin_known: { es: 'Tiene PIN', en: 'Has a PIN', zh: '已设置', ca: 'Té PIN' },
   team_pin_missing: { es: 'Sin PIN', en: 'No PIN yet', zh: '尚未设置', ca: 'Sense PIN' },
