@@ -151,7 +151,8 @@ test('a bill is read into a draft, and what was not read stays empty', async () 
     await rest.ask(elena, 'POST', `v1/${rest.owner}/inventories`, note);
   }
   const typed = { items: [{ title: 'Beans', itemId: beans.id, quantity: 12, amount: 5 }] };
-  const arrived = async () => (await rest.ask(elena, 'POST', `v1/${rest.owner}/expenses/preview-totals`, typed)).arrived;
+  const arrived = async () =>
+    (await rest.ask(elena, 'POST', `v1/${rest.owner}/expenses/preview-totals`, typed)).arrived;
   const again = () => read('Code  Description  Quantity  Price  Amount', 'BEAN-1  House beans  12  10.00  120.00');
   expect(await arrived()).toMatchObject([{ itemId: beans.id, quantity: 12 }]);
   const noted = { notes: expect.stringContaining('N-7, N-8'), items: [{ trackInventory: false }] };

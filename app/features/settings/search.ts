@@ -40,14 +40,17 @@ function entriesOf(option: SettingsOption): Found[] {
   return [{ id, title, subtitle: say(place, about), option, navigation, words }, ...within];
 }
 
-/** What this person may set and what the text says, in her language; what is called so comes first. */
+/** What this person may set and what the text says, in her language. Whoever types "pin" means no "propina". */
 export function searchSettings(text: string): SettingsSearchEntry[] {
   const wanted = sanitizeTerm(text).split(/\s+/).filter(Boolean);
   const finds = (words: string) => wanted.every(word => sanitizeTerm(words).includes(word));
+  const begins = (words: string) => wanted.every(word => ` ${sanitizeTerm(words)}`.includes(` ${word}`));
   const found = SETTINGS_OPTIONS.filter(isSettingVisible)
     .flatMap(entriesOf)
     .filter(({ words }) => finds(words));
-  return [...found.filter(({ title }) => finds(title)), ...found.filter(({ title }) => !finds(title))];
+  const rankOf = ({ title, words }: Found) =>
+    [begins(title), begins(words), finds(title), true].findIndex(isFitting => isFitting);
+  return found.sort((one, other) => rankOf(one) - rankOf(other));
 }
 
 /** For whoever looks for them elsewhere: what is no page of its own leads to its section. */

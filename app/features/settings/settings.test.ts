@@ -118,6 +118,7 @@ it('keeps the use of the device out of reach while people share it, also from th
 it.each([
   ['en', 'Dark mode', 'appearance'],
   ['es', 'cajon', 'printer_settings_drawer'],
+  ['es', 'pin', 'device_mode_till_pins'],
   ['ca', 'impressores', 'printers'],
   ['zh', '语言', 'language'],
   ['en', 'sign screen', 'sale_settings_transaction_signature'],
