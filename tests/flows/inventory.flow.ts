@@ -96,7 +96,7 @@ flow('a delivery note is read, looked at and received', async house => {
     'X-1  Straws  500  0.02',
   ];
   const note = writePdf(lines.map(text => ({ text })));
-  const read = async () => {
+  const read = async (complete?: () => Promise<void>) => {
     await phone.show('inventory_movement_list', {});
     const chooser = phone.page.waitForEvent('filechooser');
     await phone.press('inventory-movements-camera');
@@ -104,6 +104,7 @@ flow('a delivery note is read, looked at and received', async house => {
     await (await chooser).setFiles({ name: 'note.pdf', mimeType: 'application/pdf', buffer: Buffer.from(note) });
     await phone.sees(/500 · Not in the catalog/);
     await phone.at('inventory-from-file-movement').filter({ hasText: '24 × $0.45' }).waitFor();
+    await complete?.();
     await phone.press('inventory-from-file-confirm');
   };
   await read();
@@ -112,8 +113,14 @@ flow('a delivery note is read, looked at and received', async house => {
   // The way back leads past the paper.
   await phone.press('inventory-movement-summary-back');
   await phone.at('inventory-movements').waitFor();
-  // A colleague has found the same note.
-  await read();
+  // A colleague has found the same note, and writes down what is new on it.
+  await read(async () => {
+    await phone.at('inventory-from-file-unmatched').filter({ hasText: 'Straws' }).click();
+    await phone.press('inventory-from-file-ways-option-1');
+    await phone.press('item-category-selector-Bakery');
+    await phone.press('item-service-detail-save');
+    await phone.at('inventory-from-file-movement').filter({ hasText: '500 × $0.02' }).waitFor();
+  });
   await phone.press(`${EDITOR}-save`);
   await phone.sees(/2026-114 was received already/);
 });

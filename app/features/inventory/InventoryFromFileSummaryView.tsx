@@ -7,7 +7,6 @@ import { editItems } from '@/features/catalog/storeItem';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
-import { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
@@ -77,8 +76,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
   }
 
   override async componentDidMount() {
-    // Whoever adds what she was looking for has found it.
-    this.listen('ITEM_CHANGED', ({ action, item }) => action === EventAction.CREATE && this.handleOnPressItem(item));
+    this.listen('ITEM_CHANGED', ({ item }) => this.isAdding && this.handleOnPressItem(item));
     const owner = session().getOwner();
     const isCurrent = this.turn('warehouses');
     if (!owner) return;
@@ -95,6 +93,8 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
   /** The line of the paper for which somebody looks for the item. */
   private sought: UnmatchedLine | null = null;
+  /** She writes it into the catalog, and has found it then. */
+  private isAdding = false;
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -108,6 +108,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
 
   private handleOnPressUnmatched = (line: UnmatchedLine) => {
     this.sought = line;
+    this.isAdding = false;
     const find = () => this.items.current?.present();
     if (line.reason !== 'no_match' || !mayEditCatalog()) return find();
     const add = () => this.categories.current?.present(undefined, ([category]) => this.addItem(line, category));
@@ -122,6 +123,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
 
   /** The paper says all of it but the price. */
   private addItem({ name, sku, barcode }: UnmatchedLine, category: ItemCategory) {
+    this.isAdding = true;
     const about = { type: ItemType.PRODUCT, itemCategoryId: category.id, allowedStock: true };
     this.act(
       'InventoryFromFileSummaryView/addItem',
@@ -142,6 +144,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
     const { id, name } = item;
     const owner = session().getOwner();
     this.sought = null;
+    this.isAdding = false;
     this.items.current?.handleOnPressConfirm();
     if (!owner || !sought || !id || !selectedWarehouse?.id) return;
     const found = { itemId: id, itemName: name, quantity: sought.quantity, cost: sought.cost };
