@@ -79,6 +79,7 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
   /** Its payment was typed here and has not counted yet, though the expense itself has. */
   private isToPay = false;
   private place: Warehouse | null = null;
+  private hasChosenType = false;
   /** Somebody has said that the goods came with the bill. */
   private hasNewGoods = false;
 
@@ -176,6 +177,11 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     });
   }
 
+  private handleOnChooseType = (type: ExpenseType) => {
+    this.hasChosenType = true;
+    this.change({ type });
+  };
+
   private handleOnSupplierSelected = (supplier: Supplier) => this.change({ supplier, supplierId: supplier.id });
 
   // Lines ------------------------------------------------------------------------------------------------------------------
@@ -210,6 +216,8 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     const { place } = this;
     const known = new Set((this.state.draft.items ?? []).flatMap(({ itemId }) => itemId ?? []));
     const lines = super.linesOf(products).filter(({ itemId }) => !itemId || (!known.has(itemId) && known.add(itemId)));
+    // Tax offices and figures tell goods to sell from what the shop uses up.
+    if (lines.length && this.isNew && !this.hasChosenType) this.change({ type: ExpenseType.COST_OF_SALES });
     if (lines.length < products.length)
       this.dialogComponent.current?.present({ title: texts.expense_duplicate_item_line });
     return lines.map(line => {
@@ -333,7 +341,13 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     const types = Object.values(ExpenseType).map(value => ({ value, title: getExpenseTypeAttributes(value).text }));
     return (
       <Section title={texts.word_details} fields>
-        <ChoiceField {...this.bindValue('type')} options={types} placeholder={texts.expense_type} required />
+        <ChoiceField
+          {...this.bindValue('type')}
+          onChange={this.handleOnChooseType}
+          options={types}
+          placeholder={texts.expense_type}
+          required
+        />
         <DateField
           {...this.bindValue('invoiceDate')}
           placeholder={texts.expense_invoice_date}
