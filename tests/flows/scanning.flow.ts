@@ -32,6 +32,22 @@ flow('what is scanned goes into the sale, whatever has the focus, and presses no
   await tablet.sees('No item has the code 2000000000909.');
 });
 
+flow('a card that is scanned in the middle of a sale says whose it is, or what it can pay', async house => {
+  const { businessId } = await house.sell('Elena', 'Sourdough Loaf');
+  const { customers } = await house.ask('Elena', 'GET', 'CUSTOMER_BUSINESS_RETRIEVE', { businessId });
+  const { id: customerId, fullName } = customers.find((one: { default?: boolean }) => !one.default);
+  const member = await house.ask('Elena', 'POST', 'PLATFORM_CARD_LOYALTY_BUSINESS', { businessId }, { customerId });
+  const wanted = { amount: 12, quantity: 1 };
+  const made = await house.ask('Elena', 'POST', 'PLATFORM_CARD_GIFT_GENERATE_BUSINESS', { businessId }, wanted);
+  const tablet = await house.open({ as: 'Aisha', on: 'tablet' });
+  await tablet.press('home-sale');
+  await tablet.scan(MUG);
+  await tablet.scan(made.platformCards[0].cardNumber);
+  await tablet.sees('Gift card with $12.00. Use it when paying.');
+  await tablet.scan(member.cardNumber);
+  await tablet.at('order-sale-customer').getByText(fullName).waitFor();
+});
+
 flow('a code that nobody waits for stays in its field, and sends no form', async house => {
   const phone = await house.open();
   const hasFocus = (id: string) =>

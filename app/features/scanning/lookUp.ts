@@ -17,7 +17,7 @@ import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
 import { cardOf } from './cardOf';
 
-const COUPON_MS = 3_000;
+const CARD_MS = 3_000;
 
 type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 
@@ -62,7 +62,7 @@ async function findMemberships({ code, barcode }: Reading) {
 type Find = 'retrieveAvailableMemberCard' | 'retrieveAvailableGiftCard';
 
 /** Cards carry both: a code for cameras, and a number for bars and people. */
-async function findCard(find: Find, text: string) {
+async function askForCard(find: Find, text: string) {
   const { userId, businessId } = owner();
   return known(isValidUUID(text) ? api().retrievePlatformCardFromCode(text) : api()[find](userId, businessId, text));
 }
@@ -95,10 +95,10 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return partnerLink && { answer: { mode: Mode.WOW_LINK_VERIFIER, partnerLink } };
   },
   [Mode.MEMBER_CARD_VERIFIER]: async reading =>
-    answerWith(await findCard('retrieveAvailableMemberCard', cardOf(textOf(reading))), Mode.MEMBER_CARD_VERIFIER),
+    answerWith(await askForCard('retrieveAvailableMemberCard', cardOf(textOf(reading))), Mode.MEMBER_CARD_VERIFIER),
   [Mode.GIFT_CARD_VERIFIER]: async reading => {
     const text = cardOf(textOf(reading));
-    const card = await withGiftCards(await findCard('retrieveAvailableGiftCard', text));
+    const card = await withGiftCards(await askForCard('retrieveAvailableGiftCard', text));
     if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
     const { userId, businessId } = owner();
     const cards = await known(api().retrieveAvailableCouponCard(userId, businessId, text));
@@ -128,13 +128,12 @@ export function couponIn(finding: Finding, taken: readonly OrderDiscount[]): Cou
 /** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */
 export const lookUp = (mode: Mode, reading: Reading) => ways[mode](reading);
 
-/** Where a scanned code is no item’s, it may be a coupon’s. A sale does not wait long for that, nor fail with it. */
-export async function findCoupon(code: string, taken: readonly OrderDiscount[]): Promise<Coupon | null> {
+/** What a scanned code stands for that is no item’s. A sale does not wait long for that, nor fail with it. */
+export async function findCard(code: string): Promise<Finding> {
   try {
-    const ask = () => lookUp(Mode.GIFT_CARD_VERIFIER, { code, barcode: '' });
-    return couponIn(await within('findCoupon', COUPON_MS, ask), taken);
+    return await within('findCard', CARD_MS, () => lookUp(Mode.GIFT_CARD_VERIFIER, { code, barcode: '' }));
   } catch (failure) {
-    error('findCoupon', failure);
+    error('findCard', failure);
     return null;
   }
 }

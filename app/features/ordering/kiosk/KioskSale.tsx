@@ -6,20 +6,24 @@ import { findWays, offeredWays } from '@/features/checkout/charge/offeredWays';
 import { cancelCustomerOrder } from '@/features/checkout/kiosk/cancelCustomerOrder';
 import { canPayAtKiosk } from '@/features/checkout/kiosk/canPayAtKiosk';
 import { isAllowPayAtCounter, nameOfKioskCustomer } from '@/features/checkout/kiosk/kioskSettings';
+import { resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { endKioskVisit } from '@/features/kiosk/visit';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
-import { addScannedCoupon } from '@/features/sale/addScannedCoupon';
 import { applyCart, countLines } from '@/features/sale/saleLines';
+import { takeScannedCode } from '@/features/sale/takeScannedCode';
 import { EventType } from '@/foundation/EventManager';
+import { discreetName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { kioskOrder } from '@/foundation/texts/kioskOrder';
-import { textsOf } from '@/foundation/texts/Localization';
+import { kioskVisit } from '@/foundation/texts/kioskVisit';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { sale } from '@/foundation/texts/sales/sale';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -44,7 +48,7 @@ import type { KioskCartProps, Way } from './KioskCart';
 import KioskCartBar from './KioskCartBar';
 import KioskCartSheet from './KioskCartSheet';
 
-const texts = textsOf(kioskOrder, orderTexts, sale);
+const texts = textsOf(kioskOrder, kioskVisit, orderTexts, sale);
 const manager = () => OrderManager.getInstance();
 const { COMPLETED, REQUESTED } = OrderStatus;
 
@@ -110,11 +114,25 @@ export class KioskSale extends CustomerSale {
   // The cart -------------------------------------------------------------------------------------------------------------
 
   private handleOnUnknownCode = (code: string) =>
-    addScannedCoupon(code, {
+    takeScannedCode(code, {
       navigation: this.props.navigation,
       change: this.change,
+      recognize: this.recognize,
+      say: text => this.toastComponent.current?.present(text, 'normal'),
       refuse: text => this.toastComponent.current?.present(text, 'negative'),
     });
+
+  private recognize = (card: PlatformCard) =>
+    this.act(
+      'CustomerOrderSaleView/recognize',
+      () => resolveCustomersFromPlatformCard(card),
+      ([customer]) => {
+        if (customer) this.change(order => order.sellTo(customer));
+        const [name] = discreetName(customer?.getFullName() ?? '').split(' ');
+        const hello = name ? fillText(texts.kiosk_welcome, { name }) : texts.kiosk_welcome_you;
+        this.toastComponent.current?.present(customer ? hello : texts.kiosk_card_unknown, 'normal');
+      },
+    );
 
   private handleOnDelete = (product: OrderProduct | null, service: Service | null) =>
     this.change(order => {

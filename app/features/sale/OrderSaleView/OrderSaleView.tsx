@@ -13,7 +13,7 @@ import CancellationReasonComponent, { type CancellationQuestion } from '@/featur
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { isRefused } from '@/foundation/attempts';
-import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -26,6 +26,7 @@ import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import type { Discount } from '@/models/prices/Discount';
+import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
@@ -35,7 +36,6 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import { beginAnother, takeAdded } from '../addedLines';
-import { addScannedCoupon } from '../addScannedCoupon';
 import { CustomLine } from '../parts/CustomLine';
 import { Discounts } from '../parts/Discounts';
 import type { SalePart } from '../parts/SalePart';
@@ -45,6 +45,7 @@ import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } fro
 import { sellAgain } from '../sellAgain';
 import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
 import { TotalsCycle, type TotalsState } from '../TotalsCycle';
+import { takeScannedCode } from '../takeScannedCode';
 import { findTeam, hasWalkIns, markServed } from '../walkIns';
 import { type CartLine, isService } from './CartLineComponent';
 import HeaderButtons from './HeaderButtons';
@@ -323,9 +324,15 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   };
 
   handleOnUnknownCode = (code: string) =>
-    addScannedCoupon(code, {
+    takeScannedCode(code, {
       navigation: this.props.navigation,
       change: this.change,
+      recognize: customerPlatformCard =>
+        EventManager.getInstance().dispatchEvent(EventType.CODE_VERIFIER_CHANGED, {
+          mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER,
+          customerPlatformCard,
+        }),
+      say: this.say,
       refuse: text => this.say(text, 'negative'),
     });
 

@@ -71,6 +71,12 @@ export const sale = {
     zh: '没有条码为 %code% 的商品。',
     ca: 'Cap article té el codi %code%.',
   },
+  sale_gift_card_scanned: {
+    es: 'Tarjeta regalo con %amount%. Se usa al pagar.',
+    en: 'Gift card with %amount%. Use it when paying.',
+    zh: '礼品卡余额 %amount%，请在付款时使用。',
+    ca: 'Targeta regal amb %amount%. Es fa servir en pagar.',
+  },
   sale_remove_line: { es: 'Quitar %name%', en: 'Remove %name%', zh: '移除%name%', ca: 'Treu %name%' },
   sale_saved: {
     es: 'Pedido %number% guardado',
