@@ -22,6 +22,8 @@ import { url } from './urls/orders';
 interface LiteCash {
   amount: number;
   tendered: number;
+  /** Of a saved order that several share, what this guest pays for. */
+  paymentBillId?: number;
 }
 
 /**

@@ -156,3 +156,40 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.at('table-order').nth(1).waitFor();
   await till.at('table-order-complete').waitFor({ state: 'detached' });
 });
+
+flow('guests who share a bill pay in cash, one after the other, though the network goes between them', async house => {
+  const till = await house.open({ as: 'Vivian', on: 'tablet' });
+  await till.press('tab-table_management_tab');
+  await till.press('tables-table-7');
+  await till.press('table-open-confirm');
+  await add(till, 'Corn Soup');
+  await till.press('order-sale-control-14');
+  await till.press('table-order-complete');
+  await till.press('service-payment-action-split');
+  await till.press('order-split-by-person');
+  await till.press('order-split-parts-3');
+  await till.press('order-split-continue');
+  await till.at('service-payment-action-bill-3').waitFor();
+  await till.context.route(CLOUD, route => route.abort());
+
+  await till.press('service-payment-action-cash-exact');
+  await till.press('dialog-positive');
+  await till.press('action-result-close');
+  await till.press('service-payment-action-cash-exact');
+  await till.press('offline-cash-exact');
+  await till.press('action-result-close');
+  // The third one looks for her purse, and another table calls.
+  await till.press('service-payment-action-back');
+  await till.press('table-order-collect');
+  await till.press('dialog-positive');
+  await till.press('offline-cash-exact');
+  await till.press('action-result-close');
+  await till.sees('Fully paid $11.88');
+
+  await till.context.unroute(CLOUD);
+  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.press('table-session-close');
+  await till.at('tables-table-7').waitFor();
+  const { orders } = await house.ask('Vivian', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  assert.deepEqual([orders[0].paid, orders[0].paymentStatus], [11.88, 'completed']);
+});

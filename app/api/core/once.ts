@@ -57,16 +57,17 @@ function inTurn<Result>(name: string, work: () => Promise<Result>): Promise<Resu
 async function settle<About>(
   client: ApiCore,
   name: string,
-  keep?: (body: unknown) => Promise<void>,
+  keep?: (body: unknown, about: About) => Promise<void>,
   patience = atCounter,
 ): Promise<Lost<About> | null> {
   const [act] = await find(name);
   if (!act) return null;
   const address = at(url.REQUEST_WITHDRAW, { key: act.key });
   const body = await client.call(address, { method: 'DELETE', ...patience }, ({ answer }) => answer);
-  if (body) await keep?.(body);
+  const about = JSON.parse(act.about);
+  if (body) await keep?.(body, about);
   await forget(name);
-  return body ? { about: JSON.parse(act.about), body } : null;
+  return body ? { about, body } : null;
 }
 
 /**
@@ -120,13 +121,15 @@ export const isOpen = async (name: string) => (await find(name)).length > 0;
  * For whoever goes on in another way from what has counted. `keep` gets the answer and writes down what it needs of it:
  * only then is the act forgotten. It is not called when there is no such act.
  */
-export const takeOver = async <Client extends ApiCore, Answer>(
+export const takeOver = async <Client extends ApiCore, Answer, About>(
   client: Client,
   name: string,
   read: (client: Client) => Promise<Answer>,
-  keep: (answer: Answer) => Promise<void>,
+  keep: (answer: Answer, about: About) => Promise<void>,
 ) => {
-  await inTurn(name, () => settle(client, name, async body => keep(await read(answering(client, body)))));
+  await inTurn(name, () =>
+    settle<About>(client, name, async (body, about) => keep(await read(answering(client, body)), about)),
+  );
 };
 
 /** Reads what has been answered already, and sends nothing. */

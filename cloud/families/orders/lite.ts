@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
@@ -13,7 +13,7 @@ import { readCharge } from './charge';
 import { earlierTerms, LATEST_MS } from './earlierTerms';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
-import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
+import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { CREDITS } from './SaleReader';
 import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { readSent } from './sent';
@@ -205,10 +205,35 @@ function sellAsTold(call: Call, { order: sent = {}, payment, elsewhere, cash, ta
   }
 }
 
+const readCash = ({ amount, tendered }: Fields) => ({
+  amount: toAmount(amount),
+  change: Math.max(0, round(toAmount(tendered) - toAmount(amount))),
+  tenders: [{ type: 'cash', amount: toAmount(amount) }],
+});
+
+/** One of several who share a saved order has paid her bill. */
+function payBill(call: Call, { order: sent, cash }: Fields): Row {
+  const { records, caller } = call;
+  const known = orderToPay(call, sent.id);
+  const billId = Number(cash.paymentBillId);
+  const bill = paymentStateOf(records, known.order).bills.find(one => one.bill.id === billId);
+  if (!bill) throw new Refusal(409, 'order/payment_split', 'The order is shared in another way by now');
+  const order =
+    known.order.orderStatus === 'in-progress' && sent.orderStatus === 'completed'
+      ? setOrderStatus(records, known.order, 'completed', caller.user.id)
+      : known.order;
+  const { total, cashTotal } = bill.settled;
+  const cashDiscount = cashTotal !== total && !isDue(toAmount(cash.amount) - cashTotal);
+  const taken = readTaken(call, known.owner, sent);
+  recordPayment(call, { ...known, order }, { ...readCash(cash), tips: [], cashDiscount, billId, taken });
+  return records.get('orders', order.id)!;
+}
+
 /** A finished sale with its money. */
 export function liteCheckout(call: Call): Row {
   const { records, body } = call;
   const { terminalId, order: sent = {}, payment, cash } = body;
+  if (sent.id && cash?.paymentBillId) return payBill(call, body);
   const elsewhere = toAmount(body.elsewhere);
   const { access, paysCashPrice } = sellAsTold(call, body);
   const { order } = access;
@@ -222,12 +247,7 @@ export function liteCheckout(call: Call): Row {
     const tenders = [{ type: 'present', amount: elsewhere, cardExternalTerminal: true }];
     recordPayment(call, access, { ...usual, amount: elsewhere, tenders });
   }
-  if (cash) {
-    const amount = toAmount(cash.amount);
-    const change = Math.max(0, round(toAmount(cash.tendered) - amount));
-    const tenders = [{ type: 'cash', amount }];
-    recordPayment(call, access, { ...usual, amount, change, tenders, cashDiscount: paysCashPrice });
-  }
+  if (cash) recordPayment(call, access, { ...usual, ...readCash(cash), cashDiscount: paysCashPrice });
   if (!order.products.length && !servicesOf(records, order.id).length)
     throw new Refusal(400, 'order/empty', 'Nothing was sold');
   const written = records.get('orders', order.id)!;

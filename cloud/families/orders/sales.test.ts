@@ -229,6 +229,24 @@ test('guests share a bill, a table or an order', async () => {
   expect(await client.retrieveOrder(elena, newOrders[0].id)).toMatchObject({ orderStatus: 'canceled', products: [] });
 });
 
+test('guests who shared a bill before the network went pay in cash, each her own and once', async () => {
+  const saved = await client.createOrder(elena, cart(['Lobster Roll', 'Tomato Soup', 'Lemonade']), 'in-progress');
+  const [roll, ...others] = saved.products!;
+  const shares = [[roll], others].map(products => ({ products, services: [] }));
+  const { bills } = await client.splitOrderPayment(elena, { orderId: saved.id!, bills: shares });
+  const pay = ({ id, total }: (typeof bills)[number], key: string) => {
+    const order = saved.copyWith({ total, orderStatus: 'completed', createdAt: new Date(Date.now() - 600_000) });
+    const cash = { amount: Number(total), tendered: 30, paymentBillId: id! };
+    return client.liteCheckout(elena, key, null, order, 0, null, cash);
+  };
+  expect(await pay(bills[1], 'her bill')).toMatchObject({ paid: 13.17, paymentStatus: 'partial', total: 39.09 });
+  expect((await pay(bills[1], 'her bill')).transactions).toMatchObject([{ amount: 13.17, change: 16.83 }]);
+  expect(await refused(pay(bills[1], 'her bill again'))).toBe('payment/amount_exceeds_due');
+  expect(await pay(bills[0], 'his bill')).toMatchObject({ paymentStatus: 'completed', orderStatus: 'completed' });
+  const missing = bills[0].copyWith({ id: 1 });
+  expect(await refused(pay(missing, 'nobody’s'))).toBe('order/payment_split');
+});
+
 test('an amount off one order still counts once that has joined another, and so does its coupon', async () => {
   const { records } = cloud;
   const discount = { name: 'Three off', value: 3, type: 'manual', general: true };

@@ -70,7 +70,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     this.isTaking = true;
     try {
       const order = await sellForCash(request, given);
-      this.finish(order, given).catch(failure => error('CashWithoutNetwork/finish', failure));
+      this.finish(order, given, !!request.bill).catch(failure => error('CashWithoutNetwork/finish', failure));
     } catch (failure) {
       error('CashWithoutNetwork/take', failure);
       this.setState({ problem: texts.payment_offline_not_kept });
@@ -79,26 +79,28 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   };
 
   /** Whatever fails from here on, the customer has paid. The sheet stays until the result takes its place. */
-  private async finish(order: Order, given: number) {
+  private async finish(order: Order, given: number, isShared: boolean) {
     this.sold = { order, startsNewSale: false };
     this.props.onKept?.();
-    const printReceipt = await printSold(order).finally(this.dismiss);
-    this.showResult(order, given, printReceipt);
+    // Of an order that several pay for, the receipt comes once the cloud has it all.
+    const printReceipt = await (isShared ? Promise.resolve(null) : printSold(order)).finally(this.dismiss);
+    this.showResult(order, given, printReceipt, isShared);
   }
 
-  private showResult(order: Order, given: number, printReceipt: (() => Promise<void>) | null) {
+  private showResult(order: Order, given: number, printReceipt: (() => Promise<void>) | null, isShared: boolean) {
     const change = changeFor(order, given);
     const write = (amount: number) => formatAmount(order.currency, amount);
     const startNewSale = () => {
       if (this.sold) this.sold.startsNewSale = true;
     };
-    const untold = linesForScreensOnly(order).map(({ quantity, name }) => `${quantity} ${name}`);
+    const untold = (isShared ? [] : linesForScreensOnly(order)).map(({ quantity, name }) => `${quantity} ${name}`);
     this.result.current?.present(
       isDue(change) ? fillText(texts.payment_change_from, { amount: write(given) }) : texts.payment_received,
       {
         figure: isDue(change) ? write(change) : undefined,
         note: untold.length ? fillText(texts.payment_offline_tell_kitchen, { what: untold.join(', ') }) : undefined,
-        button: order.restaurantTableSessionId ? undefined : { title: texts.sale_title, onPress: startNewSale },
+        button:
+          order.restaurantTableSessionId || isShared ? undefined : { title: texts.sale_title, onPress: startNewSale },
         aside: printReceipt ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined,
       },
     );

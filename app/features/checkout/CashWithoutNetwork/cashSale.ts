@@ -7,7 +7,7 @@ import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Ord
 import type { OrderLine } from '@/models/orders/OrderLine';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
-import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
+import { LiteCheckoutManager, type PaidBill } from '../LiteCheckoutManager/LiteCheckoutManager';
 
 export interface CashRequest {
   /** With its totals as cash pays them. */
@@ -16,6 +16,8 @@ export interface CashRequest {
   lostAct: string | null;
   /** What the customer had handed over by then: she is not asked for it again. */
   given?: number;
+  /** Where several share the order, the bill of whoever pays now. */
+  bill?: PaidBill;
 }
 
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
@@ -47,10 +49,10 @@ const asWritten = (order: Order) =>
   });
 
 /** Keeps the sale on this device, and only then opens the drawer. Answers the order as its receipt tells of it. */
-export async function sellForCash({ order, lostAct }: CashRequest, given: number): Promise<Order> {
+export async function sellForCash({ order, lostAct, bill }: CashRequest, given: number): Promise<Order> {
   const numbered = order.id ? order : order.copyWith({ sequence: newNumber() });
   const payment = { cashMinor: toMinor(order.total), tenderedMinor: toMinor(given) };
-  const kept = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct);
+  const kept = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct, bill);
   inBackground('openDrawer', PrinterManager.getInstance().openDrawer('cash taken'));
   const createdAt = new Date(kept.createdAt);
   const { currency, total } = order;

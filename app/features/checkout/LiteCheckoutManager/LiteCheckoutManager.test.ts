@@ -155,6 +155,47 @@ test.each([
   expect(paymentsInCloud().slice(before)).toMatchObject([{ orderId: saved.id, amount: value }]);
 });
 
+test('a guest whose payment counted as the network went has not paid her part of a shared bill twice', async () => {
+  const till = await openNew();
+  const { saveOrder } = await import('@/features/draft/saveOrder');
+  const { payOnce, nameOfPayment } = await import('../charge/payOnce');
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { OrdersApi } = await import('@/api/orders');
+  await till.add();
+  const saved = await saveOrder('completed');
+  const before = paymentsInCloud().length;
+  const { id } = till.app.getUser()!;
+  const amounts = [{ cardAmount: 2, cashAmount: 2 }];
+  const { bills } = await ConnectionManager.getInstance(OrdersApi).splitOrderPaymentAmount(id, {
+    orderId: saved.id!,
+    amounts,
+  });
+  const [hers, his] = bills.map(bill => bill.id!);
+  till.lose('answers');
+  const attempt = { billId: hers, received: { amount: 2, change: 0 } };
+  const tenders = [{ type: 'cash', value: 2 }] as never[];
+  const pay = payOnce(saved, attempt, one => one.cashPaymentReceived(id, saved.id, tenders, 0, false, 0, [], hers));
+  await expect(pay).rejects.toThrow();
+  const keep = (total: number, bill: { id: number; isLast: boolean }) =>
+    till.checkouts.keepSale(
+      saved.copyWith({ total }),
+      { cashMinor: total * 100, tenderedMinor: 1000 },
+      nameOfPayment(saved),
+      bill,
+    );
+  await keep(2, { id: hers, isLast: false });
+  expect([await till.checkouts.holdsPaymentOf(saved), await till.checkouts.holdsPaymentOf(saved, hers)]).toEqual([
+    false,
+    true,
+  ]);
+  await keep(3.4, { id: his, isLast: true });
+  expect(await till.checkouts.holdsPaymentOf(saved)).toBe(true);
+  jest.restoreAllMocks();
+  await till.checkouts.retryNow();
+  expect([await till.checkouts.getPendingCount(), await till.checkouts.getFailedCount()]).toEqual([0, 0]);
+  expect(paymentsInCloud().slice(before)).toMatchObject([{ amount: 2 }, { amount: 3.4 }]);
+});
+
 test('what the cloud refuses stays with its reason until somebody has dealt with it', async () => {
   const till = await openNew();
   const order = await till.add();

@@ -23,6 +23,7 @@ import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { PaymentAttempt } from '../charge/payOnce';
 import { CardPart, cardMinorOf, chargedOf, elsewhereMinorOf } from './CardPart';
 import { CheckoutList } from './CheckoutList';
 import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, toFailure } from './failures';
@@ -42,6 +43,13 @@ export interface LitePayment {
   isElsewhere?: boolean;
 }
 export const cardLitePayment = (): LitePayment => ({ cashMinor: 0, tenderedMinor: 0 });
+
+/** One guest's part of a saved order that several share. */
+export interface PaidBill {
+  id: number;
+  /** Nobody else has still to pay. */
+  isLast: boolean;
+}
 
 /** A sale that is over and paid, on its way to the cloud. */
 export interface LiteCheckout {
@@ -64,6 +72,8 @@ export interface LiteCheckout {
   isSimple?: boolean;
   /** What was sold. */
   order: Json;
+  /** What was paid, where that is not all of the order. */
+  bill?: PaidBill;
   /** The name under which the till had begun to save it, when the network went. */
   lostAct?: string | null;
   /** What its kitchen must be told, on the disk with the sale: a till that dies now tells it at its next start. */
@@ -141,8 +151,11 @@ export class LiteCheckoutManager {
   getLostCount = async () => countLost(await this.getPendingCount());
   settleLost = () => settleLost().then(this.announce);
   getFailedCount = async () => (await this.loadFailed()).length;
-  /** Whether a saved order was paid here, of which the cloud has still to hear. */
-  holdsPaymentOf = async ({ id }: Order) => (await this.loadPending()).some(({ order }) => id && order?.id === id);
+  /** Whether a saved order, or this bill of it, was paid here, of which the cloud has still to hear. */
+  holdsPaymentOf = async ({ id }: Order, billId?: number | null) =>
+    (await this.loadPending()).some(
+      ({ order, bill }) => id && order?.id === id && (!bill || (billId ? bill.id === billId : bill.isLast)),
+    );
   getFailedCheckout = (checkoutId: string) => this.failed.find(checkoutId);
   /** Neither here nor among the failed ones: the cloud has it, or the card was not charged. */
   getPendingCheckout = (checkoutId: string) => this.pending.find(checkoutId);
@@ -272,7 +285,12 @@ export class LiteCheckoutManager {
    * Keeps a sale that a till without a network was paid for in cash. It is on the disk when this resolves, and goes out by
    * itself. `lostAct` names what the till had begun before: it may have counted.
    */
-  async keepSale(order: Order, payment: LitePayment, lostAct: string | null = null): Promise<LiteCheckout> {
+  async keepSale(
+    order: Order,
+    payment: LitePayment,
+    lostAct: string | null = null,
+    bill?: PaidBill,
+  ): Promise<LiteCheckout> {
     const [subtotalMinor, taxMinor, totalMinor] = [order.subtotal, order.tax, order.total].map(toMinor);
     const totals = { lines: [], subtotalMinor, taxMinor, totalMinor };
     const taxIncluded = app().getEntityOption()?.taxSaleIncluded === true;
@@ -284,10 +302,11 @@ export class LiteCheckoutManager {
       createdAt: toldAt ?? new Date(createdAt),
       sellerUserId: order.sellerUserId ?? userId,
     });
-    const kitchenTickets = PrinterManager.getInstance().ticketsHere(
-      sold.copyWith({ paymentStatus: OrderPaymentStatus.COMPLETED }),
-    );
-    const kept = { ...checkout, order: this.recordOf(sold), lostAct, kitchenTickets };
+    // What guests share was cooked before.
+    const kitchenTickets = bill
+      ? []
+      : PrinterManager.getInstance().ticketsHere(sold.copyWith({ paymentStatus: OrderPaymentStatus.COMPLETED }));
+    const kept = { ...checkout, order: this.recordOf(sold), bill, lostAct, kitchenTickets };
     // It fails unless the sale lies on the disk: nobody may give change for one that nothing remembers.
     await this.pending.put(kept);
     log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
@@ -385,7 +404,9 @@ export class LiteCheckoutManager {
       order,
       amount,
       hasCard ? paymentPayload : null,
-      cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
+      cashMinor > 0
+        ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor), paymentBillId: checkout.bill?.id }
+        : null,
       surcharge,
       { taxIncluded, simple: isSimple },
       fromMinor(elsewhereMinorOf(checkout)),
@@ -403,12 +424,14 @@ export class LiteCheckoutManager {
   ): Promise<Order | null> {
     if (!lostAct) return null;
     let paid: Order | null = null;
-    await takeOver(
+    const { bill } = checkout;
+    await takeOver<OrdersApi, Order, PaymentAttempt | null>(
       client(),
       lostAct,
       answering => answering.createOrder(null, new Order()),
-      async found => {
-        if (order.id && !found.isPaid()) return join({ ...checkout, order });
+      async (found, about) => {
+        const hasPaid = bill ? about?.billId === bill.id : found.isPaid();
+        if (order.id && !hasPaid) return join({ ...checkout, order });
         if (order.id) {
           paid = found;
           return this.pending.remove(checkout.checkoutId);

@@ -19,6 +19,7 @@ import {
   type Payable,
   type PriceKind,
 } from '../charge/totals';
+import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
 import type { PaymentScreen } from './PaymentScreen';
 
 /** Everything that is known of an order's debt at one moment. */
@@ -30,6 +31,9 @@ interface LoadedOrder {
 }
 
 const isOpen = ({ status }: OrderPaymentBill) => status === OrderPaymentBillStatus.PENDING;
+const asPaid = (bill: OrderPaymentBill) => bill.copyWith({ status: OrderPaymentBillStatus.PAID, paid: bill.total });
+/** How guests share their orders, as this device has seen it last, for a time without a network. */
+const seen = new Map<number | null, OrderPaymentBill[]>();
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** What is due: of the whole order, or of the bill that is being paid. */
@@ -48,8 +52,11 @@ export class PaymentTotals {
     private readonly screen: PaymentScreen,
     order: Order,
   ) {
-    this.order = order;
-    this.initialized = !!order.id && !order.paymentSplit;
+    const bills = order.isPaid() ? undefined : seen.get(order.id);
+    this.order = bills ? order.copyWith({ paymentSplit: true }) : order;
+    this.initialized = !!order.id && (!order.paymentSplit || !!bills);
+    if (bills) this.bills = bills;
+    this.bill = bills?.find(({ id }) => id === screen.params.orderPaymentBill?.id) ?? bills?.find(isOpen) ?? null;
     this.cashTotals = cashDiscountTotalsFromEmbedded(order.calculations?.[0]);
   }
 
@@ -121,18 +128,35 @@ export class PaymentTotals {
     return this.order.isPaid();
   }
 
-  /** The whole order as it is paid in cash without the cloud; null where something else decides what is due. */
+  /** The order, or the bill of who pays now, as cash pays it without the cloud; null where something else decides. */
   describeCashSale(): CashRequest | null {
-    const { order, cashTotals } = this;
+    const { order, bill, bills, cashTotals } = this;
     const { tips, tenders } = this.screen;
-    const isPlain = !order.paymentSplit && !getPaid(this.payable) && !this.isPaid() && !tips.lines.length;
+    const isKnown = bill ? isOpen(bill) && !isBenefitBill(bill) : !order.paymentSplit;
+    const isPlain = isKnown && !getPaid(this.payable) && !this.isPaid() && !tips.lines.length;
     if (!order.id || !isPlain || (this.isCashDiscountEnable() && !cashTotals)) return null;
-    const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : order;
+    const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : (bill ?? order);
     // A part that was handed over, or what was no cash, may have counted already.
     const inCash = tenders.entered.filter(({ type }) => type === TransactionTenderType.CASH);
     const given = tenders.entered.length ? sumOf(inCash, ({ value }) => value) : undefined;
     if (given !== undefined && isDue(toAmount(total) - given)) return null;
-    return { order: order.copyWith({ subtotal, discount, tax, total }), lostAct: nameOfPayment(order), given };
+    return {
+      order: order.copyWith({ subtotal, discount, tax, total }),
+      lostAct: nameOfPayment(order),
+      given,
+      ...(bill && { bill: { id: bill.id!, isLast: bills.filter(isOpen).length === 1 } }),
+    };
+  }
+
+  /** A guest has paid her bill, of which the cloud has still to hear. True while others have to pay theirs. */
+  closeBill(): boolean {
+    const { order, bill } = this;
+    if (!bill) return false;
+    this.bills = this.bills.map(one => (one.id === bill.id ? asPaid(one) : one));
+    seen.set(order.id, this.bills);
+    const next = this.bills.find(isOpen);
+    if (next) this.handleOnPressBill(next);
+    return !!next;
   }
 
   // Loading ------------------------------------------------------------------------------------------------------------
@@ -141,13 +165,17 @@ export class PaymentTotals {
   async loadOrderExtraData(order: Order): Promise<LoadedOrder> {
     if (!order.paymentSplit)
       return { order, bills: [], bill: null, cashTotals: await this.retrieveCashDiscount(order) };
-    const bills = await ConnectionManager.getInstance(OrdersApi).retrieveOrderPaymentBills(userId(), order.id);
+    const told = await ConnectionManager.getInstance(OrdersApi).retrieveOrderPaymentBills(userId(), order.id);
+    const isHeld = (bill: OrderPaymentBill) => LiteCheckoutManager.getInstance().holdsPaymentOf(order, bill.id);
+    const bills = await Promise.all(told.map(async bill => ((await isHeld(bill)) ? asPaid(bill) : bill)));
     const wanted = this.bill?.id ?? this.screen.params.orderPaymentBill?.id;
     const bill = bills.find(one => one.id === wanted && isOpen(one)) ?? bills.find(isOpen) ?? null;
     return { order, bills, bill, cashTotals: bill && (await this.resolveBillCashDiscountTotals(order, bills, bill)) };
   }
 
   apply({ order, bills, bill, cashTotals }: LoadedOrder) {
+    if (bills.length) seen.set(order.id, bills);
+    else seen.delete(order.id);
     Object.assign(this, { order, bills, cashTotals, initialized: true, isLoaded: true });
     this.choose(bill);
   }
@@ -171,12 +199,13 @@ export class PaymentTotals {
 
   /** Everything is paid, whatever was known of single bills. */
   close(order: Order) {
-    const { PAID } = OrderPaymentBillStatus;
-    Object.assign(this, { order, bill: null, bills: this.bills.map(bill => bill.copyWith({ status: PAID })) });
+    seen.delete(order.id);
+    Object.assign(this, { order, bill: null, bills: this.bills.map(asPaid) });
   }
 
   /** The order was split anew: what was known of its bills holds no longer. */
   forgetBills(paymentSplit: boolean) {
+    seen.delete(this.order.id);
     this.order = this.order.copyWith({ paymentSplit });
     Object.assign(this, { bills: [], bill: null, initialized: false });
   }

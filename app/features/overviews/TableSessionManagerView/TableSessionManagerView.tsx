@@ -105,6 +105,13 @@ const withPaidHere = (orders: Order[]) =>
     ),
   );
 
+/** The network may just be back: the cloud frees no table before it has heard of the cash. */
+async function sendPaidHere(orders: Order[]) {
+  const checkouts = LiteCheckoutManager.getInstance();
+  const held = await Promise.all(orders.map(order => checkouts.holdsPaymentOf(order)));
+  if (held.some(Boolean)) await checkouts.retryNow();
+}
+
 /** The party at one table: its orders side by side, each with the step that it needs next. */
 class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State> implements OrderPage {
   override state: State = {
@@ -405,10 +412,12 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       return this.dialogComponent.current?.present({ title: texts.table_session_close_requires_all_paid });
     this.actOnParty(
       'handleCloseSessionAction',
-      (client, { userId, businessId }, id) =>
-        inWords(client.closeTableSession(userId, businessId, id), {
+      async (client, { userId, businessId }, id) => {
+        await sendPaidHere(this.orders);
+        return inWords(client.closeTableSession(userId, businessId, id), {
           'table/unpaid': () => texts.table_session_close_requires_all_paid,
-        }),
+        });
+      },
       () => this.props.navigation.goBack(),
     );
   };
