@@ -219,6 +219,10 @@ describe('never too much', () => {
     await client.voidTransaction(null, businessId, transactions!.find(({ amount }) => amount === 5)!.id, null);
     const [limited] = await client.retrieveOwnerOrderRefunds(null, businessId);
     expect(limited.getOutstanding()).toBe(5.53);
+    // It would be for what she has brought back.
+    expect(await refused(client.cashPaymentReceived(elena, id, cash(5), 0, false, 0, []))).toBe(
+      'payment/collect_order_refunded',
+    );
     await client.refundOrderRefundCash(null, businessId, refund.id);
     const [paid] = await client.retrieveOwnerOrderRefunds(null, businessId);
     expect([paid.status, paid.getRefunded()]).toEqual(['completed', 5.53]);

@@ -72,8 +72,9 @@ function dueOf(call: Call, { order }: OrderAccess, { cashDiscount, billId }: Ask
   if ((billId || bills.length) && !bill) throw missing();
   const asked = bill?.settled ?? settled;
   const due = (cashDiscount ? asked.cashTotal : asked.total) - asked.paid;
-  // What went back to one guest is asked of nobody again; the others still pay their parts.
-  if (!isDue(due) && isRefunded(call.records, order))
+  // Money that went back to one guest is asked of nobody again, and the others still pay their parts. Once goods came back,
+  // what is due would be for those, too.
+  if (order.orderRefunds || (!isDue(due) && isRefunded(call.records, order)))
     throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The rest was refunded');
   return due + tips;
 }
