@@ -106,7 +106,7 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
           <Icon name={app.icon} size={Math.round(icon / 2)} color={this.colors.textOnDark} />
         </View>
         <Text
-          style={[this.styles.text, { maxWidth: tile - 4, fontSize, lineHeight: lineHeight * lineScale() }]}
+          style={[this.styles.text, { maxWidth: tile, fontSize, lineHeight: lineHeight * lineScale() }]}
           numberOfLines={2}
         >
           {app.title}
