@@ -32,7 +32,15 @@ const styles = (colors: Palette) => ({
     paddingVertical: 8,
   },
   label: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
-  value: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText, textAlign: 'right' },
+  // An address of e-mail is one long word, which breaks before it pushes its label away.
+  value: {
+    flexShrink: 1,
+    maxWidth: '75%',
+    fontFamily: FontFamily.medium,
+    fontSize: 16,
+    color: colors.primaryText,
+    textAlign: 'right',
+  },
   strong: { fontFamily: FontFamily.bold, fontSize: 20 },
   lead: { fontFamily: FontFamily.bold, color: colors.primaryText },
   label_lite: { fontFamily: LitePalette.fontRegular, color: LitePalette.muted },
