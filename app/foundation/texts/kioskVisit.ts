@@ -83,7 +83,7 @@ export const kioskVisit = {
   kiosk_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
   kiosk_enter_email_title: {
     es: '¿Cuál es tu correo electrónico?',
-    en: 'What’s your email?',
+    en: 'What’s your e-mail?',
     zh: '您的电子邮箱是什么？',
     ca: 'Quin és el teu correu electrònic?',
   },

@@ -7,12 +7,7 @@ export const personal = {
   personal_picture: { es: 'Tu foto', en: 'Your picture', zh: '您的照片', ca: 'La teva foto' },
   personal_document: { es: 'Documento', en: 'Document', zh: '证件', ca: 'Document' },
   personal_document_type: { es: 'Tipo de documento', en: 'Kind of document', zh: '证件类型', ca: 'Tipus de document' },
-  personal_id_ssn: {
-    es: 'Número de la Seguridad Social',
-    en: 'Social Security number',
-    zh: '社会安全号码',
-    ca: 'Número de la Seguretat Social',
-  },
+  personal_id_ssn: { es: 'Seguro Social', en: 'SSN', zh: '社会安全号码', ca: 'Seguretat Social' },
   personal_id_nif: { es: 'NIF', en: 'NIF', zh: 'NIF', ca: 'NIF' },
   personal_id_cedula: { es: 'Cédula', en: 'Cédula', zh: '身份证号', ca: 'Cèdula' },
   personal_id_other: { es: 'Documento', en: 'ID number', zh: '身份证号', ca: 'Document' },

@@ -42,7 +42,8 @@ export default (colors: Palette) => ({
   above_count: { marginRight: BUTTON + COUNT - 6 },
   price_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   tax_text: { marginLeft: 8, fontFamily: FontFamily.regular, fontSize: 13, color: colors.secondaryText },
-  allergens: { height: 22, flexDirection: 'row', overflow: 'hidden' },
+  // One that has no room left goes to a second line, which nobody sees, rather than being cut.
+  allergens: { height: 22, flexDirection: 'row', flexWrap: 'wrap', overflow: 'hidden' },
   control: { position: 'absolute', right: 6, top: 4, bottom: 4, justifyContent: 'center' },
   control_low: { top: 'auto', bottom: 8 },
   control_on_picture: { top: 4, right: 14, bottom: 'auto', height: PICTURE_HEIGHT, justifyContent: 'flex-end' },

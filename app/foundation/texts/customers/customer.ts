@@ -87,7 +87,7 @@ export const customer = {
     ca: 'Ja hi ha un client amb la mateixa dada (%field%): %name%.',
   },
   customer_duplicated_field_tax_id: { es: 'NIF', en: 'tax ID', zh: '税号', ca: 'NIF' },
-  customer_duplicated_field_email: { es: 'correo', en: 'email', zh: '邮箱', ca: 'correu' },
+  customer_duplicated_field_email: { es: 'correo', en: 'e-mail', zh: '邮箱', ca: 'correu' },
   customer_duplicated_field_phone: { es: 'teléfono', en: 'phone number', zh: '电话号码', ca: 'telèfon' },
   customer_duplicated_unknown_customer: {
     es: 'alguien sin nombre',

@@ -65,7 +65,7 @@ export const workstationDevices = {
   kiosk_questions: { es: 'Qué se pregunta', en: 'What it asks', zh: '询问内容', ca: 'Què es pregunta' },
   kiosk_ask_phone: { es: 'Número de teléfono', en: 'Phone number', zh: '电话号码', ca: 'Número de telèfon' },
   kiosk_ask_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
-  kiosk_ask_email: { es: 'Correo electrónico', en: 'Email', zh: '电子邮箱', ca: 'Correu electrònic' },
+  kiosk_ask_email: { es: 'Correo electrónico', en: 'E-mail', zh: '电子邮箱', ca: 'Correu electrònic' },
   kiosk_ask_language: { es: 'Idioma', en: 'Language', zh: '语言', ca: 'Idioma' },
   kiosk_ask_loyalty: {
     es: 'Tarjeta de puntos',
