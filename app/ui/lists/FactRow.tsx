@@ -32,10 +32,10 @@ const styles = (colors: Palette) => ({
     paddingVertical: 8,
   },
   label: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
-  // An address of e-mail is one long word, which breaks before it pushes its label away.
+  // A long address, or an e-mail in one long word, leaves room for its label.
   value: {
     flexShrink: 1,
-    maxWidth: '75%',
+    maxWidth: '70%',
     fontFamily: FontFamily.medium,
     fontSize: 16,
     color: colors.primaryText,
