@@ -67,6 +67,20 @@ test('what was counted is in no other count, and what a till tells late is in th
   expect(await expected(12, 14, `focusProfessionalId=${tom.id}`)).toEqual([late]);
 });
 
+test('money that goes back after its sale was counted is missing at the next count', async () => {
+  const { ask, cafe, member, itemOf } = rest;
+  const elena = member('Elena');
+  const at = `v1/businesses/${cafe.id}`;
+  const { id } = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  const pay = { tenders: [{ type: 'cash', amount: 5.4 }] };
+  const { transactions } = await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, pay);
+  await ask(elena, 'POST', `${at}/users/me/cash-reconciliations`, { transactionIds: [transactions[0].id] });
+  await ask(elena, 'POST', `${at}/transactions/${transactions[0].id}/refund`);
+  const from = new Date(Date.now() - 60_000).toISOString();
+  const { orders } = await ask(elena, 'GET', `${at}/orders/cash-reconciliation?startCreatedAt=${from}`);
+  expect(orders).toMatchObject([{ id, transactions: [{ type: 'refund', amount: 5.4 }] }]);
+});
+
 test('what a supplier got in cash is missing in the drawer it came from, once', async () => {
   const { ask, records, owner, member, cafe } = rest;
   const [elena, tom] = [member('Elena'), member('Tom')];

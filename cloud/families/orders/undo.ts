@@ -86,7 +86,8 @@ function insertUndoing(
   original: Row,
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
-  const { id, onceKey, createdAt, transfers, sharesGiven, tenders, repaidCredit, ...same } = original;
+  const { id, onceKey, createdAt, heardAt, cashReconciliationId, ...rest } = original;
+  const { transfers, sharesGiven, tenders, repaidCredit, ...same } = rest;
   const earlier = original.refundedAmount
     ? transactionsAround(records, original).filter(({ originalTransactionId }) => originalTransactionId === id)
     : [];
