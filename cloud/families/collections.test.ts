@@ -85,6 +85,7 @@ test('whoever is at her limit pays a part of her invoice, and buys on credit aga
 test('not yet invoiced is what was bought on credit alone, less what came back, and each order is invoiced once', async () => {
   const { order, onCredit, inCash, open, invoiceNow, tryAccount, account, customer } = openAccount(1000);
   const half = await order(2);
+  rest.records.update(rest.records.get('orders', half.id)!, { metadata: [{ licensePlate: 'VA 1003' }] });
   await inCash(half.id, 25.92);
   await onCredit(half.id, 25.92);
   const returned = await order(1);
@@ -104,6 +105,8 @@ test('not yet invoiced is what was bought on credit alone, less what came back, 
     [half.id, 25.92],
     [returned.id, 20],
   ]);
+  // Of ten cars, the customer has to know which.
+  expect(invoice.items[0].description).toMatch(/ · VA1003 · 2 × Lobster Roll$/);
   expect(await open()).toMatchObject({ amount: 0, orders: [] });
   const again = { customerId: customer.id };
   expect((await tryAccount('POST', 'collections/invoice-now', again)).status).toBe(409);

@@ -99,14 +99,15 @@ class UninvoicedOrdersView extends Overview<Uninvoiced, ScreenProps<Params>> {
     formatAmount(this.state.data?.orders[0]?.currency ?? session().getCurrency(), amount);
 
   private renderOrder = (order: Order) => {
-    const { id, createdAt } = order;
+    const { id, createdAt, metadata } = order;
+    const plates = (metadata ?? []).map(({ licensePlate }) => licensePlate);
     const mayOpen = id !== null && canOpen(Screens.ORDER_DETAIL);
     return (
       <AmountRow
         key={id}
         id={id}
         name={`${texts.word_order} ${formatOrderDisplayLabel(order)}`}
-        text={[createdAt && getPrettyDateForOrder(createdAt), ...namesIn(order)].filter(Boolean).join(' · ')}
+        text={[createdAt && getPrettyDateForOrder(createdAt), ...plates, ...namesIn(order)].filter(Boolean).join(' · ')}
         amount={this.money(this.state.data!.onCredit.get(Number(id)) ?? 0)}
         onPress={mayOpen ? () => push(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id }) : undefined}
         testID="uninvoiced-orders-order"

@@ -22,7 +22,9 @@ export const describeCustomer = (customer: Customer) => {
     ? [customer.phoneNumber?.getDigits().replace(/^.*(?=.{3})/, '… ')]
     : [phoneOf(customer), customer.email];
   const taxId = customer.type === CustomerType.BUSINESS && customer.taxId;
-  return [taxId, customer.licensePlates?.[0], ...contact].filter(Boolean).join(' · ');
+  const plates = customer.licensePlates ?? [];
+  // One of many cars would pass for the one that stands here.
+  return [taxId, plates.length === 1 && plates[0], ...contact].filter(Boolean).join(' · ');
 };
 
 export const portraitOf = (customer: Customer) => ({

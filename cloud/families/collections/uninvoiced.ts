@@ -7,14 +7,15 @@ import { sumOf } from '@/models/amounts';
 import { InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
-import { clockOf } from '../../rest/clocks';
+import { type Clock, clockOf } from '../../rest/clocks';
 import { groupBy } from '../../rest/groupBy';
 import { inLanguageOf } from '../../rest/language';
-import type { Row } from '../../rest/records';
+import type { Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { insertDocument } from '../documents/document';
 import { totalDocument } from '../documents/totals';
 import { invoice } from '../invoices/invoice';
+import { seenPlates, wantedLines } from '../orders/lines';
 import { orderComposer } from '../orders/view';
 import { openSales } from './credit';
 
@@ -41,6 +42,13 @@ export const uninvoicedOrders: Answer = call => {
   };
 };
 
+/** When it was, for which car, and what: whoever pays for ten cars checks each wash. */
+function describeOrder(records: Records, clock: Clock, order: Row) {
+  const services = records.list('services', null, { orderId: order.id });
+  const bought = wantedLines(records, order, services).map(({ line, left }) => left && `${left} × ${line.name}`);
+  return [formatDateYear(clock.shown(order.createdAt)), ...seenPlates(order), ...bought].filter(Boolean).join(' · ');
+}
+
 /** One line for each order, as the customer knows it. */
 function linesOf({ records, owner }: Call, sales: Row[]) {
   const clock = clockOf(records, owner);
@@ -52,7 +60,7 @@ function linesOf({ records, owner }: Call, sales: Row[]) {
       orderId,
       orderSequence: order.sequence ?? null,
       title: `${texts.word_order} ${formatOrderDisplayLabel(order)}`,
-      description: formatDateYear(clock.shown(order.createdAt)),
+      description: describeOrder(records, clock, order),
       quantity: 1,
       amount: amountOf(ofOrder),
     };

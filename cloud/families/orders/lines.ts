@@ -1,4 +1,5 @@
 import { sumOf } from '@/models/amounts';
+import { plateOf } from '@/models/customers/plates';
 import { serviceReference } from '@/models/orders/kitchenTickets';
 import { fullNameOf } from '../../identity/people';
 import type { Records, Row } from '../../rest/records';
@@ -17,6 +18,10 @@ export const isBegun = ({ orderStatus, orderState }: Row) =>
 /** Whether those who make what has this tag begin once it is paid, and not before. */
 export const waitsForMoney = ({ isPaidFirst }: Row, tag?: Row) =>
   isPaidFirst === true || tag?.triggerAfterPayment === true;
+
+export const platesIn = (cars: Fields[]) => cars.map(car => plateOf(car?.licensePlate)).filter(Boolean);
+/** Of the cars that somebody at the sale has seen. */
+export const seenPlates = ({ metadata }: Row) => platesIn([metadata ?? []].flat());
 
 /** What those who make it read of a line. */
 export const workOf = (line: Fields, ids: Fields) => ({

@@ -1,11 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
 import { ItemType } from '@/models/catalog/Item';
-import { plateOf } from '@/models/customers/plates';
 import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
-import { customerOf, isBegun, waitsForMoney, workOf } from './lines';
+import { customerOf, isBegun, platesIn, seenPlates, waitsForMoney, workOf } from './lines';
 import { beginOf, plannedLines, wakeFor, watchPlanned } from './planned';
 
 type Fields = Record<string, any>;
@@ -100,15 +99,14 @@ const before = ({ quantity, modifiersDetails }: Row) => ({ quantity, modifiersDe
 
 /** Of the cars that a camera has seen at the sale; else of those that the customer is known to drive. */
 function platesOf(records: Records, owner: OwnerPath, order: Row): string | null {
-  const plates = (cars: Fields[]) => cars.map(car => plateOf(car?.licensePlate)).filter(Boolean);
-  const seen = plates([order.metadata ?? []].flat());
+  const seen = seenPlates(order);
   if (seen.length) return seen.join(' ');
   const member = records.getOwn(owner, 'subscribers', order.requestSubscriptionSubscriberId);
   const ids = (member?.details ?? []).flatMap(({ vehicleId }: Fields) => vehicleId ?? []);
   const own = order.requestCustomerId
     ? records.list('customer-vehicles', owner, { customerId: order.requestCustomerId })
     : [];
-  return plates(ids.length ? own.filter(({ id }) => ids.includes(id)) : own).join(' ') || null;
+  return platesIn(ids.length ? own.filter(({ id }) => ids.includes(id)) : own).join(' ') || null;
 }
 
 /** Of an order that was made and served before anybody could tell the screens. A car still waits before its tunnel. */
