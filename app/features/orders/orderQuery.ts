@@ -62,12 +62,14 @@ export function fromOrderQuery(query: OrderListQuery): FilterValues {
 const PHONE_DIGITS = 7;
 const isPhone = (text: string) => /^[+\d\s().-]+$/.test(text) && text.replace(/\D/g, '').length >= PHONE_DIGITS;
 
-/** One field finds orders by their numbers, and by the names and phone numbers of their customers. */
+/**
+ * One field finds orders by their numbers, by the names and phone numbers of their customers, and by the plates of their
+ * cars. What has letters may be a number or a plate.
+ */
 export const searchQuery = (text: string): OrderListQuery => {
-  const words = text.trim();
+  const words = text.trim().replace(/^#/, '');
   if (isPhone(words)) return { ...NEWEST_FIRST, customerPhone: words };
-  const number = /^#?([A-Z]*-?\d[\w-]*)$/i.exec(words)?.[1];
-  return { ...NEWEST_FIRST, ...(number ? { id: number } : { search: words }) };
+  return { ...NEWEST_FIRST, ...(/^\d+$/.test(words) ? { id: words } : { search: words }) };
 };
 
 export const everyOrder: OrderListQuery = NEWEST_FIRST;

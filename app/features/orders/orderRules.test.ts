@@ -75,9 +75,9 @@ it('shows the filters again that a query was made of', () => {
 
 it.each([
   ['#1042 ', { id: '1042' }],
-  ['A-17', { id: 'A-17' }],
+  ['VAF1003', { search: 'VAF1003' }],
   ['rosa', { search: 'rosa' }],
   ['(207) 555-0148', { customerPhone: '(207) 555-0148' }],
-])('looks for %j by number or by name', (text, expected) => {
+])('looks for %j by number, or by name and plate', (text, expected) => {
   expect(searchQuery(text)).toMatchObject(expected);
 });
