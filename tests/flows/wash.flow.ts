@@ -121,3 +121,28 @@ flow('A tunnel does for a new wash what its owner has typed', async house => {
   await tunnel.sees(`${civic.licensePlate}: It is washing`);
   assert.deepEqual((await house.washEquipment()).tunnel.washes[0].outputs, [1, 5]);
 });
+
+flow('A second screen before the tunnel shows the same cars, and none is washed twice', async house => {
+  const first = await openTunnel(house, async () => {});
+  const till = await openTill(house);
+  await house.washEquipment({ car: civic, mood: 'ready' });
+  await sell(till, 'Quick Wash');
+  await first.sees(civic.licensePlate);
+
+  const second = await house.open({ as: 'Andre', on: 'tablet' });
+  await second.openSetting('devices', 'device_mode');
+  await second.role('button', /^Wash tunnel(?!s)/).click();
+  await second.press('dialog-positive');
+  await second.page.waitForFunction(
+    () => document.querySelector<HTMLInputElement>('[data-testid=workstation-detail-host]')?.value,
+  );
+  await second.press('workstation-detail-save');
+  const countWashes = async () => (await house.washEquipment()).tunnel.washes.length;
+  const before = await countWashes();
+  for (const screen of [first, second]) await screen.role('button', 'Wash').click();
+  await second.press('tunnel-execute');
+  await second.sees(`${civic.licensePlate}: It is washing`);
+  await first.press('tunnel-execute');
+  await first.sees(`No wash is waiting for ${civic.licensePlate}`);
+  assert.equal(await countWashes(), before + 1);
+});

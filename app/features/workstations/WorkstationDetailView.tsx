@@ -72,6 +72,17 @@ interface Extra {
 
 const api = () => ConnectionManager.getInstance(WorkstationsApi);
 
+/** Two stations of one name could not be told apart. */
+function nameBeside(known: Workstation[], usual: string | null = null) {
+  const isFree = (wanted: string | null) => known.every(({ name }) => name !== wanted);
+  let [name, number] = [usual, 2];
+  while (!isFree(name)) name = `${usual} ${number++}`;
+  return name;
+}
+
+const isSameTunnel = (one: Workstation['tunnel'], other: Workstation['tunnel']) =>
+  !!one?.host && one.host === other?.host && one.port === other.port && one.address === other.address;
+
 const MOST_PORTS = 65_535;
 type TunnelField = 'host' | 'port' | 'address' | 'channels';
 /** A name or an address in the network, and nothing that leads further. */
@@ -108,20 +119,20 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     super.componentDidMount();
     const { type } = this.record;
     if (type === WorkstationType.KITCHEN_DISPLAY || type === WorkstationType.TUNNEL_DISPLAY) void this.loadTags();
-    if (this.isNew) void this.proposeName();
+    if (this.isNew) void this.propose();
   }
 
-  /** Two kitchens of one name could not be told apart. */
-  private async proposeName() {
-    const { name: usual } = this.record;
+  /** Whoever has one tunnel needs no second one for another screen before it. */
+  private async propose() {
+    const { name: usual, type } = this.record;
     try {
-      const known = (await api().retrieveWorkstations(session().getOwner()?.businessId)).map(({ name }) => name);
-      if (!known.includes(usual)) return;
-      let number = 2;
-      while (known.includes(`${usual} ${number}`)) number++;
-      if (this.state.draft.name === usual) this.change({ name: `${usual} ${number}` });
+      const known = await api().retrieveWorkstations(session().getOwner()?.businessId);
+      const { draft } = this.state;
+      if (draft.name !== usual || draft.host) return;
+      const tunnel = known.findLast(one => type === WorkstationType.TUNNEL_DISPLAY && one.type === type);
+      this.change(tunnel ? toDraft({ ...tunnel, id: null }) : { name: nameBeside(known, usual) });
     } catch (failure) {
-      error('WorkstationDetailView/proposeName', failure);
+      error('WorkstationDetailView/propose', failure);
     }
   }
 
@@ -145,12 +156,21 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     if (station.type === WorkstationType.KIOSK_DISPLAY && !station.kiosk?.customerId)
       station.kiosk = { ...station.kiosk, customerId: await findWalkIn(businessId) };
     const answer = this.isNew
-      ? await api().withKey(this.creationKey).createWorkstation(businessId, station)
+      ? await this.create(businessId, station)
       : await api().updateWorkstation(businessId, station);
     await this.saveTags(businessId, toDraft(answer));
     await this.saveOutputs(businessId, answer);
     return answer;
   }
+
+  /** Two screens before one tunnel are one station: each shows all the cars that wait. */
+  private async create(businessId: Owner['businessId'], station: Workstation) {
+    const known = station.tunnel ? await api().retrieveWorkstations(businessId) : [];
+    const same = known.find(({ tunnel }) => isSameTunnel(tunnel, station.tunnel));
+    const named = { ...station, name: nameBeside(known, station.name) };
+    return same ?? api().withKey(this.creationKey).createWorkstation(businessId, named);
+  }
+
   protected read(station: Workstation) {
     return toDraft(station);
   }
