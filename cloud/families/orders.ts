@@ -35,6 +35,7 @@ import { agreeAsCustomer } from './orders/storeRules';
 import { orderComposer, orderView } from './orders/view';
 import { requireChoice } from './savedCards/cards';
 import { membershipAtPayment } from './subscriptions/atPayment';
+import { ownMembershipId } from './subscriptions/uses';
 
 /** Answers the order as it is after the work. */
 const answering =
@@ -189,7 +190,10 @@ function preview(call: Call) {
   const known = body.id ? openOrder(call, body.id) : null;
   const { owner, byStaff } = known ?? accountOfNewOrder(call, body);
   const saved = known && { order: known.order, services: servicesOf(records, known.order.id) };
-  return previewTotals(records, owner, { record: body, saved, customerId: byStaff ? null : caller.user.id });
+  if (byStaff) return previewTotals(records, owner, { record: body, saved, customerId: null });
+  const customerId = caller.user.id;
+  const requestSubscriptionSubscriberId = ownMembershipId(records, owner, customerId, saved?.order ?? {});
+  return previewTotals(records, owner, { record: { ...body, requestSubscriptionSubscriberId }, saved, customerId });
 }
 
 function split(call: Call) {

@@ -14,6 +14,7 @@ import { requireTickets } from '../events/paid';
 import { receiptForCaller } from '../fiscal/document';
 import { syncStock } from '../inventory/sold';
 import { requireChoice } from '../savedCards/cards';
+import { ownMembershipId } from '../subscriptions/uses';
 import { countOrders, seatOf } from '../tables/seats';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { assignWithOrder } from './assign';
@@ -178,7 +179,10 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     ...sent,
     requestCustomerId: requestCustomerId && ownCustomerId(records, owner, requestCustomerId),
     products: keepCustomItems(call, access, sent.products ?? [], products),
-    ...(byStaff ? {} : placeOf(call, sent, !order.priced)),
+    ...(!byStaff && {
+      ...placeOf(call, sent, !order.priced),
+      requestSubscriptionSubscriberId: ownMembershipId(records, owner, userId, order),
+    }),
   };
   const payer = byStaff ? { ...order, ...record } : { ...order, requestUserId: userId };
   if (record.paymentMethodId !== order.paymentMethodId) requireChoice(call, owner, payer, record.paymentMethodId);
@@ -186,7 +190,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const priced = priceOrder(agreedBefore.terms ?? records, owner, { record, saved, customerId });
   const currency = order.currency ?? currencyOfLines(records, owner, priced.products);
   const changed = records.update(withTickets(records, order, services), {
-    ...pick(record, byStaff ? KEPT : WISHES),
+    ...pick(record, byStaff ? KEPT : [...WISHES, 'requestSubscriptionSubscriberId']),
     currency,
     products: numberLines(
       order.id,

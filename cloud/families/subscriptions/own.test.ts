@@ -55,6 +55,24 @@ test('somebody joins by herself, shares it with one person, and takes that back'
   expect(await mine(ivy)).toMatchObject([{ status: 'marked-cancellation' }]);
 });
 
+test('a member who orders from her phone pays what she would at the counter, and names nobody else’s membership', async () => {
+  const { records, cafe, plan, ivy, noah, ask, itemOf } = await openClub();
+  const { id } = await ask(ivy, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, { details: [] });
+  const order = { businessId: cafe.id, products: [itemOf('Latte')], requestSubscriptionSubscriberId: id };
+  const cost = async (user: Row) => {
+    const [seen, sent] = [await ask(user, 'POST', 'v1/users/me/orders/totals', order), await send(user)];
+    return [seen.total, sent.total];
+  };
+  const send = (user: Row) => ask(user, 'POST', 'v1/users/me/orders', order);
+  const usual = await cost(ivy);
+  expect(usual[0]).toBeGreaterThan(0);
+  const nextPaymentAt = new Date(Date.now() + DAY_MS).toISOString();
+  records.update(records.get('subscribers', id)!, { status: 'active', nextPaymentAt });
+  expect(await cost(noah)).toEqual(usual);
+  expect(await cost(ivy)).toEqual([0, 0]);
+  expect(records.list('orders', null, { requestSubscriptionSubscriberId: id })).toHaveLength(1);
+});
+
 test('a plan is tried once, however often somebody leaves it and joins again', async () => {
   const { records, plan, ivy, noah, ask } = await openClub();
   records.update(records.get('subscriptions', plan.id)!, { trialDays: 7 });

@@ -69,6 +69,12 @@ export function isForOtherCar(records: Records, owner: OwnerPath, member: Row, {
   return plan?.vehicleRequired === true && hasSeenCar(cars, [metadata ?? []].flat()) === false;
 }
 
+/** By which a shop knows whoever orders for herself: she names none, and pays at the counter what members do. */
+export function ownMembershipId(records: Records, owner: OwnerPath, userId: number, order: Fields): number | null {
+  const held = records.list('subscribers', owner, { userId }).map(member => asOfNow(records, member));
+  return held.find(member => isCurrent(member) && !isForOtherCar(records, owner, member, order))?.id ?? null;
+}
+
 /**
  * Gives the lines of an order what the buyer's membership takes off them, in the order of the plan: what is free first,
  * and the special price for whatever goes beyond. Answers what was used, and how the order tells it.
@@ -76,7 +82,7 @@ export function isForOtherCar(records: Records, owner: OwnerPath, member: Row, {
 export function applyMembership(records: Records, owner: OwnerPath, draft: OrderDraft, lines: SaleLine[]) {
   const uses: Use[] = [];
   const entries: Fields[] = [];
-  const found = draft.customerId === null ? memberOf(records, owner, draft) : null;
+  const found = memberOf(records, owner, draft);
   const plan = found && records.getOwn(owner, 'subscriptions', found.member.subscriptionId);
   if (!plan || isForOtherCar(records, owner, found.member, draft.record)) return { uses, entries };
   const at = draft.saved?.order.createdAt ?? new Date().toISOString();
