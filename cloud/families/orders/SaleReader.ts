@@ -116,9 +116,16 @@ export class SaleReader {
       ...(item && this.describe(sent, item)),
       ...{ resourceId, resourceUrl, quantity, modifiersDetails, basePrice, agreed },
       madeElsewhere: earlier?.madeElsewhere,
+      cardValue: this.cardValueOf(sent, item, basePrice),
       ...(renewal && { subscriptionSubscriberId: renewal.subscriptionSubscriberId }),
     };
     return { totalled, row };
+  }
+
+  /** A gift card may be worth more than it costs; one whose price is typed is worth that. What was agreed stays. */
+  private cardValueOf({ line, earlier }: Sent, item: Row | null, price: number): number | undefined {
+    if (earlier && earlier.itemId === line.itemId && earlier.basePrice === price) return earlier.cardValue;
+    return item?.type === 'gift-card' && toAmount(item.price) === price ? toAmount(item.amount) : undefined;
   }
 
   /** A period of a membership is nothing in the catalog, and was never another line before. */

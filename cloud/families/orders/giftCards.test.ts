@@ -35,6 +35,17 @@ test('each card is worth what was taken for it', async () => {
   expect(cardsOf(sale).sort()).toEqual(['10 active', '100 active', '100 active', '25 active']);
 });
 
+test('a card that costs less than it is worth keeps its value, also when its item has changed since', async () => {
+  const { records, owner } = rest;
+  const item = records.insert('items', owner, { type: 'gift-card', name: 'Ten Washes', price: 100, amount: 120 });
+  const line = { itemId: item.id, quantity: 1, orderReference: 'ten washes' };
+  const sale = await sell([line]);
+  expect(sale.total).toBe(100);
+  records.update(item, { amount: 200 });
+  await pay(sale);
+  expect(cardsOf(sale)).toEqual(['120 active']);
+});
+
 test('no coupon and no discount makes one for nothing', async () => {
   const { records, owner, ask, cafe, itemOf } = rest;
   const discount = records.insert('discounts', owner, { name: 'All', type: 'manual', general: true, rate: 1 });

@@ -67,8 +67,11 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
 
 export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
 
-/** What a unit of the line is good for: what it cost, and never more than was taken for the line. */
-const worthOf = ({ price, total, quantity }: Row) => cut(Math.min(toAmount(price), toAmount(total) / quantity));
+/** What a unit of the line is good for: its value, or what it cost; as much less as was taken off the price. */
+function worthOf({ price, total, quantity, cardValue }: Row) {
+  const taken = Math.min(toAmount(price), toAmount(total) / quantity);
+  return cut(cardValue && taken ? (cardValue * taken) / toAmount(price) : taken);
+}
 
 /** How many whole units of a line nobody has brought back. */
 export function unitsKept(records: Records, order: Row): (line: Row) => number {

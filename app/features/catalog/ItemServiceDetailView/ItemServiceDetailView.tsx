@@ -196,9 +196,11 @@ class ItemServiceDetailView extends RecordForm<Item, ScreenProps<Params>, { part
   }
 
   save(owner: Owner, draft: Item) {
-    const { name, itemBundles, allowedStock, stockRecipe } = draft;
+    const { name, itemBundles, allowedStock, stockRecipe, type, amount, customPricing } = draft;
     const isUnused = !!itemBundles?.length && !(allowedStock && stockRecipe);
-    const item = draft.copyWith({ name: name?.trim(), itemBundles: isUnused ? [] : itemBundles });
+    // Nobody sells a card for nothing.
+    const price = draft.price ?? (type === ItemType.GIFT_CARD && !customPricing ? amount : null);
+    const item = draft.copyWith({ name: name?.trim(), price, itemBundles: isUnused ? [] : itemBundles });
     return storeItem(owner, item, this.record);
   }
 
