@@ -61,7 +61,9 @@ export function membershipRows({ held, plans }: Memberships, { navigation, use, 
   const cards = held.map(
     one =>
       new CardRow({
-        title: one.subscription?.name ?? '',
+        title: [one.subscription?.name, ...one.getVehicles().map(({ licensePlate }) => licensePlate)]
+          .filter(Boolean)
+          .join(' · '),
         subtitle: texts.subscriptions_membership_use,
         icon: 'account-convert-outline',
         iconSize: 30,
