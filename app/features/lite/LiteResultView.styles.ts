@@ -22,8 +22,7 @@ export default () => ({
     color: LitePalette.secondaryText,
   } as const,
   ways: { gap: 8 },
-  notice: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, paddingHorizontal: 8 } as const,
-  notice_above: { justifyContent: 'flex-start' } as const,
+  notice: { flex: 1, alignItems: 'center', gap: 10, paddingHorizontal: 8 } as const,
   notice_title: {
     fontFamily: LitePalette.fontBold,
     fontSize: 22,

@@ -295,12 +295,12 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     );
   }
 
-  /** Where it stands, large enough to be read in passing. Without a text, a card over the page tells the rest. */
+  /** Where it stands, large enough to be read in passing, and above all cards that come over the page. */
   private renderState(icon: string, color: string, title: string, text?: string) {
     const { totalMinor = 0, changeMinor = 0 } = this.props.route.params ?? {};
     const hasIcon = !!text || Dimensions.get('window').height > TALL;
     return (
-      <View style={[this.styles.notice, !text && this.styles.notice_above]} role="status" testID="lite-result-state">
+      <View style={this.styles.notice} role="status" testID="lite-result-state">
         {hasIcon && <Icon name={icon} size={88} color={color} />}
         <Text style={this.styles.total}>{formatMinor(totalMinor)}</Text>
         {changeMinor > 0 && (
