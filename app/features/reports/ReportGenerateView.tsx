@@ -85,7 +85,10 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
             dateTo,
             reportType,
           }),
-          { 'report/no_tax_id': () => texts.report_no_tax_id },
+          {
+            'report/no_tax_id': () => texts.report_no_tax_id,
+            'report/not_registered': () => texts.report_not_registered,
+          },
         ),
       ({ resourceUrl }) => {
         const title = getPrettyReportName(reportType);

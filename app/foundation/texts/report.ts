@@ -149,6 +149,12 @@ export const report = {
     zh: '商家还没有税号，请先在资料中填写',
     ca: 'Falta el número fiscal del negoci: afegeix-lo al perfil',
   },
+  report_not_registered: {
+    es: 'Tus ventas aún no se registran en Hacienda, así que este informe saldría vacío. Usa el de impuestos.',
+    en: 'Your sales are not registered with the tax office yet, so this report would be empty. Take the one of taxes.',
+    zh: '您的销售尚未在税务局登记，此报表会是空的。请使用税务报表。',
+    ca: "Les teves vendes encara no es registren a Hisenda, així que aquest informe sortiria buit. Fes servir el d'impostos.",
+  },
   report_net: { es: 'Sin impuestos', en: 'Before tax', zh: '税前', ca: 'Sense impostos' },
   report_tax: { es: 'Impuestos', en: 'Tax', zh: '税款', ca: 'Impostos' },
   report_surcharge: { es: 'Recargos', en: 'Surcharges', zh: '附加费', ca: 'Recàrrecs' },

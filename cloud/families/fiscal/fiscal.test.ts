@@ -68,6 +68,12 @@ test('what was sold, given back and called off adds a link each, and the office 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
   await open('es');
   const { ask, owner, records, store } = rest;
+  const days = new URLSearchParams({ dateFrom: new Date().toISOString(), dateTo: new Date().toISOString() });
+  const [account] = records.list('tax-accounts', owner);
+  records.update(account, { activationStatus: 'none' });
+  const early = ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);
+  await expect(early).rejects.toThrow('409');
+  records.update(account, { activationStatus: 'active' });
   // Of which 8 % are no whole cents.
   records.update(records.list('items', owner, { name: 'Latte' })[0], { price: 4.3 });
   const first = await pay(await place('Latte', 'Enamel Mug'));
@@ -84,7 +90,6 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   const { id: friend } = await place('Cold Brew');
   await ask(elena, 'POST', `v1/users/me/orders/${friend}/merge`, { orderIds: [second.id] });
 
-  const days = new URLSearchParams({ dateFrom: new Date().toISOString(), dateTo: new Date().toISOString() });
   const { resourceUrl } = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);
   const code = resourceUrl.split('/').at(-1);
   const lines = readTable(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer);

@@ -4,11 +4,13 @@ import { report } from '@/foundation/texts/report';
 import { addUp, sumOf, toAmount } from '@/models/amounts';
 import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import { shareOut } from '@/models/orders/shareOut';
+import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Period } from '../../rest/KeptDays';
 import { inLanguageOf } from '../../rest/language';
 import type { Records, Row } from '../../rest/records';
 import { type Cell, money } from '../../table';
+import { taxAccountOf } from '../fiscal/document';
 import { documentOfInvoice } from '../fiscal/ofInvoice';
 import { documentOfOrder } from '../fiscal/ofOrder';
 import { CHAIN } from '../fiscal/spain';
@@ -79,6 +81,9 @@ function byRate(records: Records, record: Row) {
 export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
   const { records, owner } = call;
   const chain = records.list(CHAIN, owner);
+  // An empty book would tell the accountant that nothing was sold.
+  if (!chain.length && taxAccountOf(records, owner)?.activationStatus !== 'active')
+    throw new Refusal(409, 'report/not_registered', 'The tax office is not told of these sales yet');
   const links = new Map(chain.map(link => [link.id, link]));
   /** Her tax number may have come later, and what was called off was hers all the same. */
   const buyers = new Map(
