@@ -25,7 +25,7 @@ export const home = {
   home_welcome: { es: 'Hola, %name%', en: 'Hello, %name%', zh: '您好，%name%', ca: 'Hola, %name%' },
   home_welcome_text: {
     es: 'Aquí verás cómo va el día en cuanto empieces a vender.',
-    en: 'Once you start to sell, this is where you see how the day goes.',
+    en: 'From the first sale on, this is where you see how the day goes.',
     zh: '开始销售后，您可以在这里查看当天的情况。',
     ca: 'Aquí veuràs com va el dia quan comencis a vendre.',
   },

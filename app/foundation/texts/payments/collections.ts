@@ -4,10 +4,10 @@ import type { Texts } from '../Texts';
 export const collections = {
   payments_to_collect_title: { es: 'Por cobrar', en: 'To collect', zh: '待收款', ca: 'Per cobrar' },
   payments_to_collect_seniority: {
-    es: 'Pendiente por antigüedad',
-    en: 'Owed to you, by age',
-    zh: '按账龄统计的欠款',
-    ca: 'Pendent per antiguitat',
+    es: 'Facturas por cobrar, por antigüedad',
+    en: 'Unpaid invoices, by age',
+    zh: '未付发票（按账龄）',
+    ca: 'Factures per cobrar, per antiguitat',
   },
   payments_to_collect_current: { es: 'En plazo', en: 'Not due yet', zh: '未到期', ca: 'En termini' },
   payments_to_collect_days: {
