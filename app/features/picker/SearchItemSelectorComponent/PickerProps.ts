@@ -95,6 +95,8 @@ export interface PickerProps {
   onCompleted?: (lines: OrderProduct[]) => void;
   /** No item has the scanned code. Whoever does not look up would take it for sold. */
   onUnknownCode?: (code: string) => void;
+  /** A scanned item was added while the sheet lies over the cart. */
+  onScannedUnseen?: (item: Item) => void;
   /** Asked before a line is added. False: the caller has put all of the lines into the order itself. */
   onItemAdded?: (line: OrderProduct, lines: OrderProduct[]) => boolean | Promise<boolean>;
 }

@@ -96,11 +96,13 @@ it('finds items by category and by what is typed, accents or not, also the digit
   expect(await find('4002')).toEqual([]);
 });
 
-it('puts what is scanned while its sheet is closed straight into the order, and says what is unknown', async () => {
+it('puts what is scanned straight into the order, and says what is unknown or stays unseen behind its sheet', async () => {
   const onUnknownCode = jest.fn();
+  const onScannedUnseen = jest.fn();
   const { picker, sent, queryByTestId } = await open({
     order: Object.assign(new Order(), { products: [unitOf(soda)] }),
     onUnknownCode,
+    onScannedUnseen,
   });
   act(() => picker.loadItemFromBarcode(' 4001 '));
   act(() => picker.loadItemFromBarcode('404'));
@@ -108,6 +110,11 @@ it('puts what is scanned while its sheet is closed straight into the order, and 
   expect(sent).toEqual(['1 Soda, 1 Tea']);
   expect(onUnknownCode.mock.calls).toEqual([['404']]);
   expect(queryByTestId('pick-item-1')).toBeNull();
+  expect(onScannedUnseen).not.toHaveBeenCalled();
+  act(() => picker.present());
+  await settle();
+  act(() => picker.loadItemFromBarcode('4001'));
+  expect(onScannedUnseen.mock.calls.map(([item]) => item.name)).toEqual(['Tea']);
 });
 
 it('asks which item is meant when a scanned code is part of several', async () => {

@@ -151,10 +151,16 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       return;
     }
     const matches = findByCode(items, code).map(this.priceOf);
-    if (matches.length > 1) this.matchSheet.current?.present(matches, this.handleOnPressAddItem);
-    else if (matches.length) this.handleOnPressAddItem(matches[0]);
+    if (matches.length > 1) this.matchSheet.current?.present(matches, this.addScanned);
+    else if (matches.length) this.addScanned(matches[0]);
     else this.props.onUnknownCode?.(code);
   }
+
+  /** The list hides the cart, and may show other items. */
+  private addScanned = (item: Item) => {
+    this.handleOnPressAddItem(item);
+    if (this.sheet.current?.isOpen) this.props.onScannedUnseen?.(item);
+  };
 
   // The catalog --------------------------------------------------------------------------------------------------------
 

@@ -22,6 +22,7 @@ import { order } from '@/foundation/texts/orders/order';
 import { sale } from '@/foundation/texts/sales/sale';
 import { newUuid } from '@/foundation/uuid';
 import type { User } from '@/models/accounts/User';
+import type { Item } from '@/models/catalog/Item';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
@@ -35,6 +36,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
+import { isPinFocus } from '@/ui/headers/HeaderAvatar';
 import { beginAnother, takeAdded } from '../addedLines';
 import { CustomLine } from '../parts/CustomLine';
 import { Discounts } from '../parts/Discounts';
@@ -336,6 +338,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       refuse: text => this.say(text, 'negative'),
     });
 
+  handleOnScannedUnseen = ({ name, currency, price }: Item) =>
+    this.say(`${name} · ${formatAmount(currency, price)}`, 'positive');
+
   // Totals -------------------------------------------------------------------------------------------------------------
 
   loadCalculations = () => this.totals.load();
@@ -469,6 +474,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onCompleted={this.handleOnSearchCompleted}
           onItemAdded={this.handleOnItemAdded}
           onUnknownCode={this.handleOnUnknownCode}
+          onScannedUnseen={this.handleOnScannedUnseen}
         />
         <SaleCart
           order={order}
@@ -516,6 +522,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         back: true,
         onPressClose: this.handleOnPressBack,
         backTestID: 'order-sale-back',
+        // Whoever comes to a till finds it ready for the next sale.
+        showAvatar: isPinFocus() && !!order && !order.id && !countLines(order),
+        testIDPrefix: 'order-sale',
         rightButton: order ? this.renderHeaderButtons : undefined,
       },
       order && this.renderSale(order),

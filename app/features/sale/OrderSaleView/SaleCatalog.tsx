@@ -4,6 +4,7 @@ import { isLineDiscount } from '@/features/draft/orderDiscounts';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
+import type { Item } from '@/models/catalog/Item';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -26,6 +27,7 @@ interface SaleCatalogProps {
   onCompleted: (lines: OrderProduct[]) => void;
   onItemAdded: (line: OrderProduct, lines: OrderProduct[]) => boolean;
   onUnknownCode: (code: string) => void;
+  onScannedUnseen: (item: Item) => void;
 }
 
 /**
@@ -40,7 +42,8 @@ export class SaleCatalog extends React.Component<SaleCatalogProps> {
   }
 
   override render() {
-    const { pickerRef, order, extended, navigation, onCompleted, onItemAdded, onUnknownCode } = this.props;
+    const { pickerRef, order, extended, navigation, onCompleted, onItemAdded, onUnknownCode, onScannedUnseen } =
+      this.props;
     const application = ApplicationManager.getInstance();
     const picker = (
       <SearchItemSelectorComponent
@@ -66,6 +69,7 @@ export class SaleCatalog extends React.Component<SaleCatalogProps> {
         onCompleted={onCompleted}
         onItemAdded={onItemAdded}
         onUnknownCode={onUnknownCode}
+        onScannedUnseen={onScannedUnseen}
       />
     );
     return extended ? <View style={{ flex: 2 }}>{picker}</View> : picker;
