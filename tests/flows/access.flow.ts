@@ -68,6 +68,10 @@ flow('A till passes from one to the next by PIN, and becomes a back office again
   await till.sees('Wrong PIN');
   await till.role('button', 'OK').click();
   await enterPin(till, 'pin-access', '3003');
+  await till.press('order-tray-button-user-press');
+  await till.sees('Who is at the till?');
+  await till.role('button', /Aisha Khan/).click();
+  await enterPin(till, 'pin-access', '3003');
   await till.at('tab-settings_professional').waitFor();
   await till.start();
   await till.press('tab-settings_professional');

@@ -65,7 +65,7 @@ class OrderTrayListView extends OrderBoard<Filter> {
     return false;
   }
   protected override showsPerson() {
-    return this.wide && isPinFocus();
+    return isPinFocus();
   }
   protected override noFilter() {
     return { type: null, source: null };

@@ -62,6 +62,8 @@ interface State {
 const SIDES = 176;
 /** Between the title and the end of the row on the right, beside the controls there. */
 const GAPS = 28;
+/** No title can be read on less. */
+const WORD = 80;
 
 /** The bar at the top of a screen or sheet: the way out, the title, and what the screen puts at the end. */
 class HeaderComponent extends BaseComponent<HeaderProps, State> {
@@ -265,9 +267,14 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
 
   renderSimple() {
     const { logo, buttons } = this.props;
+    const { row, rightSide } = this.state;
     const Logo = logo ? getLogo(this.colors, logo) : undefined;
-    // A title alone stands in the middle of the bar, whatever stands at its end.
-    const room = { paddingHorizontal: this.state.rightSide, pointerEvents: 'none' } as const;
+    // A title alone stands in the middle of the bar, whatever stands at its end, while there is a middle.
+    const place =
+      row - 2 * rightSide < WORD
+        ? ({ paddingRight: rightSide, alignItems: 'flex-start' } as const)
+        : { paddingHorizontal: rightSide };
+    const room = { ...place, pointerEvents: 'none' } as const;
     return (
       <>
         {Logo ? (
