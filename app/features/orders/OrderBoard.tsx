@@ -86,6 +86,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
       title: isOwn ? texts.order_list_own : texts.tab_orders,
       empty: texts.order_list_empty,
       emptyText: isOwn ? texts.order_list_empty_own : texts.order_list_empty_text,
+      unsearched: isOwn ? texts.order_list_only_own : undefined,
       icon: 'receipt-text-outline',
       add: texts.order_tray_add,
       event: 'ORDER_CHANGED',

@@ -31,6 +31,8 @@ export type ListAbout = {
   /** What will be here, said while there is nothing, with a word more and an icon. */
   empty: string;
   emptyText?: string;
+  /** What a search leaves out, said when it finds nothing. */
+  unsearched?: string;
   icon?: string;
   /** Names the act of adding: "New tax". Its button floats over the rows. */
   add?: string;
@@ -245,15 +247,23 @@ export abstract class ListScreen<
   }
 
   renderNothing() {
-    const { empty, emptyText, icon = 'clipboard-list-outline', add = texts.word_add, testID } = this.about();
+    const {
+      empty,
+      emptyText,
+      unsearched,
+      icon = 'clipboard-list-outline',
+      add = texts.word_add,
+      testID,
+    } = this.about();
     const lite = isLiteFocus();
     const { search } = this.state;
+    const found = [fillText(texts.page_nothing_found, { text: search }), unsearched].filter(Boolean).join(' ');
     if (this.isFiltered())
       return (
         <InfoCardComponent
           icon="magnify"
           title={texts.word_no_results}
-          subtitle={search ? fillText(texts.page_nothing_found, { text: search }) : texts.page_nothing_filtered}
+          subtitle={search ? found : texts.page_nothing_filtered}
           secondaryButtonTitle={search ? texts.page_clear_search : texts.page_clear_filters}
           onSecondaryPress={this.handleOnPressClear}
           lite={lite}

@@ -36,6 +36,12 @@ export const orderRecords = {
     zh: '您的销售会显示在这里。管理者可以为您分配能查看同事订单的角色。',
     ca: "El que venguis tu apareix aquí. Qui porta el negoci et pot donar un rol que també mostri les comandes de la resta de l'equip.",
   },
+  order_list_only_own: {
+    es: 'Aquí solo están tus pedidos: pregunta a quien lleva el negocio.',
+    en: 'Only your own orders are here: ask a manager for the others.',
+    zh: '这里只有您自己的订单，其他订单请询问管理者。',
+    ca: 'Aquí només hi ha les teves comandes: pregunta a qui porta el negoci.',
+  },
   order_tray_add: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   order_tray_pending_action: {
     es: 'Esperan respuesta',
