@@ -63,22 +63,34 @@ const FREE = 5;
 const FIRST_MS = 30_000;
 const LONGEST_MS = 60 * 60_000;
 
-/** Lets somebody mistype a few times, and then wait: twice as long after each further wrong try. */
+interface Waiting {
+  wrong: number;
+  /** When the last try was. */
+  at: number;
+  until: number;
+}
+
+/**
+ * Lets somebody mistype a few times, and then wait: twice as long after each further wrong try. Each hour forgives one, or a
+ * till at which people mistype now and then would be shut some day.
+ */
 export class GrowingWaits {
-  private readonly known = new Map<string, { wrong: number; until: number }>();
+  private readonly known = new Map<string, Waiting>();
 
   /** Counts a try before it is checked, or tries sent together would all pass. */
   count(key: string) {
     const now = Date.now();
-    const { wrong, until } = this.known.get(key) ?? { wrong: 0, until: 0 };
+    const { wrong, at, until } = this.known.get(key) ?? { wrong: 0, at: now, until: 0 };
     if (until > now) throw new Refusal(429, 'auth/too-many-requests', 'Too many tries: wait a while');
-    const wait = wrong + 1 < FREE ? 0 : Math.min(LONGEST_MS, FIRST_MS * 2 ** (wrong + 1 - FREE));
-    this.known.set(key, { wrong: wrong + 1, until: now + wait });
+    const count = Math.max(0, wrong - (now - at) / LONGEST_MS) + 1;
+    const over = Math.ceil(count) - FREE;
+    const wait = over < 0 ? 0 : Math.min(LONGEST_MS, FIRST_MS * 2 ** over);
+    this.known.set(key, { wrong: count, at: now, until: now + wait });
   }
 
   /** It was right. What was wrong before it still counts, or one's own secret would buy new guesses. */
   forgive(key: string) {
     const known = this.known.get(key);
-    if (known) this.known.set(key, { wrong: known.wrong - 1, until: 0 });
+    if (known) this.known.set(key, { ...known, wrong: known.wrong - 1, until: 0 });
   }
 }
