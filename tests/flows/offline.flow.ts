@@ -131,6 +131,14 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.press('order-sale-control-14');
   await till.at('table-order-complete').waitFor();
   await till.press('table-session-back');
+  // A colleague who has never served them knows what they had.
+  const other = await house.open({ as: 'Omar', on: 'phone' });
+  const isRead = other.context.waitForEvent('requestfinished', request => /table-sessions\/\d+/.test(request.url()));
+  await other.press('tab-table_management_tab');
+  await isRead;
+  await other.context.route(CLOUD, route => route.abort());
+  await other.press('tables-table-10');
+  await other.sees('Corn Soup');
   await till.context.route(CLOUD, route => route.abort());
 
   await till.press('tables-table-10');

@@ -5,11 +5,12 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
+import { Order } from '@/models/orders/Order';
 import type { FloorPlan } from '@/models/tables/FloorPlan';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
-import { type SessionChange, withTableChange } from './sessionChange';
+import { type SessionChange, withOrder, withTableChange } from './sessionChange';
 
 export interface KnownParty {
   session: RestaurantTableSession;
@@ -70,6 +71,35 @@ export class TableManagementManager {
     }
   }
 
+  /** Parties of which there is news since this device has read them. */
+  private unread = new Set<number>();
+  private isReading = false;
+
+  /** Guests can pay while the network is gone, whoever has served them. */
+  private async readAhead() {
+    const owner = session().getOwner();
+    if (this.isReading || !owner) return;
+    this.isReading = true;
+    try {
+      for (const sessionId of this.unread) {
+        this.unread.delete(sessionId);
+        const { outdatedSince } = await this.readParty(owner, sessionId);
+        if (outdatedSince) break;
+      }
+    } catch (failure) {
+      error('TableManagementManager/readAhead', failure);
+    } finally {
+      this.isReading = false;
+    }
+  }
+
+  private handleOnOrderChanged = (changed: Order) => {
+    if (!changed?.id) return;
+    const order = changed instanceof Order ? changed : new Order().deserialize(changed);
+    for (const [id, party] of this.parties)
+      this.parties.set(id, { ...party, session: withOrder(party.session, order) });
+  };
+
   // Colleagues -----------------------------------------------------------------------------------------------------------
 
   private followers = 0;
@@ -99,7 +129,12 @@ export class TableManagementManager {
         : [['memberIds', 'array-contains', session().getUser()?.firebaseId ?? '']];
       return { collection: 'tables', where };
     };
-    this.stop = followQuery('TableManagementManager/follow', ask, this.handleOnDocuments);
+    const orders = EventManager.getInstance().subscribeEvent(EventType.ORDER_CHANGED, this.handleOnOrderChanged);
+    const stop = followQuery('TableManagementManager/follow', ask, this.handleOnDocuments);
+    this.stop = () => {
+      orders.unsubscribe();
+      stop();
+    };
   }
 
   /** They come all together each time. */
@@ -108,8 +143,10 @@ export class TableManagementManager {
       const change = data as SessionChange | null;
       if (!change || Number(this.heard.get(id)?.updatedAt) === Number(change.updatedAt)) continue;
       this.heard.set(id, change);
+      if (change.currentSessionId) this.unread.add(change.currentSessionId);
       EventManager.getInstance().dispatchEvent(EventType.RESTAURANT_TABLE_SESSION_CHANGED, change);
     }
+    void this.readAhead();
   };
 
   /** An answer may have been on its way while colleagues went on. */

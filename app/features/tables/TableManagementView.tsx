@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TablesApi } from '@/api/tables';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateHour } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
@@ -75,6 +76,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
       if (/^(floor-plans|tables) /.test(name)) this.loadData();
     });
     this.releases.add(manager().follow());
+    this.releases.add(followColleagues());
     this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
     fetchAhead(AHEAD);
   }

@@ -1,4 +1,5 @@
 import { getDateFromFirestoreTimesTamp } from '@/foundation/format/readDate';
+import type { Order } from '@/models/orders/Order';
 import { RestaurantTable, type RestaurantTableStatus } from '@/models/tables/RestaurantTable';
 import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 
@@ -45,6 +46,20 @@ export function withSessionChange(session: RestaurantTableSession | null, change
     ...(!!change.openedAt && { openedAt: readTime(change.openedAt) }),
     ...(!!change.updatedAt && { updatedAt: readTime(change.updatedAt) }),
   });
+}
+
+/** The party with an order as it is now: one that is new there, has changed, or has gone to other guests. */
+export function withOrder(session: RestaurantTableSession, order: Order): RestaurantTableSession {
+  const orders = session.orders ?? [];
+  const isHere = Number(order.restaurantTableSessionId) === Number(session.id);
+  const isKnown = orders.some(({ id }) => id === order.id);
+  if (!isHere && !isKnown) return session;
+  const next = !isHere
+    ? orders.filter(({ id }) => id !== order.id)
+    : isKnown
+      ? orders.map(one => (one.id === order.id ? order : one))
+      : [...orders, order];
+  return session.copyWith({ orders: next });
 }
 
 /** The table as it is after the change. */

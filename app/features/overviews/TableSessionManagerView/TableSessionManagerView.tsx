@@ -11,7 +11,7 @@ import { followColleagues } from '@/features/orders/followColleagues';
 import * as actions from '@/features/orders/orderActions';
 import { canCompleteAtTable, isUnpaidAtTable } from '@/features/orders/orderRules';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { type SessionChange, withSessionChange } from '@/features/tables/sessionChange';
+import { type SessionChange, withOrder, withSessionChange } from '@/features/tables/sessionChange';
 import { type KnownParty, TableManagementManager } from '@/features/tables/TableManagementManager';
 import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
 import { getTableLabel, nameTable } from '@/features/tables/tableStates';
@@ -216,18 +216,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     if (this.state.outdatedSince) this.reload();
     const order = changed instanceof Order ? changed : new Order().deserialize(changed);
     // Several changes may come in one moment: each builds on the one before.
-    this.setState(({ session }) => {
-      const orders = session?.orders ?? [];
-      const isHere = Number(order.restaurantTableSessionId) === Number(session?.id);
-      const isKnown = orders.some(({ id }) => id === order.id);
-      if (!session || (!isHere && !isKnown)) return null;
-      const next = !isHere
-        ? orders.filter(({ id }) => id !== order.id)
-        : isKnown
-          ? orders.map(one => (one.id === order.id ? order : one))
-          : [...orders, order];
-      return { session: session.copyWith({ orders: next }) };
-    });
+    this.setState(({ session }) => session && { session: withOrder(session, order) });
   };
 
   private handleSessionStatusChanged = (change: SessionChange) => {
