@@ -101,6 +101,9 @@ export class Files {
 export const addressed = (json: string, host: string) =>
   json.includes(ADDRESS) ? json.replace(/"(https?:\/\/[^"/]+)?\/v1\/resource\//g, `"http://${host}${ADDRESS}`) : json;
 
+/** The path alone, also of an address that a device has sent back as it had got it. */
+export const pathOfFile = (address: string) => address.replace(/^https?:\/\/[^/]+(?=\/v1\/resource\/)/, '');
+
 interface Span {
   from: number;
   /** The first byte that is no longer meant. */

@@ -39,6 +39,14 @@ test('the page shows what is set now, and nothing that is switched off or kept f
   expect(text).not.toMatch(/Espresso|facebook[.]com/);
 });
 
+test('a picture shows wherever the page is reached, also one that a device has saved by its full address', async () => {
+  const before = await page();
+  const { resourceUrl } = rest.cafe;
+  rest.records.update(rest.cafe, { resourceUrl: `http://localhost:8080${resourceUrl}` });
+  expect(before).toContain(`<img src="${resourceUrl}"`);
+  expect(await page()).toBe(before);
+});
+
 test('what two devices change is both kept', async () => {
   const { id } = await rest.ask(elena, 'GET', at());
   await rest.ask(elena, 'PUT', `${at()}/${id}`, { catalogTheme: 'dark' });

@@ -4,6 +4,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { fillText, inLanguage, textsOf, usesSpanishContentNames } from '@/foundation/texts/Localization';
 import { presencePage } from '@/foundation/texts/presences/presencePage';
 import { SOCIAL_NETWORKS, toPublicLink, toSocialLink } from '@/models/presence/publicLinks';
+import { pathOfFile } from '../../files';
 import type { Answer, Exchange } from '../../http';
 import { fullNameOf } from '../../identity/people';
 import { type ShopPage, type ShownPicture, writeShopPage } from '../../papers/shopPage';
@@ -41,8 +42,10 @@ const KEPT = 100;
 /** Photographs come as JPEG; what people save in other forms are logos and drawings. */
 function pictureReader(records: Records, owner: OwnerPath) {
   const types = new Map(records.list('resources', owner).map(({ url, mimeType }) => [url, mimeType]));
-  return ({ resourceUrl }: Row): ShownPicture | null =>
-    resourceUrl ? { address: resourceUrl, isPhoto: types.get(resourceUrl) === 'image/jpeg' } : null;
+  return ({ resourceUrl }: Row): ShownPicture | null => {
+    const address = pathOfFile(resourceUrl ?? '');
+    return address ? { address, isPhoto: types.get(address) === 'image/jpeg' } : null;
+  };
 }
 
 /** What customers may see of the catalog, priced as a card pays it. */
