@@ -37,6 +37,11 @@ class NotificationView extends PagedList<Message> {
     } as const;
   }
 
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(this.props.navigation.addListener('focus', () => this.markSeen(this.pages.items)));
+  }
+
   protected override canAdd() {
     return false;
   }
@@ -46,8 +51,14 @@ class NotificationView extends PagedList<Message> {
 
   async page(_: Owner, from: number, limit: number) {
     const messages = await api().notificationRetrieveMessages(me(), from, limit);
-    if (messages.some(({ isRead }) => isRead === false)) void this.markRead();
+    this.markSeen(messages);
     return messages;
+  }
+
+  /** What comes while another screen lies above waits until she is back. */
+  private markSeen(messages: readonly Message[] | null) {
+    const isSeen = this.props.navigation.isFocused();
+    if (isSeen && messages?.some(({ isRead }) => isRead === false)) void this.markRead();
   }
 
   private async markRead() {
