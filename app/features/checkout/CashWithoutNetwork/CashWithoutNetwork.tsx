@@ -28,6 +28,8 @@ export type { CashRequest } from './cashSale';
 const texts = textsOf(payment, sale, tender);
 
 interface Props {
+  /** What is paid goes on where it was: no new sale is offered. */
+  goesOn?: (order: Order) => boolean;
   /** The sale lies on this device: from now on nobody is asked to pay for it again, wherever people go next. */
   onKept?: () => void;
   /** The customer has her change, and the cashier has seen how much. */
@@ -93,14 +95,14 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     const startNewSale = () => {
       if (this.sold) this.sold.startsNewSale = true;
     };
+    const goesOn = order.restaurantTableSessionId || isShared || this.props.goesOn?.(order);
     const untold = (isShared ? [] : linesForScreensOnly(order)).map(({ quantity, name }) => `${quantity} ${name}`);
     this.result.current?.present(
       isDue(change) ? fillText(texts.payment_change_from, { amount: write(given) }) : texts.payment_received,
       {
         figure: isDue(change) ? write(change) : undefined,
         note: untold.length ? fillText(texts.payment_offline_tell_kitchen, { what: untold.join(', ') }) : undefined,
-        button:
-          order.restaurantTableSessionId || isShared ? undefined : { title: texts.sale_title, onPress: startNewSale },
+        button: goesOn ? undefined : { title: texts.sale_title, onPress: startNewSale },
         aside: printReceipt ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined,
       },
     );

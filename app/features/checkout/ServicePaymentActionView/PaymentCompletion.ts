@@ -201,7 +201,7 @@ export class PaymentCompletion {
 
   private nextStep(order: Order) {
     if (this.hasOpenBill) return { title: texts.payment_next_bill };
-    const hasNext = !order.restaurantTableSessionId && !isStation() && canOpen(Screens.ORDER_SALE);
+    const hasNext = !this.screen.goesOn(order) && !isStation() && canOpen(Screens.ORDER_SALE);
     if (!hasNext) return undefined;
     const onPress = () => {
       this.startsNewSale = true;

@@ -73,6 +73,8 @@ export interface PaymentScreen {
 
   // What a device that stands before the customer does its own way:
   isCashTenderAllowed(): boolean;
+  /** A table, an appointment and tickets go on after they are paid: nobody begins another sale from there. */
+  goesOn(order: Order): boolean;
   /** Where the person goes once everything is paid and printed. */
   leave(order: Order, startsNewSale: boolean): void;
 }

@@ -99,7 +99,7 @@ const RESULT_MS = 2000;
 const WAYS_MS = 2000;
 /** The server knows another state of the order than this screen. */
 const CONFLICT = 409;
-/** A table, an appointment and tickets go on after they are paid. */
+/** From here people go back once it is paid. */
 const RETURNS: (string | undefined)[] = [Screens.SERVICE_DETAIL, Screens.EVENT_RESERVATION_DETAIL];
 
 /**
@@ -451,11 +451,14 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return !this.tenders.isCardOnly() && takesCash();
   }
 
+  goesOn = ({ restaurantTableSessionId }: Order) =>
+    !!restaurantTableSessionId || RETURNS.includes(this.props.navigation.getState()?.routes.at(-2)?.name);
+
   leave(order: Order, startsNewSale: boolean) {
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
     const routes = navigation.getState()?.routes ?? [];
-    if (order.restaurantTableSessionId || RETURNS.includes(routes.at(-2)?.name)) return navigation.goBack();
+    if (this.goesOn(order)) return navigation.goBack();
     // In the middle of a sale somebody has paid what she still owed.
     if (routes.some(({ name }) => name === Screens.ORDER_SALE)) return leaveFor(navigation, Screens.ORDER_SALE);
     // A device that takes payments for others waits for the next one, and the simple till begins each sale there.
@@ -656,7 +659,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         <ReceiptCustomerSelectorComponent ref={this.receiptSheet} />
         <OrderMiniSelectorComponent ref={this.preview} />
         <CVVEntryComponent ref={this.cardSheet} />
-        <CashWithoutNetwork ref={this.cash} onSold={this.handleOnSoldForCash} />
+        <CashWithoutNetwork ref={this.cash} goesOn={this.goesOn} onSold={this.handleOnSoldForCash} />
         <OrderManagementSelectorComponent
           ref={this.management}
           onPressLines={canOpen(Screens.ORDER_SALE) ? this.handleOnPressEditOrder : undefined}
