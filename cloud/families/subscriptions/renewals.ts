@@ -92,10 +92,13 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
   const payment = activityOf(records, order, 'paid');
   const isKept = isPaid && !isReturned(records, order, line);
   if (isKept && !payment) {
-    const { status, periodStartAt, nextPaymentAt, special } = member;
-    const before = { status, periodStartAt, nextPaymentAt, special };
+    const { status, periodStartAt, nextPaymentAt, endAt, special } = member;
+    const before = { status, periodStartAt, nextPaymentAt, endAt, special };
     const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
-    records.update(member, { ...renewed(member, clockOf(records, records.ownerOf(member.id)!)), lastPaymentId });
+    const next = renewed(member, clockOf(records, records.ownerOf(member.id)!));
+    // Whoever had ended it before the rest was paid has this period, and no other.
+    const last = status === 'canceled' && { status: 'marked-cancellation', endAt: next.nextPaymentAt };
+    records.update(member, { ...next, ...last, lastPaymentId });
     withdrawElsewhere(records, owner, member, order, userId);
   }
   if (isKept || !payment) return;

@@ -77,6 +77,18 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
+test('a membership that was ended before its period was paid in full runs for that period, and is not renewed', async () => {
+  const { at, elena, ask, enrol, sale, renewal, order, pay, read } = await openClub();
+  const { id } = parse(await enrol());
+  const { id: orderId } = parse(await order(sale(id, [renewal])));
+  await pay({ id: orderId, total: 10 });
+  await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
+  await pay({ id: orderId, total: 20 });
+  const member = await read(id);
+  expect(member).toMatchObject({ status: 'marked-cancellation', endAt: member.nextPaymentAt });
+  expect(Date.parse(member.endAt)).toBeGreaterThan(Date.now());
+});
+
 test('the stations of a plan hear of each period that is sold, and of what it gives where that names none itself', async () => {
   const { records, owner, plan, enrol, sale, renewal, order, itemOf } = await openClub();
   const workstation = records.insert('workstations', owner, { name: 'Greeter', type: 'kitchen-display' });
