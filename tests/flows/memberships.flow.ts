@@ -55,6 +55,31 @@ flow('a customer joins at the counter, washes within her membership, and pays le
   await tablet.sees('Ends with this period 1');
 });
 
+flow('a till says what a wash costs when a colleague has paused the membership meanwhile', async house => {
+  const till = await house.open({ as: 'Denise', on: 'tablet' });
+  await till.show('order_sale');
+  await till.press('order-sale-customer');
+  await till.type('order-customer-search-input', 'Nadia');
+  await till.at('order-customer-customer').filter({ hasText: 'Nadia' }).click();
+  await till.pick('The Works');
+  await till.sees('Wash Club −100%');
+  await at(till).costs('$0.00');
+
+  const office = await house.open({ as: 'Andre' });
+  await office.show('subscription_subscriber_list');
+  await office.role('button', /Nadia Karim/).click();
+  await office.press(`${MEMBER}-menu`);
+  await office.role('button', 'Pause').click();
+  await office.press(`${MEMBER}-pause-next`);
+  await office.press(`${MEMBER}-pause-day-15`);
+  await office.sees(/^Paused until/);
+
+  await till.press('order-sale-control-15');
+  await till.sees(/It is \$27\.56 now, not \$0\.00/);
+  await till.press('dialog-positive');
+  await till.at('service-payment-action-cash-exact').filter({ hasText: '$27.56' }).waitFor();
+});
+
 flow('whoever says only at the payment that she is a member pays what members do', async house => {
   const { id: orderId } = await house.sell('Denise', 'Wheel & Wash');
   await house.ask('Denise', 'PUT', 'ORDER_COMPLETE', { userId: 'me', orderId });

@@ -135,6 +135,12 @@ export class TotalsCycle {
     this.follow();
   };
 
+  /** What the cloud has asked for the order as it is; null while newer totals are on their way. */
+  getSettledTotal(): number | null {
+    if (isCutOff() || this.isAsking || this.isDue()) return null;
+    return OrderManager.getInstance().orderTotals?.total ?? null;
+  }
+
   // Without the cloud --------------------------------------------------------------------------------------------------
 
   /** From now on the device reckons by itself, as after any request of the sale that got no answer. */

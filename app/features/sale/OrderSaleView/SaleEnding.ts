@@ -4,6 +4,7 @@ import { saveOrder } from '@/features/draft/saveOrder';
 import { findCloudMatter } from '@/features/draft/totalsHere';
 import type { CancellationQuestion, CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { tellKitchen } from '@/features/orders/cancelOrder';
+import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -20,6 +21,7 @@ import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
 import { table } from '@/foundation/texts/table';
+import { toAmount } from '@/models/amounts';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { replace } from '@/shell/navigation/navigate';
@@ -42,6 +44,8 @@ interface EndingScreen extends SaleScreen {
   takeCash(): void;
   /** From now on the till works without it. */
   loseNetwork(failure: unknown): void;
+  /** Which the customer has been told; null while it is being worked out. */
+  getSettledTotal(): number | null;
   askReason(question: CancellationQuestion): void;
   loadAgain(orderId: number): void;
 }
@@ -82,6 +86,7 @@ export class SaleEnding {
     }
     const fulfillmentSetup = await requestFulfillmentSetup(order);
     if (fulfillmentSetup === false) return;
+    const told = this.screen.getSettledTotal();
     this.screen.act(
       'OrderSaleView/handleOnPressComplete',
       async () => {
@@ -95,7 +100,8 @@ export class SaleEnding {
         letGoOfRefused();
         // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
         tellKitchen(saved);
-        if (pay && saved.needPayment()) return () => this.openPayment(saved);
+        if (pay && saved.needPayment())
+          return () => (told === null || told === saved.total ? this.openPayment(saved) : this.tellTotal(saved, told));
         const [offered] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
         return () => (offered ? this.offerPrint(saved, offered) : this.goOn(saved));
       },
@@ -128,6 +134,18 @@ export class SaleEnding {
     const isNextSale = startsNewSale || ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
     this.leave(order, isNextSale ? Screens.ORDER_SALE : undefined);
   };
+
+  /** A colleague may have paused the customer's membership meanwhile, or have used the last of it. */
+  private tellTotal = (saved: Order, told: number) =>
+    this.screen.ask({
+      title: fillText(texts.sale_total_changed, {
+        amount: formatAmount(saved.currency, toAmount(saved.total)),
+        before: formatAmount(saved.currency, told),
+      }),
+      buttonPositiveTitle: texts.word_pay,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => this.openPayment(saved),
+    });
 
   private openPayment = (saved: Order) =>
     this.leave(saved, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: saved.getSerialized() });

@@ -216,6 +216,12 @@ export const sale = {
     zh: '没有网络，且此设备尚未获取全部价格。',
     ca: 'Sense xarxa, i aquest dispositiu encara no coneix tots els preus.',
   },
+  sale_total_changed: {
+    es: 'Ahora son %amount%, no %before%: mientras tanto ha cambiado un precio o una membresía.',
+    en: 'It is %amount% now, not %before%: a price or a membership has changed meanwhile.',
+    zh: '现在是 %amount%，不是 %before%：其间价格或会员权益有变动。',
+    ca: 'Ara són %amount%, no %before%: mentrestant ha canviat un preu o una subscripció.',
+  },
   sale_offline_not_saved: {
     es: 'No hay red para guardar el pedido. Puedes cobrarlo ya en efectivo.',
     en: 'There is no network to save the order. It can be paid in cash now.',
