@@ -10,6 +10,8 @@ test.each([
   ['Ajuste de frenos 15,50 € (30 min.)', 'Ajuste de frenos', 15.5, 30],
   ['Agua 1,5 l: 2', 'Agua 1,5 l', 2, null],
   ['Paella 16,50 €/pers.', 'Paella', 16.5, null],
+  ['Arroz (mín. 2 pers.) 26,00 p.p.', 'Arroz (mín. 2 pers.)', 26, null],
+  ['Brunch $18 per person', 'Brunch', 18, null],
   ['Refresco 2 L 95 pesos', 'Refresco 2 L', 95, null],
 ])('%s', (line, name, price, minutes) => {
   expect(readMenu(line)).toEqual([{ name: null, items: [{ name, price, minutes }] }]);

@@ -14,8 +14,9 @@ interface MenuSection {
 }
 
 const CURRENCY = '(?:€|\\$|£|RD\\$|C\\$|eur|euros?|pesos?|d[oó]lares|dollars?|usd|dop|cad|gbp)';
-/** "18 €/pers." is the price of one. */
-const EACH = '(?:\\s*/\\s*(?:p\\.?|pers\\.?|persona|person|persones?|pax|u\\.?|ud\\.?|unidad|unit|unitat))';
+/** "18 €/pers." and "18 € p.p." are the price of one. */
+const ONE = '(?:p\\.?|pers\\.?|persona|person|persones?|pax|u\\.?|ud\\.?|unidad|unit|unitat)';
+const EACH = `(?:\\s*(?:/|\\bpor\\b|\\bper\\b|\\bp\\.)\\s*${ONE})`;
 const PRICE = new RegExp(
   `^(.*?)[\\s.:;,|…·_–—-]*(?:^|\\s|[.:;|…·_–—-]|(?=${CURRENCY}))${CURRENCY}?\\s*(\\d[\\d.,]*)\\s*${CURRENCY}?${EACH}?$`,
   'iu',
