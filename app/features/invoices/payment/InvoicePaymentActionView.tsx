@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { type Done, once } from '@/api/core/once';
 import { InvoicesApi } from '@/api/invoices';
 import AddPaymentSelectorComponent from '@/features/checkout/AddPaymentSelectorComponent/AddPaymentSelectorComponent';
+import { takesCardsElsewhere } from '@/features/checkout/charge/collected';
 import { findWays, offeredWays } from '@/features/checkout/charge/offeredWays';
 import type { TenderSheetRequest } from '@/features/checkout/charge/tenderSheet';
 import type { TenderEntry } from '@/features/checkout/charge/tenders';
@@ -156,10 +157,17 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
       this.request({ supportedTypes: [type], ...(custom && { transactionTenderTypesCustom: [custom] }) }),
     );
 
-  private handleOnUpdateTender = (tender: TenderEntry) =>
+  /** A card on a terminal that the application does not drive. */
+  private openElsewhere = (fields: Partial<TenderSheetRequest> = {}) =>
     this.tenderSheet.current?.present(
-      this.request({ supportedTypes: [tender.type], tender, pending: Math.max(0, this.pending) + tender.value }),
+      this.request({ allowCardExternalTerminal: true, selectCardExternalTerminal: true, ...fields }),
     );
+
+  private handleOnUpdateTender = (tender: TenderEntry) => {
+    const known = { tender, pending: Math.max(0, this.pending) + tender.value };
+    if (tender.cardExternalTerminal) this.openElsewhere(known);
+    else this.tenderSheet.current?.present(this.request({ supportedTypes: [tender.type], ...known }));
+  };
   private handleOnRemoveTender = ({ id }: TenderEntry) =>
     this.setState(({ tenders }) => ({ tenders: tenders.filter(one => one.id !== id) }));
 
@@ -278,12 +286,21 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
 
   private renderWays({ currency }: Invoice) {
     const { cards } = this.state;
-    const { transactionTenderTypesCustom } = offeredWays();
+    const { transactionTenderTypesCustom, hasTerminal } = offeredWays();
+    const isElsewhere = takesCardsElsewhere();
     return (
       <>
         <Section title={texts.invoice_payment_ways}>
           {this.renderWay(CASH)}
-          {this.renderWay(PRESENT)}
+          {(hasTerminal || !isElsewhere) && this.renderWay(PRESENT)}
+          {isElsewhere && (
+            <OptionRowComponent
+              icon="credit-card-wireless"
+              title={texts.transaction_tender_card_external_terminal}
+              onPress={() => this.openElsewhere()}
+              testID="invoice-payment-action-external-terminal"
+            />
+          )}
           {!ApplicationManager.getInstance().isBankTransferDisabled() && this.renderWay(BANK_TRANSFER)}
           {transactionTenderTypesCustom.map(custom => this.renderWay(CUSTOM, custom.name ?? undefined, custom))}
         </Section>
