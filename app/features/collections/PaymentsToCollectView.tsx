@@ -174,15 +174,19 @@ class PaymentsToCollectView extends Overview<CollectionsInsights> {
     const profiles = this.renderProfiles(insights);
     const pending = this.renderPending(insights);
     const uninvoiced = this.renderUninvoiced(insights);
-    if (!this.wide)
+    if (!this.wide) {
+      // Where nobody writes invoices, what is owed stands there alone.
+      const isInvoiced = insights.pendingCustomers.length > 0;
       return (
         <>
+          {!isInvoiced && uninvoiced}
           {ages}
           {pending}
-          {uninvoiced}
+          {isInvoiced && uninvoiced}
           {profiles}
         </>
       );
+    }
     const pair = (left: ReactNode, right: ReactNode) => (
       <View style={this.styles.columns}>
         <View style={this.theme.flex_1}>{left}</View>
