@@ -41,6 +41,7 @@ function transactionComposer(records: Records): Composer {
     return {
       ...transaction,
       order: order && shown,
+      invoiceNumber: (row.invoiceId && records.get('invoices', row.invoiceId)?.sequence) || null,
       customer: link('customers', row.customerId, records.ownerOf(row.id)!),
       user: link('users', row.userId),
       principalUser: link('users', row.principalUserId),

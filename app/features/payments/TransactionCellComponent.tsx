@@ -9,7 +9,8 @@ import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dat
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import { toAmount } from '@/models/amounts';
 import { type Transaction, TransactionState, TransactionStatus } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -22,6 +23,8 @@ import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { ResourceResizeType, type ResourceSource } from '@/ui/parts/ResourceResizeType';
 import TransactionProtectionBadgeComponent from './TransactionProtectionBadgeComponent';
+
+const texts = textsOf(paymentLists);
 
 interface TransactionCellProps {
   transaction: Transaction;
@@ -79,11 +82,12 @@ function personOf({ user, customer, business, principalUser }: Transaction) {
   return { name: isCustomer ? '' : customer?.getFullName(), picture: null };
 }
 
-/** Each payment has a number of its own, beside that of the order, which the team and the customer know. */
-function nameKind({ id, type, order, orderId }: Transaction) {
+/** Each payment has a number of its own, beside that of what it pays, which the team and the customer know. */
+function nameKind({ id, type, order, orderId, invoiceNumber }: Transaction) {
   const label = formatOrderDisplayLabel(order ?? { id: orderId });
   const { text } = getTransactionTypeAttributes(type);
-  return [`${text} #${id}`.trim(), label && `${texts.word_order} ${label}`].filter(Boolean).join(' · ');
+  const paid = invoiceNumber ? `${texts.payments_invoice} ${invoiceNumber}` : label && `${texts.word_order} ${label}`;
+  return [`${text} #${id}`.trim(), paid].filter(Boolean).join(' · ');
 }
 
 /** A payment in a list: two lines on phones, one line of columns on sideways tablets. */

@@ -91,6 +91,7 @@ export class Transaction extends Model {
   customerId: number | null = null;
   orderId: number | null = null;
   invoiceId: number | null = null;
+  invoiceNumber: string | null = null;
   orderPaymentBillId: number | null = null;
   batchId: number | null = null;
   settled: boolean | null = null;

@@ -2,6 +2,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 
 /** Lists of payments, and what they add up to. */
 export const paymentLists = {
+  payments_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
   payments_all: { es: 'Todos los cobros', en: 'All payments', zh: '全部收款', ca: 'Tots els cobraments' },
   payments_report: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   payments_by_way: {
