@@ -186,6 +186,11 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
     ['B0100000008', today, '04'],
     ['B0100000010', today, '04'],
   ]);
+  // A till without a network told of this in the next month.
+  const late = { encf: 'E320000000001', day: '31-01-2026', total: 5, tax: 0, orderId: returned };
+  records.insert('ecf-documents', owner, { ...late, createdAt: '2026-02-01T12:00:00.000Z' });
+  expect((await linesOf('dgii-607', '2026-01-31T12:00:00.000Z')).at(-1)?.[2]).toBe(late.encf);
+  expect(await linesOf('dgii-607', '2026-02-20T12:00:00.000Z')).toHaveLength(1);
   const [, purchase] = await linesOf('dgii-606', '2026-01-31T23:00:00.000Z');
   expect(purchase).toHaveLength(23);
   expect(purchase.join('|')).toBe('00112345678|2|09|B0100000300||20260228|||100.00|100.00|18.00||||18.00||||||||04');

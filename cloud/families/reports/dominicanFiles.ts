@@ -179,16 +179,20 @@ const paidAtOnce = ({ records }: Call, invoiceId: number, day: string) =>
 
 async function sales(call: Call, period: Period): Promise<Field[][]> {
   const { records, owner } = call;
-  const paymentsOf = ({ orderId, transactionId, invoiceId, createdAt }: Row) => {
-    if (invoiceId) return paidAtOnce(call, invoiceId, dayOf(createdAt));
+  const plain = (day: string) => day.split('-').reverse().join('');
+  const paymentsOf = ({ orderId, transactionId, invoiceId, day }: Row) => {
+    if (invoiceId) return paidAtOnce(call, invoiceId, plain(day));
     return transactionsOf(records, orderId).filter(one => (transactionId ? one.id === transactionId : isPurchase(one)));
   };
+  // What a till sold without a network on the last evening got its number in the next month.
+  const [, year, month] = /^(\d{4})(\d\d)/.exec(dayOf(period.from))!;
+  const days = Array.from({ length: 31 }, (_, at) => `${String(at + 1).padStart(2, '0')}-${month}-${year}`);
   const registered = records
-    .find(ECF, owner, { where: { createdAt: { from: period.from, to: period.to } }, order: 'createdAt' })
+    .find(ECF, owner, { where: { createdAt: { from: period.from }, day: days }, order: 'createdAt' })
     .map(row =>
       saleLine({
         ...{ taxId: row.buyer?.taxId ?? null, ncf: row.encf, changed: row.ncfModificado },
-        ...{ day: row.day.split('-').reverse().join(''), total: row.total, tax: row.tax, payments: paymentsOf(row) },
+        ...{ day: plain(row.day), total: row.total, tax: row.tax, payments: paymentsOf(row) },
       }),
     );
   const onPaper = (await findOnPaper(call, 'orders', period))
