@@ -424,6 +424,11 @@ export class Order extends Model {
     return this.paymentStatus === OrderPaymentStatus.COMPLETED;
   }
 
+  /** One record stands for all who only walk in. */
+  hasKnownCustomer() {
+    return !!this.requestCustomer?.id && this.requestCustomer.default !== true;
+  }
+
   needPayment() {
     if (this.orderStatus === OrderStatus.CANCELED || this.isPaid()) return false;
     return isDue(toAmount(this.total) - toAmount(this.paid));

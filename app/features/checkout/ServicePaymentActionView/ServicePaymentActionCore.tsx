@@ -51,7 +51,7 @@ import ActionResultComponent, { type ResultOptions } from '@/ui/dialogs/ActionRe
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPaymentSelectorComponent';
-import LoyaltyRewardSelectorComponent, { hasCustomer } from '../adjustments/LoyaltyRewardSelectorComponent';
+import LoyaltyRewardSelectorComponent from '../adjustments/LoyaltyRewardSelectorComponent';
 import {
   type Adjustment,
   maySpendPoints,
@@ -628,7 +628,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
               benefits={this.benefits}
               pending={pending}
               hasClientCredit={!!order.requestCustomer?.creditProfileId}
-              onPressPoints={hasCustomer(order) && maySpendPoints(order) ? this.handleOnPressPoints : undefined}
+              onPressPoints={order.hasKnownCustomer() && maySpendPoints(order) ? this.handleOnPressPoints : undefined}
               onPressSplit={this.canSplit() ? this.handleOnPressSplit : undefined}
               onPressRestLater={
                 !order.paymentSplit && tenders.getAllTenders().length ? completion.handleOnPressRestLater : undefined

@@ -52,8 +52,6 @@ const styles = (colors: Palette) => ({
   credit: { margin: 24, marginBottom: 0 },
 });
 
-export const hasCustomer = ({ requestCustomer }: Order) => !!requestCustomer?.id && requestCustomer.default !== true;
-
 /** What the customer of an order can buy with her points: rewards, or a part of what is due. */
 class LoyaltyRewardSelectorComponent extends SheetComponent<Props, PointsRequest, State> {
   override state = UNREAD;
@@ -69,7 +67,7 @@ class LoyaltyRewardSelectorComponent extends SheetComponent<Props, PointsRequest
     if (!owner) return;
     const { userId, businessId } = owner;
     const client = ConnectionManager.getInstance(LoyaltyApi);
-    const customerId = hasCustomer(order) ? order.requestCustomer!.id : null;
+    const customerId = order.hasKnownCustomer() ? order.requestCustomer!.id : null;
     try {
       const [[programme = null], balance] = await Promise.all([
         client.retrieveLoyalties(userId, businessId),
@@ -240,7 +238,7 @@ class LoyaltyRewardSelectorComponent extends SheetComponent<Props, PointsRequest
     const { order } = request;
     const { loading, problem, programme } = this.state;
     const balance = Math.max(0, this.state.balance - promisedPoints(order));
-    const isKnown = hasCustomer(order);
+    const isKnown = order.hasKnownCustomer();
     return (
       <ScrollView contentContainerStyle={this.theme.tablet_center}>
         <View style={this.styles.head}>

@@ -11,8 +11,6 @@ export interface Earned {
   points: number;
 }
 
-const standsForMany = ({ requestCustomer }: Order) => !requestCustomer || requestCustomer.default === true;
-
 /** Whether the house tells its customers. */
 export const tellsEarned = () => ApplicationManager.getInstance().getEntityOption()?.loyaltyPopup === true;
 
@@ -21,7 +19,7 @@ export async function findEarned(order: Order): Promise<Earned | null> {
   const owner = ApplicationManager.getInstance().getOwner();
   if (!owner || order.loyaltyPromptHandled) return null;
   if (order.loyaltyReceiptPointsEarned) return { order, points: order.loyaltyReceiptPointsEarned };
-  if (!standsForMany(order)) return null;
+  if (order.hasKnownCustomer()) return null;
   try {
     const client = ConnectionManager.getInstance(LoyaltyApi);
     const [programme] = await client.retrieveLoyalties(owner.userId, owner.businessId);

@@ -225,9 +225,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     const { refunds } = this.state;
     const rights = orderRights();
     const refundItems = refundItemsAction({ order, refunds, navigation: this.props.navigation });
+    const onPressNew = () => startSale(this.props.navigation, order);
     return [
       ...this.orderMenu.actions(order, this.state),
-      { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
+      ...(order.hasKnownCustomer() ? [{ title: texts.order_new, icon: 'cart-plus', onPress: onPressNew }] : []),
       ...(rights.cancel && rules.canRefundByItem(order, refunds) ? [refundItems] : []),
       ...this.orderMenu.ends(order),
     ];
