@@ -100,7 +100,7 @@ export const harborCafe: Shop = {
   },
   discounts: [
     { name: 'Welcome', rate: 0.1 },
-    { name: 'Neighbours', rate: 0.15 },
+    { name: 'Neighbors', rate: 0.15 },
     { name: 'Our Mistake', value: 5 },
     { name: 'Yesterday’s Bakery', only: { category: 'Bakery', rate: 0.5 } },
     {
