@@ -13,6 +13,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import { countTickets, currencyOf, progressOf, timesOf } from './eventWords';
 
@@ -54,11 +55,14 @@ class EventReservationSimpleComponent extends RowComponent<ReservationRowProps> 
     return this.props.wide ? WIDE_HEIGHT : HEIGHT;
   }
 
-  renderText = (text: string, look: object = this.styles.text) => (
-    <Text style={look} numberOfLines={1}>
-      {text}
-    </Text>
-  );
+  renderText = (text: string, look: object = this.styles.text) => {
+    const Line = this.props.wide ? FitText : Text;
+    return (
+      <Line style={look} numberOfLines={1}>
+        {text}
+      </Line>
+    );
+  };
 
   override render() {
     const { reservation, wide, onPress, style, testID } = this.props;

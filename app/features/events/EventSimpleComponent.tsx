@@ -9,6 +9,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
+import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import { ResourceResizeType } from '@/ui/parts/ResourceResizeType';
@@ -76,11 +77,14 @@ class EventSimpleComponent extends RowComponent<EventRowProps> {
     ].filter(Boolean);
   }
 
-  renderLine = (text: string | null | undefined, look: object = this.styles.text) => (
-    <Text key={text} style={look} numberOfLines={1}>
-      {text}
-    </Text>
-  );
+  renderLine = (text: string | null | undefined, look: object = this.styles.text) => {
+    const Line = this.props.wide ? FitText : Text;
+    return (
+      <Line key={text} style={look} numberOfLines={1}>
+        {text}
+      </Line>
+    );
+  };
 
   renderNormalContent() {
     const { event } = this.props;
