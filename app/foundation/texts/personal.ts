@@ -26,7 +26,7 @@ export const personal = {
   },
   personal_tax_ssn_placeholder: { es: '123-45-6789', en: '123-45-6789', zh: '123-45-6789', ca: '123-45-6789' },
   personal_tax_nif_placeholder: { es: '12345678Z', en: '12345678Z', zh: '12345678Z', ca: '12345678Z' },
-  personal_birth: { es: 'Fecha de nacimiento', en: 'Date of birth', zh: '出生日期', ca: 'Data de naixement' },
+  personal_birth: { es: 'Nacimiento', en: 'Date of birth', zh: '出生日期', ca: 'Data de naixement' },
   personal_birth_young: {
     es: 'Tienes que tener 18 años o más',
     en: 'You must be 18 or older',

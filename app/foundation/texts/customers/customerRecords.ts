@@ -39,7 +39,7 @@ export const customerRecords = {
   customer_business: { es: 'Empresa', en: 'Company', zh: '公司', ca: 'Empresa' },
   customer_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
   customer_contact: { es: 'Persona de contacto', en: 'Contact person', zh: '联系人', ca: 'Persona de contacte' },
-  customer_birthday: { es: 'Fecha de nacimiento', en: 'Date of birth', zh: '出生日期', ca: 'Data de naixement' },
+  customer_birthday: { es: 'Nacimiento', en: 'Date of birth', zh: '出生日期', ca: 'Data de naixement' },
   customer_invoicing: { es: 'Facturación', en: 'Invoicing', zh: '开票信息', ca: 'Facturació' },
   customer_tax_id: { es: 'NIF', en: 'Tax ID', zh: '税号', ca: 'NIF' },
   customer_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
