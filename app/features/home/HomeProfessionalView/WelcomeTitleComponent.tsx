@@ -10,9 +10,20 @@ import { RowComponent } from '@/ui/lists/RowComponent';
 const texts = textsOf(home);
 
 const styles = (colors: Palette) => ({
-  container: { justifyContent: 'center', paddingHorizontal: 24 },
+  container: { paddingHorizontal: 24 },
+  content: { flex: 1, justifyContent: 'center' },
+  /** As the charts that will be here. */
+  card: {
+    marginTop: 16,
+    marginBottom: 28,
+    paddingHorizontal: 16,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
   title_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
-  text: { marginTop: 16, fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 22, color: colors.secondaryText },
+  text: { marginTop: 8, fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 22, color: colors.secondaryText },
 });
 
 interface WelcomeProps {
@@ -29,15 +40,17 @@ class WelcomeTitleComponent extends RowComponent<WelcomeProps> {
   }
 
   override render() {
-    const { name, text = texts.home_welcome_text } = this.props;
+    const { name, text = texts.home_welcome_text, height } = this.props;
     return (
       <View style={[this.styles.container, { height: this.getSize() * letterScale() }]}>
-        <Text style={this.styles.title_text} accessibilityRole="header" numberOfLines={1}>
-          {name ? fillText(texts.home_welcome, { name }) : texts.home_welcome_nobody}
-        </Text>
-        <Text style={this.styles.text} numberOfLines={3}>
-          {text}
-        </Text>
+        <View style={[this.styles.content, !!height && this.styles.card]}>
+          <Text style={this.styles.title_text} accessibilityRole="header" numberOfLines={1}>
+            {name ? fillText(texts.home_welcome, { name }) : texts.home_welcome_nobody}
+          </Text>
+          <Text style={this.styles.text} numberOfLines={3}>
+            {text}
+          </Text>
+        </View>
       </View>
     );
   }
