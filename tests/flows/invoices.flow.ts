@@ -26,6 +26,7 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
   await till.press('quotation-sale-add-new');
   await till.type('quotation-sale-editor-title', 'Reading Buffet');
   await till.type('quotation-sale-editor-price', '120');
+  await till.press('quotation-sale-editor-tax-remove');
   await till.press('quotation-sale-editor-continue');
   await till.press('quotation-sale-submit');
 

@@ -1,8 +1,10 @@
 import React, { type ReactNode } from 'react';
 import type { ApiCore } from '@/api/core/ApiCore';
+import { readUsualTaxes } from '@/features/catalog/itemTypes';
 import CustomerPickerCardComponent from '@/features/customers/CustomerPickerCardComponent';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
+import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { discounts as discountTexts } from '@/foundation/texts/discounts';
 import { invoice } from '@/foundation/texts/invoice';
@@ -16,7 +18,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import Section from '@/ui/parts/Section';
 import { explained } from '../explained';
 import { DocumentEditor } from './DocumentEditor';
-import { discountsOfDocument, withDiscount } from './documentLines';
+import { discountsOfDocument, taxDetailsOf, withDiscount, withTaxes } from './documentLines';
 
 const texts = textsOf(discountTexts, invoice);
 
@@ -38,6 +40,17 @@ export abstract class CustomerDocumentEditor<
 
   protected newLine() {
     return new InvoiceItem();
+  }
+  /** It is taxed as what the shop sells, so that nobody bills without tax who has only not thought of it. */
+  protected override async writeLine() {
+    const line = await super.writeLine();
+    try {
+      const taxes = await readUsualTaxes();
+      return withTaxes(line, taxDetailsOf(taxes.map(({ taxSetting }) => taxSetting)));
+    } catch (failure) {
+      error('CustomerDocumentEditor/writeLine', failure);
+      return line;
+    }
   }
   protected override badgeOf({ orderId, orderSequence }: InvoiceItem) {
     return orderId ? `#${orderSequence ?? orderId}` : null;

@@ -172,6 +172,11 @@ export abstract class DocumentEditor<
     return this.newLine().copyWith(begun as unknown as Partial<Line>);
   }
 
+  /** One that is written, and not chosen from the catalog. */
+  protected async writeLine(): Promise<Line> {
+    return this.beginLine();
+  }
+
   private handleOnPressSearch = () => this.picker.current?.present({ showCategories: true });
   private handleOnSearchCompleted = (products: OrderProduct[]) => {
     const lines = this.linesOf(products);
@@ -183,7 +188,7 @@ export abstract class DocumentEditor<
     return products.map(product => mapProductToLine(product, this.beginLine()));
   }
 
-  private handleOnPressAddNew = () => this.openLine(this.beginLine(), true);
+  private handleOnPressAddNew = async () => this.openLine(await this.writeLine(), true);
   private handleOnPressLine = (line: Line) => this.openLine(line, false);
 
   private openLine(line: Line, isNew: boolean) {
