@@ -7,6 +7,7 @@ import { EventType } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
+import { merchants } from '@/foundation/texts/payments/merchants';
 import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { navigate } from '@/shell/navigation/navigate';
@@ -20,12 +21,12 @@ import IconButton from '@/ui/controls/IconButton';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import DeviceInformationDialogComponent from './DeviceInformationDialogComponent';
-import { canAddTerminals } from './merchantRights';
+import { canAddTerminals, canConfigureCardMerchant } from './merchantRights';
 import TerminalListSelectorComponent from './TerminalListSelectorComponent';
 import TerminalRowComponent from './TerminalRowComponent';
 import { isBoundHere, isReader } from './terminalChoice';
 
-const texts = textsOf(terminalSettings);
+const texts = textsOf(merchants, terminalSettings);
 
 const app = () => ApplicationManager.getInstance();
 
@@ -42,7 +43,7 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
       empty: texts.terminals_empty,
       emptyText: texts.terminals_empty_text,
       icon: 'point-of-sale',
-      add: texts.terminals_add,
+      add: this.isWithoutAccount() ? texts.merchant_title : texts.terminals_add,
       event: 'TERMINAL_CHANGED',
       key: 'terminal',
     } as const;
@@ -65,8 +66,13 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
     return app().getTerminals();
   }
 
+  /** Terminals come with an account at a processor, which she may open first. */
+  private isWithoutAccount() {
+    return !app().getMerchants().length && canConfigureCardMerchant() && canOpen(Screens.MERCHANT_MANAGER);
+  }
+
   protected override canAdd() {
-    return canAddTerminals();
+    return canAddTerminals() || this.isWithoutAccount();
   }
 
   row(terminal: ProcessorTerminal) {
@@ -78,6 +84,7 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
     const { navigation } = this.props;
     opsLog(LogAction.HARDWARE, terminal ? 'handleonpressterminal' : 'handleonpressadd', { id: terminal?.id ?? null });
     if (terminal) navigate(navigation, Screens.TERMINAL_SUMMARY, { terminalSerialized: terminal.getSerialized() });
+    else if (this.isWithoutAccount()) navigate(navigation, Screens.MERCHANT_MANAGER);
     else navigate(navigation, Screens.TERMINAL_DETAIL, {});
   }
 
