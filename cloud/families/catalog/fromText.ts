@@ -35,10 +35,10 @@ function addItems(call: Call, category: Row, items: MenuItem[]): Row[] {
   const itemTaxIds = known.length ? shared(known, 'itemTaxIds') : usualTaxIds(call);
   const beside = { itemTaxIds, itemTagIds: shared(known, 'itemTagIds') };
   let priority = nextPlace(known);
-  return items.map(({ name, price, minutes }) => {
+  return items.map(({ name, price, minutes, ...codes }) => {
     const old = known.find(sameName(name));
     if (old) {
-      const changed = records.update(old, price === null ? {} : { price });
+      const changed = records.update(old, price === null ? codes : { price, ...codes });
       followTerms(call, old, changed);
       Object.assign(old, changed);
       return changed;
@@ -53,6 +53,7 @@ function addItems(call: Call, category: Row, items: MenuItem[]): Row[] {
       itemCategoryId: category.id,
       priority: priority++,
       allowedTaxes: true,
+      ...codes,
       ...service,
       ...beside,
       ...ownerFields(owner),

@@ -60,3 +60,17 @@ test('numbers that only count are no prices', () => {
   expect(namesOf('Category 1\nEspresso 2\nLatte 3')).toEqual([['Category 1', 'Espresso', 'Latte']]);
   expect(namesOf('Coffee\nEspresso 2\nLatte 3')).toEqual([['Coffee', 'Espresso', 'Latte']]);
 });
+
+test('of a spreadsheet, neither barcode nor stock is taken for the price', () => {
+  const table = 'Code\tName\tPrice\tBarcode\tStock\n71\tMug\t17,95\t8412345678905\t12\n72\tRing\t35\t8412345678912\t4';
+  expect(readMenu(table)).toEqual([
+    {
+      name: null,
+      items: [
+        { name: 'Mug', price: 17.95, minutes: null, sku: '71', barcode: '8412345678905' },
+        { name: 'Ring', price: 35, minutes: null, sku: '72', barcode: '8412345678912' },
+      ],
+    },
+  ]);
+  expect(namesOf('Mugs\t\t\nMug; 12,50; 8412345678905')).toEqual([['Mugs', 'Mug']]);
+});

@@ -5,6 +5,9 @@ export interface MenuItem {
   price: number | null;
   /** A line that says how long it takes is a service. */
   minutes: number | null;
+  /** From the columns of a spreadsheet. */
+  barcode?: string;
+  sku?: string;
 }
 
 interface MenuSection {
@@ -25,6 +28,10 @@ const MINUTES = /[\s,(·–-]*\b(\d{1,3})\s*(?:min(?:s|utes|utos|uts)?(?![a-z])\
 /** "12 € 20 min" says the same as "20 min 12 €". */
 const MINUTES_LAST = new RegExp(`^(.*\\d.*?)(${MINUTES.source})$`, 'i');
 const LONGEST = 300;
+/** What a scanner reads from a label. Nothing costs as much. */
+const BARCODE = /(?<![\d.,])(?:\d{8}|\d{12,14})(?![\d.,])/;
+const FIGURE = new RegExp(`^${CURRENCY}?\\s*\\d[\\d.,]*\\s*${CURRENCY}?${EACH}?$`, 'i');
+const MONEY = new RegExp(`[.,]\\d{1,2}\\b|${CURRENCY}`, 'i');
 const BULLET = /^[\s•*–—·-]+/;
 
 /** "1.234,50" and "1,234.50" are the same amount: the last mark before one or two digits parts the cents. */
@@ -37,6 +44,23 @@ function readItem(written: string, price?: string): MenuItem {
   const minutes = MINUTES.exec(written);
   const name = written.replace(MINUTES, '').trim();
   return { name, price: price ? readPrice(price) : null, minutes: minutes && Number(minutes[1]) };
+}
+
+/**
+ * A row of a spreadsheet as the line of a menu that it stands for. Its price is the first figure that looks like money, or
+ * else the first one, since stock and cost may follow; a number before the name is that of the article.
+ */
+function readRow(written: string) {
+  const barcode = BARCODE.exec(written)?.[0];
+  const line = barcode ? written.replace(barcode, '').trim() : written;
+  const cells = line.split(/[\t;]/).flatMap(cell => cell.trim() || []);
+  const words = cells.filter(cell => !FIGURE.test(cell));
+  if (cells.length < 2 || !words.length) return { line, codes: { ...(barcode && { barcode }) }, columns: 1 };
+  const [before, after] = [cells.slice(0, cells.indexOf(words[0])), cells.slice(cells.indexOf(words[0]))];
+  const figures = after.filter(cell => FIGURE.test(cell));
+  const price = figures.find(cell => MONEY.test(cell)) ?? figures[0] ?? '';
+  const codes = { ...(barcode && { barcode }), ...(before[0] && { sku: before[0] }) };
+  return { line: `${words.join(' ')} ${price}`.trim(), codes, columns: cells.length };
 }
 
 const NUMBERED = /^(\D*\p{L}) ?\d{1,2}:?$/u;
@@ -73,10 +97,14 @@ const tellApart = (items: MenuItem[]): MenuItem[] =>
  * lines part the categories, one without a price among the items is an item, too.
  */
 export function readMenu(text: string): MenuSection[] {
-  const lines = text
+  const rows = text
     .trim()
     .split(/\r?\n/)
-    .map(one => one.slice(0, LONGEST).replace(BULLET, '').trim());
+    .map(one => readRow(one.slice(0, LONGEST).replace(BULLET, '').trim()));
+  // The names of the columns are no category.
+  const [head, next] = rows;
+  if (head.columns > 1 && !/\d/.test(head.line) && next?.columns > 1) rows.shift();
+  const lines = rows.map(({ line }) => line);
   const isNumbered = findNumbered(lines);
   const priced = lines.map((line, at) => (isNumbered(at) ? null : PRICE.exec(line.replace(MINUTES_LAST, '$2 $1'))));
   const isTitle = findTitles(lines, priced);
@@ -89,7 +117,7 @@ export function readMenu(text: string): MenuSection[] {
     if (priced[at] || isAmongItems) {
       const [, written = line, price] = priced[at] ?? [];
       const item = readItem(written, price);
-      if (item.name) sections.at(-1)!.items.push(item);
+      if (item.name) sections.at(-1)!.items.push({ ...item, ...rows[at].codes });
     } else sections.push({ name: line.replace(/:$/, ''), items: [] });
   }
   return sections
