@@ -152,6 +152,8 @@ test('the Dominican tax office gets the sales, the bills and the lost numbers of
   // Nobody had thought of numbers for what goes back.
   for (const amount of [2.7, null])
     await ask(elena, 'POST', `v1/${owner}/transactions/${kept[0].id}/refund`, { amount });
+  const told = records.list('messages', `users/${elena.id}`, { type: 'etax-sequence-alert' });
+  expect(told).toMatchObject([{ content: expect.stringContaining('B04') }]);
   await ask(elena, 'PUT', `v1/users/me/orders/${returned}/canceled`);
   await ask(elena, 'PUT', `v1/${owner}/tax-receipt-sequences`, { ...numbers, type: 'do-04', sequence: 1 });
   const items = [{ title: 'Catering', quantity: 1, amount: 200, taxDetails: [] }];

@@ -17,7 +17,7 @@ import {
 } from './document';
 import { addressOfEcf, type Ecf, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
-import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber } from './ranges';
+import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber, tellOfNumbers } from './ranges';
 
 /** What the office hears of by wire, and the credit notes for receipts on paper, of which it reads in the month's report. */
 export const ECF = 'ecf-documents';
@@ -47,10 +47,12 @@ const CHANGES = { 1: 'Anula el NCF modificado', 3: 'Corrige montos del NCF modif
 /** Their numbers have no last day. */
 const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
 
-/** What was sold is sold, and gets its number as soon as there is one. */
-const owe = (records: Records, owner: OwnerPath, document: Pick<FiscalDocument, 'kind' | 'id'>) => {
-  if (!records.list(OWED, null, nameOf(document)).length) records.insert(OWED, owner, nameOf(document));
-};
+/** What was sold is sold, and gets its number as soon as there is one. Nobody may have thought of numbers of this type. */
+function owe(records: Records, owner: OwnerPath, document: Pick<FiscalDocument, 'kind' | 'id'>, type: TaxReceiptType) {
+  if (records.list(OWED, null, nameOf(document)).length) return;
+  if (!records.list(OWED, owner).length) tellOfNumbers(records, owner, type, 0);
+  records.insert(OWED, owner, nameOf(document));
+}
 
 interface Issue {
   type: TaxReceiptType;
@@ -72,7 +74,7 @@ export function issueEcf(
 ): Row | null {
   const taken = takeTaxNumber(records, owner, type);
   if (!taken) {
-    owe(records, owner, document);
+    owe(records, owner, document, type);
     return null;
   }
   const content: Ecf = {
@@ -127,7 +129,7 @@ function creditOnPaper(records: Records, owner: OwnerPath, document: FiscalDocum
   for (const refund of refunds) {
     if (known.some(one => one.transactionId === refund.transactionId)) continue;
     const taken = takeTaxNumber(records, owner, DO_04);
-    if (!taken) return owe(records, owner, document);
+    if (!taken) return owe(records, owner, document, DO_04);
     const code = refund.total >= total ? 1 : 3;
     const now = new Date();
     records.insert(ECF, owner, {
@@ -153,7 +155,7 @@ export function numberOnPaper(records: Records, owner: OwnerPath, document: Fisc
   if (!type || isElectronic(type)) return {};
   const taken = takeTaxNumber(records, owner, type);
   if (!taken) {
-    owe(records, owner, document);
+    owe(records, owner, document, type);
     return {};
   }
   creditOnPaper(records, owner, { ...document, taxReceipt: taken.number });

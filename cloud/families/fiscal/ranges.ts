@@ -69,16 +69,22 @@ export function setTaxReceiptSequence({ records, owner, body }: Call) {
 /** So many numbers are left when the managers hear of it: in time to ask for more, and again when it presses. */
 const FEW = [100, 20, 0];
 
-function tellOfLast(records: Records, owner: OwnerPath, { id, type, sequence, lastSequence }: Row) {
+function tellOfLast(records: Records, owner: OwnerPath, { type, sequence, lastSequence }: Row) {
   const left = lastSequence ? lastSequence - sequence + 1 : null;
-  if (left === null || !FEW.includes(left)) return;
+  if (left !== null && FEW.includes(left)) tellOfNumbers(records, owner, type, left);
+}
+
+/** How many numbers of a type are left. */
+export function tellOfNumbers(records: Records, owner: OwnerPath, type: string, left: number) {
+  const [range] = records.list(RANGES, owner, { type });
   const words = () => ({
     title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
-    content: fillText(texts.notice_receipts_text, { type: write(type, sequence).slice(0, 3) }),
+    content: fillText(texts.notice_receipts_text, { type: write(type, 0).slice(0, 3) }),
   });
   inLanguage('es', () =>
     notify(records, null, managersOf(records, owner), {
-      ...{ type: MessageType.ETAX_SEQUENCE_ALERT, entityId: id, businessId: ownerFields(owner).businessId, words },
+      ...{ type: MessageType.ETAX_SEQUENCE_ALERT, entityId: range?.id ?? null },
+      ...{ businessId: ownerFields(owner).businessId, words },
     }),
   );
 }
