@@ -272,7 +272,7 @@ export const DurationSection = ({ service }: ServiceProps) => {
   const { startAt, endAt } = service;
   const took = startAt && endAt ? timeDifferenceMinutes(startAt, endAt) : 0;
   const facts: [string, string][] = [
-    [texts.service_expected_duration, service.getDuration()],
+    [texts.service_expected_duration, getPrettyDuration(service.getServiceItemsDurationMinutes())],
     [texts.service_actual_start, formatOrderDateWithHour(startAt)],
     [texts.service_actual_end, formatOrderDateWithHour(endAt)],
     [texts.service_actual_duration, took > 0 ? getPrettyDuration(took) : ''],
