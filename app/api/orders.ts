@@ -16,12 +16,15 @@ import { at, atOwner } from './core/address';
 import { listOrNone, nothing, one, simple } from './core/answers';
 import { atCounter } from './core/once';
 import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
+import type { tipEntries } from './tips';
 import { url } from './urls/orders';
 
 /** What a sale took in cash: the amount that counts, and what the customer handed over. */
-interface LiteCash {
+export interface LiteCash {
   amount: number;
   tendered: number;
+  /** What the customer gave on top; it is part of the amount. */
+  tips?: ReturnType<typeof tipEntries>;
   /** Of a saved order that several share, what this guest pays for. */
   paymentBillId?: number;
 }

@@ -20,6 +20,17 @@ const tell = (fields: { total: number; tax?: number; [field: string]: unknown },
 const latte = () => ({ ...rest.itemOf('Latte'), orderReference: 'latte' });
 const LATTE = { tax: 0.4, total: 5.4 };
 
+test('a tip that was given in cash while the network was gone reaches whom it was meant for', async () => {
+  const { id: userId } = rest.member('Tom');
+  const cash = { amount: 7.4, tendered: 10, tips: [{ userId, amount: 2 }] };
+  const { status, text } = await tell({ ...LATTE, products: [latte()] }, { cash });
+  expect(status).toBe(200);
+  expect(JSON.parse(text)).toMatchObject({ tip: 2, total: 7.4, paymentStatus: 'completed' });
+  const [payment] = rest.records.list('transactions', null, { orderId: JSON.parse(text).id });
+  expect(payment).toMatchObject({ amount: 7.4, tips: 2, change: 2.6 });
+  expect(JSON.stringify(payment.transfers)).toContain(`"userId":${userId}`);
+});
+
 test('what gives money or time costs what it says, whatever the device was told', async () => {
   const { records, owner, itemOf } = rest;
   const plan = records.insert('subscriptions', owner, { name: 'Club', price: 30, frequency: 'monthly', items: [] });

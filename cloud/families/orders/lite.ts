@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { isDue, toAmount } from '@/models/amounts';
+import { isDue, sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
@@ -12,7 +12,7 @@ import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
 import { earlierTerms, LATEST_MS } from './earlierTerms';
 import { requireCurrent } from './edit';
-import { findReportedFor, recordPayment } from './pay';
+import { findReportedFor, type PaymentReport, recordPayment } from './pay';
 import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { CREDITS } from './SaleReader';
 import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
@@ -205,8 +205,9 @@ function sellAsTold(call: Call, { order: sent = {}, payment, elsewhere, cash, ta
   }
 }
 
-const readCash = ({ amount, tendered }: Fields) => ({
+const readCash = ({ amount, tendered, tips }: Fields) => ({
   amount: toAmount(amount),
+  tips: (tips ?? []) as PaymentReport['tips'],
   change: Math.max(0, round(toAmount(tendered) - toAmount(amount))),
   tenders: [{ type: 'cash', amount: toAmount(amount) }],
 });
@@ -223,9 +224,10 @@ function payBill(call: Call, { order: sent, cash }: Fields): Row {
       ? setOrderStatus(records, known.order, 'completed', caller.user.id)
       : known.order;
   const { total, cashTotal } = bill.settled;
-  const cashDiscount = cashTotal !== total && !isDue(toAmount(cash.amount) - cashTotal);
+  const cashDiscount =
+    cashTotal !== total && !isDue(toAmount(cash.amount) - sumOf(readCash(cash).tips, tip => tip.amount) - cashTotal);
   const taken = readTaken(call, known.owner, sent);
-  recordPayment(call, { ...known, order }, { ...readCash(cash), tips: [], cashDiscount, billId, taken });
+  recordPayment(call, { ...known, order }, { ...readCash(cash), cashDiscount, billId, taken });
   return records.get('orders', order.id)!;
 }
 

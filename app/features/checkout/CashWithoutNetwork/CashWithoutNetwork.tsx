@@ -8,7 +8,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
 import { sale } from '@/foundation/texts/sales/sale';
 import { tender } from '@/foundation/texts/tender';
-import { isDue, toAmount } from '@/models/amounts';
+import { isDue } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
@@ -21,7 +21,7 @@ import CashTiles from '../CashTiles';
 import { likelyCash } from '../charge/likelyCash';
 import { offeredWays } from '../charge/offeredWays';
 import styles from './CashWithoutNetwork.styles';
-import { type CashRequest, changeFor, printSold, sellForCash } from './cashSale';
+import { type CashRequest, changeFor, dueOf, printSold, sellForCash } from './cashSale';
 
 export type { CashRequest } from './cashSale';
 
@@ -90,7 +90,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   }
 
   private showResult(order: Order, given: number, printReceipt: (() => Promise<void>) | null, isShared: boolean) {
-    const change = changeFor(order, given);
+    const change = changeFor(order.total, given);
     const write = (amount: number) => formatAmount(order.currency, amount);
     const startNewSale = () => {
       if (this.sold) this.sold.startsNewSale = true;
@@ -120,7 +120,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   };
 
   private takeTyped(request: CashRequest, given: number) {
-    if (isDue(toAmount(request.order.total) - given)) this.setState({ problem: texts.payment_cash_too_little });
+    if (isDue(dueOf(request) - given)) this.setState({ problem: texts.payment_cash_too_little });
     else this.take(request, given);
   }
 
@@ -159,7 +159,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
 
   protected override content(request: CashRequest) {
     const { order } = request;
-    const due = toAmount(order.total);
+    const due = dueOf(request);
     const { isTyping, problem, why } = this.state;
     return (
       <View style={this.styles.container}>

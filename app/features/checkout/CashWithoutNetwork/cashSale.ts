@@ -1,8 +1,9 @@
+import { type TipInput, tipEntries } from '@/api/tips';
 import { toMinor } from '@/features/draft/liteCart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderLine } from '@/models/orders/OrderLine';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
@@ -12,6 +13,8 @@ import { LiteCheckoutManager, type PaidBill } from '../LiteCheckoutManager/LiteC
 export interface CashRequest {
   /** With its totals as cash pays them. */
   order: Order;
+  /** What the customer gives on top. */
+  tips?: readonly TipInput[];
   /** What was begun with it before the network went, as a save or a payment. */
   lostAct: string | null;
   /** What the customer had handed over by then: she is not asked for it again. */
@@ -33,7 +36,11 @@ function newNumber() {
   return LETTERS[Math.floor(last / 1000)] + String(last % 1000).padStart(3, '0');
 }
 
-export const changeFor = ({ total }: Order, given: number) => Math.max(0, roundToTwoDecimals(given - toAmount(total)));
+/** All that the customer has to hand over. */
+export const dueOf = ({ order, tips }: CashRequest) =>
+  roundToTwoDecimals(toAmount(order.total) + sumOf(tips, ({ amount }) => amount));
+
+export const changeFor = (due: number | null, given: number) => Math.max(0, roundToTwoDecimals(given - toAmount(due)));
 
 const inBackground = (operation: string, work: Promise<unknown>) =>
   work.catch(failure => error(`CashWithoutNetwork/${operation}`, failure));
@@ -49,27 +56,30 @@ const asWritten = (order: Order) =>
   });
 
 /** Keeps the sale on this device, and only then opens the drawer. Answers the order as its receipt tells of it. */
-export async function sellForCash({ order, lostAct, bill }: CashRequest, given: number): Promise<Order> {
+export async function sellForCash(request: CashRequest, given: number): Promise<Order> {
+  const { order, tips = [], lostAct, bill } = request;
+  const total = dueOf(request);
   const numbered = order.id ? order : order.copyWith({ sequence: newNumber() });
-  const payment = { cashMinor: toMinor(order.total), tenderedMinor: toMinor(given) };
+  const payment = { cashMinor: toMinor(total), tenderedMinor: toMinor(given), tips: tipEntries(tips) };
   const kept = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct, bill);
   inBackground('openDrawer', PrinterManager.getInstance().openDrawer('cash taken'));
   const createdAt = new Date(kept.createdAt);
-  const { currency, total } = order;
+  const { currency } = order;
+  const tip = roundToTwoDecimals(total - toAmount(order.total));
   const paid = new Transaction().deserialize({
     type: TransactionType.SALE,
     status: 'completed',
     state: 'processed',
     currency,
     amount: total,
-    change: changeFor(order, given),
+    change: changeFor(total, given),
     tenders: [{ type: TransactionTenderType.CASH, currency, amount: total }],
     createdAt,
   });
   return (order.id ? order : asWritten(numbered)).copyWith({
     orderStatus: OrderStatus.COMPLETED,
     paymentStatus: OrderPaymentStatus.COMPLETED,
-    paid: total,
+    ...{ total, paid: total, tip: roundToTwoDecimals(toAmount(order.tip) + tip) },
     createdAt: order.createdAt ?? createdAt,
     transactions: [paid],
     kitchenTickets: kept.kitchenTickets ?? null,

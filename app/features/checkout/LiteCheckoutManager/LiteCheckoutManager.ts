@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { takeOver } from '@/api/core/once';
-import { OrdersApi } from '@/api/orders';
+import { type LiteCash, OrdersApi } from '@/api/orders';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { noteCutOff } from '@/features/draft/cutOff';
 import { type calculateLiteCart, fromMinor, toMinor } from '@/features/draft/liteCart';
@@ -39,6 +39,8 @@ export interface LitePayment {
   cashMinor: number;
   /** What the customer handed over. */
   tenderedMinor: number;
+  /** What is in it for the team. */
+  tips?: LiteCash['tips'];
   /** The card was charged at a terminal of another system. */
   isElsewhere?: boolean;
 }
@@ -389,7 +391,7 @@ export class LiteCheckoutManager {
 
   private async send(checkout: LiteCheckout): Promise<Order> {
     const { checkoutId, terminalId, paymentPayload, taxIncluded, isSimple } = checkout;
-    const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
+    const { cashMinor, tenderedMinor, tips } = this.resolvePayment(checkout);
     const hasCard = cardMinorOf(checkout) > 0;
     const { amount, surcharge } = chargedOf(checkout);
     const order = this.buildOrder(checkout);
@@ -405,7 +407,7 @@ export class LiteCheckoutManager {
       amount,
       hasCard ? paymentPayload : null,
       cashMinor > 0
-        ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor), paymentBillId: checkout.bill?.id }
+        ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor), tips, paymentBillId: checkout.bill?.id }
         : null,
       surcharge,
       { taxIncluded, simple: isSimple },

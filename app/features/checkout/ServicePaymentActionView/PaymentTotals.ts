@@ -133,15 +133,17 @@ export class PaymentTotals {
     const { order, bill, bills, cashTotals } = this;
     const { tips, tenders } = this.screen;
     const isKnown = bill ? isOpen(bill) && !isBenefitBill(bill) : !order.paymentSplit;
-    const isPlain = isKnown && !getPaid(this.payable) && !this.isPaid() && !tips.lines.length;
+    const isPlain = isKnown && !getPaid(this.payable) && !this.isPaid();
     if (!order.id || !isPlain || (this.isCashDiscountEnable() && !cashTotals)) return null;
     const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : (bill ?? order);
     // A part that was handed over, or what was no cash, may have counted already.
     const inCash = tenders.entered.filter(({ type }) => type === TransactionTenderType.CASH);
     const given = tenders.entered.length ? sumOf(inCash, ({ value }) => value) : undefined;
-    if (given !== undefined && isDue(toAmount(total) - given)) return null;
+    const due = toAmount(total) + sumOf(tips.lines, ({ amount }) => amount);
+    if (given !== undefined && isDue(due - given)) return null;
     return {
       order: order.copyWith({ subtotal, discount, tax, total }),
+      tips: tips.lines,
       lostAct: nameOfPayment(order),
       given,
       ...(bill && { bill: { id: bill.id!, isLast: bills.filter(isOpen).length === 1 } }),

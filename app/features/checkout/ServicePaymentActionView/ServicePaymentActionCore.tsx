@@ -232,7 +232,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   private handleOnSoldForCash = (order: Order, startsNewSale: boolean) => {
-    this.tenders.clear(this.totals.bill?.id ?? null);
+    const billId = this.totals.bill?.id ?? null;
+    this.tenders.clear(billId);
+    this.tips.clear(billId);
     this.takesCashOnly = this.totals.closeBill();
     if (this.takesCashOnly) return;
     this.tenders.giveBack();
