@@ -9,7 +9,7 @@ import { singleOf } from '../rest/resources';
 import { type Answer, atWork, byAnybody, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { keepPicture } from './accounts';
 import { giftCardRules, seenBy, withCustomer } from './balances/giftCardDesk';
-import { cardFields, ownCardRules } from './balances/ownCards';
+import { cardFields, ownCardRules, withOrder } from './balances/ownCards';
 import { openOrder } from './orders/access';
 import { giftCardsWith } from './orders/giftCards';
 import { balanceAmounts, cardBalances } from './orders/ledger';
@@ -124,6 +124,7 @@ export const balances: Family = {
         asked: ['operationType'],
         links: ['orderId'],
         page: 25,
+        compose: withOrder,
       }),
     ),
     'platform-cards': inLauncher(

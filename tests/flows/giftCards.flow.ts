@@ -20,7 +20,9 @@ flow('a car wash without gift cards puts one on sale, and the till sells it', as
   await till.press('service-payment-action-cash-exact');
   await till.sees('Payment received');
   await phone.show('gift_card_list');
-  await phone.at('gift-card-list-card').filter({ hasText: '$25.00' }).waitFor();
+  await phone.at('gift-card-list-card').filter({ hasText: '$25.00' }).click();
+  const { orders } = await house.ask('Luis', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  await phone.sees(`Sold with order ${orders[0].sequence}`);
 });
 
 flow('a manager makes a gift card for a guest, and blocks it when it is lost', async house => {

@@ -1,5 +1,6 @@
 import { getBalanceOperationAttributes } from '@/foundation/captions/loyaltyAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { balances } from '@/foundation/texts/balances';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
@@ -9,11 +10,11 @@ import AmountRow from '@/ui/lists/AmountRow';
 const texts = textsOf(balances);
 
 /** "Order 1048", "Refund of order 1019", or what else has moved the balance. */
-function describe({ orderId, operationType, amount }: BalanceDetail, { platformCard }: Balance) {
+function describe({ orderId, orderSequence, operationType, amount }: BalanceDetail, { platformCard }: Balance) {
   if (!platformCard) return getBalanceOperationAttributes(operationType).text;
   const isGiven = toAmount(amount) > 0;
   if (!orderId) return isGiven ? texts.balances_issued : texts.balances_spent;
-  const id = String(orderId);
+  const id = formatOrderDisplayLabel({ orderId, sequence: orderSequence });
   if (!isGiven) return fillText(texts.balances_order, { id });
   return fillText(orderId === platformCard.sourceOrderId ? texts.balances_sold : texts.balances_order_back, { id });
 }

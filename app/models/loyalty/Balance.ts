@@ -89,6 +89,8 @@ export class BalanceDetail extends Model {
   operationType: BalanceOperationType | null = null;
   referenceId: number | null = null;
   orderId: number | null = null;
+  /** As it stands on receipts. */
+  orderSequence: string | null = null; // assumed
   subscriptionSubscriberId: number | null = null;
   amount: number | null = null;
   createdAt: Date | null = null;

@@ -75,6 +75,14 @@ const wallet: Answer = ({ records, caller, query }) => {
   return { balances: pick(balanceFields, newestFirst.slice(from, from + (Number(query.get('limit')) || MOST))) };
 };
 
+/** What has moved a balance, with the number by which people know its order. */
+export const withOrder =
+  ({ records }: Pick<Call, 'records'>) =>
+  (movement: Row): Row => ({
+    ...movement,
+    orderSequence: movement.orderId ? (records.get('orders', movement.orderId)?.sequence ?? null) : null,
+  });
+
 /** What has moved one of them. Nobody reads that of somebody else. */
 const movements: Answer = ({ records, caller, query }) => {
   const balanceId = Number(query.get('balanceId'));
@@ -83,7 +91,8 @@ const movements: Answer = ({ records, caller, query }) => {
   if (!isHers) throw missing();
   const page = { from: Number(query.get('from')) || 0, limit: Number(query.get('limit')) || MOST };
   const found = records.find('balance-details', owner, { where: { balanceId }, order: '-createdAt', ...page });
-  return { balanceDetails: pick(shown('id balanceId operationType orderId amount createdAt'), found) };
+  const fields = shown('id balanceId operationType orderId orderSequence amount createdAt');
+  return { balanceDetails: pick(fields, found.map(withOrder({ records }))) };
 };
 
 /** Whoever holds a card knows its number. Once it is somebody's, it stays hers. */
