@@ -1,16 +1,22 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { findAnswer, keepAnswer } from '@/api/core/keptAnswers';
 import { followQuery } from '@/api/follow';
 import { TablesApi } from '@/api/tables';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
+import type { Json } from '@/models/Model';
 import { Order } from '@/models/orders/Order';
 import type { FloorPlan } from '@/models/tables/FloorPlan';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
-import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
+import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
 import { type SessionChange, withOrder, withTableChange } from './sessionChange';
+
+/** The name under which the device keeps them. */
+const PARTIES = 'parties';
+const KEEP_MS = 200;
 
 export interface KnownParty {
   session: RestaurantTableSession;
@@ -54,17 +60,42 @@ export class TableManagementManager {
 
   // Parties --------------------------------------------------------------------------------------------------------------
 
-  /** As this device has read them last, for a time without a network. Those who have left are forgotten. */
+  /**
+   * As this device has read them last, for a time without a network, in which it may even start anew. Those who have left
+   * are forgotten.
+   */
   private parties = new Map<number, KnownParty>();
+  private recalled: Promise<void> | null = null;
+  private keeping: ReturnType<typeof setTimeout> | null = null;
+
+  private know(id: number, party: KnownParty | null) {
+    if (party) this.parties.set(id, party);
+    else this.parties.delete(id);
+    this.keeping ??= setTimeout(() => {
+      this.keeping = null;
+      keepAnswer(Promise.resolve(PARTIES), [...this.parties.values()], undefined, () => !!session().getOwner());
+    }, KEEP_MS);
+  }
+
+  private recall = async () => {
+    const kept = (await findAnswer(PARTIES))?.body as { session: Json; outdatedSince: string }[] | undefined;
+    for (const one of kept ?? [])
+      if (!this.parties.has(one.session.id))
+        this.parties.set(one.session.id, {
+          session: new RestaurantTableSession().deserialize(one.session),
+          outdatedSince: new Date(one.outdatedSince),
+        });
+  };
 
   async readParty({ userId, businessId }: Owner, sessionId: number): Promise<KnownParty> {
     try {
       const session = await ConnectionManager.getInstance(TablesApi).getTableSession(userId, businessId, sessionId);
-      if (session.closedAt) this.parties.delete(sessionId);
-      else this.parties.set(sessionId, { session, outdatedSince: new Date() });
+      this.know(sessionId, session.closedAt ? null : { session, outdatedSince: new Date() });
       return { session, outdatedSince: null };
     } catch (failure) {
-      const known = hasNoAnswer(failure) ? this.parties.get(sessionId) : null;
+      if (!hasNoAnswer(failure)) throw failure;
+      await (this.recalled ??= this.recall());
+      const known = this.parties.get(sessionId);
       if (!known) throw failure;
       error('TableManagementManager/readParty', failure);
       return known;
@@ -93,11 +124,13 @@ export class TableManagementManager {
     }
   }
 
-  private handleOnOrderChanged = (changed: Order) => {
-    if (!changed?.id) return;
-    const order = changed instanceof Order ? changed : new Order().deserialize(changed);
-    for (const [id, party] of this.parties)
-      this.parties.set(id, { ...party, session: withOrder(party.session, order) });
+  private handleOnOrderChanged = (told: Order) => {
+    if (!told?.id) return;
+    const order = told instanceof Order ? told : new Order().deserialize(told);
+    for (const [id, party] of this.parties) {
+      const changed = withOrder(party.session, order);
+      if (changed !== party.session) this.know(id, { ...party, session: changed });
+    }
   };
 
   // Colleagues -----------------------------------------------------------------------------------------------------------
@@ -139,6 +172,11 @@ export class TableManagementManager {
 
   /** They come all together each time. */
   private handleOnDocuments = (documents: HostedDocument[]) => {
+    const seated = new Map(
+      documents.map(({ data }) => [Number(data?.restaurantTableId), Number(data?.currentSessionId)]),
+    );
+    for (const [id, party] of [...this.parties])
+      if ((seated.get(Number(party.session.restaurantTableId)) ?? id) !== id) this.know(id, null);
     for (const { id, data } of documents) {
       const change = data as SessionChange | null;
       if (!change || Number(this.heard.get(id)?.updatedAt) === Number(change.updatedAt)) continue;

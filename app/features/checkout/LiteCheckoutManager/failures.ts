@@ -39,6 +39,7 @@ const own: Record<string, () => string> = {
   [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: () => texts.lite_checkout_error_changed,
   [ErrorReferences.ORDER_NOT_EDITABLE]: () => texts.lite_checkout_error_changed,
   'order/payment_split': () => texts.lite_checkout_error_changed,
+  'payment/amount_exceeds_due': () => texts.lite_checkout_error_changed,
 };
 
 /** What to tell people of a checkout that failed. */
