@@ -39,7 +39,8 @@ export function drawText(face: 'R' | 'B', size: number, x: number, y: number, te
 
 /** Of an amount, in thousandths of its size: digits are all equally wide. */
 const widthOf = (amount: string) =>
-  [...amount].reduce((sum, letter) => sum + (/[.,\s]/.test(letter) ? 278 : letter === '-' ? 333 : 556), 0) / 1000;
+  [...amount].reduce((sum, letter) => sum + (/[.,\s]/.test(letter) ? 278 : '-−'.includes(letter) ? 333 : 556), 0) /
+  1000;
 
 /** 36 mm, as tax offices want theirs, and 2 mm of white above and below. */
 const CODE = 102;

@@ -111,7 +111,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
       <View style={this.wide && this.theme.flex_1}>
         <SimpleHeaderComponent title={texts.financial_summary_cash} style={this.styles.chart} />
         <CurveCard
-          figure={signedAmount(this.currency, companyCash)}
+          figure={formatAmount(this.currency, companyCash)}
           title={series.length > 1 ? fillText(text, { amount, month: monthName(first.key) }) : ''}
           legend={[]}
           // A line needs two ends.
@@ -134,7 +134,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
       <View style={this.wide && this.theme.flex_1}>
         <SimpleHeaderComponent title={texts.financial_summary_income_expense} style={this.styles.chart} />
         <BarCard
-          figure={signedAmount(this.currency, net, '+')}
+          figure={signedAmount(this.currency, net)}
           title={fillText(texts.financial_summary_since, { month: monthName(series[0].key) })}
           legend={[
             {
@@ -152,7 +152,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
               { value: month.income, color: primaryAccent },
               { value: month.expense, color: launcherOrange },
             ],
-            text: `${month.income < month.expense ? '−' : '+'}${formatNumberAbbreviate(Math.round(Math.abs(month.income - month.expense)))}`,
+            text: `${month.income < month.expense ? '' : '+'}${formatNumberAbbreviate(Math.round(month.income - month.expense))}`,
             bad: month.income < month.expense,
             strong: place === series.length - 1,
           }))}
@@ -166,7 +166,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
   private renderKpis({ memberUnpaid, businessUnpaid, companyCardDebt, availableCredit }: FinancialSummary) {
     const kpi = (title: string, amount: number) => ({
       title,
-      value: signedAmount(this.currency, amount),
+      value: formatAmount(this.currency, amount),
       subtitle: texts.financial_summary_period_subtitle,
     });
     return (

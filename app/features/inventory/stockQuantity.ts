@@ -1,5 +1,5 @@
 import { getUnitSign } from '@/foundation/captions/units';
-import { formatNumber, truncateToDecimals } from '@/foundation/format/money';
+import { formatNumber, truncateToDecimals, withMinus } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import type { Item } from '@/models/catalog/Item';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
@@ -33,9 +33,8 @@ export const toStock = (amount: number, unit: ItemUnits, item: Measured) =>
 
 /** "1.8 kg", "−3". */
 export function writeQuantity(amount: number, unit?: ItemUnits | null): string {
-  const shown = truncateToDecimals(amount, 3);
-  const text = formatNumber(String(Math.abs(shown)), session().getCurrency());
-  return [`${shown < 0 ? '−' : ''}${text}`, getUnitSign(unit)].filter(Boolean).join(' ');
+  const text = formatNumber(String(truncateToDecimals(amount, 3)), session().getCurrency());
+  return [withMinus(text), getUnitSign(unit)].filter(Boolean).join(' ');
 }
 export const writeStock = (amount: number, item: Measured | null) =>
   writeQuantity(amount, item ? stockUnitOf(item) : null);

@@ -18,8 +18,8 @@ const texts = textsOf(planTexts);
 /** What is taken off: everything, a part in percent, or an amount. */
 export function describeTerms(terms: Terms, currency: Currency | null): string {
   if (isFree(terms)) return texts.plan_free;
-  if (toAmount(terms.rate) > 0) return `−${formatPercent(percentOf(terms))}`;
-  return toAmount(terms.value) > 0 ? `−${formatAmount(currency, terms.value)}` : '';
+  if (toAmount(terms.rate) > 0) return formatPercent(-percentOf(terms));
+  return toAmount(terms.value) > 0 ? formatAmount(currency, -toAmount(terms.value)) : '';
 }
 
 /** What stands in a plan again holds for whatever goes beyond its first terms. */

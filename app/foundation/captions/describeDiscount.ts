@@ -8,9 +8,7 @@ export function describeTerms(discount: Discount, currency: CurrencyCode): strin
   const terms = [discount, ...(discount.details ?? [])].find(({ rate, value }) => toAmount(rate) || toAmount(value));
   const rate = toAmount(terms?.rate);
   const value = toAmount(terms?.value);
-  return [rate && `−${formatPercent(rate * 100)}`, value && `−${formatAmount(currency, value)}`]
-    .filter(Boolean)
-    .join(' ');
+  return [rate && formatPercent(-rate * 100), value && formatAmount(currency, -value)].filter(Boolean).join(' ');
 }
 
 /** Its name and what it takes off. */

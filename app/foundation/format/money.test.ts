@@ -123,7 +123,7 @@ test.each(Object.values(Currency))('amounts shown in %s read back as they were, 
 });
 
 test('writes amounts with their currency, and without one', () => {
-  expect(formatAmount(USD, -1234.5)).toBe('-$1,234.50');
+  expect(formatAmount(USD, -1234.5)).toBe('−$1,234.50');
   expect(formatAmount('EUR', 1234.5)).toBe('1.234,50 €');
   expect(formatAmount(null, 5)).toBe('5.00');
   expect(formatAmountWithoutPrefix(12.5, DOP)).toBe('12.50');

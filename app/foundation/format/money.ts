@@ -85,6 +85,9 @@ const localize = (plain: string, currency: CurrencyCode) => {
   return negative ? `-${text}` : text;
 };
 
+/** For people to read: a minus as wide as the digits. Fields, files and printers keep the hyphen. */
+export const withMinus = (text: string) => text.replace(/^-/, '−');
+
 // No digit, "." or "," may stand in a prefix: amount fields read their own text back.
 const prefixes: Record<string, string> = {
   [Currency.USD]: '$',
@@ -103,10 +106,10 @@ export const formatAmountWithoutPrefix = (amount: Numeric, currency?: CurrencyCo
   localize(truncateToTwoDecimals(amount).toFixed(2), currency);
 
 export const formatAmount = (currency: CurrencyCode, amount: Numeric) => {
-  const text = formatAmountWithoutPrefix(amount, currency);
+  const text = withMinus(formatAmountWithoutPrefix(amount, currency));
   if (isEuro(currency)) return `${text} €`;
   const prefix = getCurrencyPrefix(currency);
-  return text.startsWith('-') ? `-${prefix}${text.slice(1)}` : prefix + text;
+  return text.startsWith('−') ? `−${prefix}${text.slice(1)}` : prefix + text;
 };
 
 /** Counts and quantities. A numeric text keeps its digits; a number shows at most two decimals. */
@@ -136,14 +139,14 @@ const magnitudes = [
 export const formatNumberAbbreviate = (value: Numeric, currency: CurrencyCode = session().getCurrency()) => {
   const number = toNumber(value);
   const magnitude = magnitudes.find(([size]) => Math.abs(number) >= size);
-  if (!magnitude) return formatNumber(value, currency);
-  const text = (number / magnitude[0]).toFixed(1).replace('.0', '') + magnitude[1];
+  if (!magnitude) return withMinus(formatNumber(value, currency));
+  const text = withMinus((number / magnitude[0]).toFixed(1).replace('.0', '') + magnitude[1]);
   return isEuro(currency) ? text.replace('.', ',') : text;
 };
 
 /** Percent units: 100 is all of it. A text keeps its digits. Spanish and Catalan set the sign apart. */
 export const formatPercent = (percent: Numeric, currency: CurrencyCode = session().getCurrency()) =>
-  localize(typeof percent === 'string' ? percent : String(truncateToDecimals(percent, 3)), currency) +
+  withMinus(localize(typeof percent === 'string' ? percent : String(truncateToDecimals(percent, 3)), currency)) +
   (['es', 'ca'].includes(texts.getLanguage()) ? ' %' : '%');
 
 /** The starting text of a rate field: 0.18 gives 18. In a euro field "8.5" would read back as 85. */
@@ -226,7 +229,7 @@ export const cleanFormatedNumbers = (typed: Numeric, currency?: CurrencyCode, th
 
 /** Wrong when the text holds no number, or more than one decimal mark. */
 export const validateNumber = (typed: Numeric, currency?: CurrencyCode): ValidationResult => {
-  const text = String(typed ?? '').replace(/[^\d.,-]/g, '');
+  const text = String(typed ?? '').replace(/[^\d.,−-]/g, '');
   const valid = (isEuro(currency) ? /^[\d.]*\d[\d.]*(,\d*)?$|^,\d+$/ : /^[\d,]*\d[\d,]*(\.\d*)?$|^\.\d+$/).test(text);
   return valid ? rightInput() : wrongInput(texts.word_wrong_value);
 };

@@ -55,7 +55,7 @@ test('a search finds names whatever their accents and capitals', () => {
 });
 
 test('printed texts keep their columns and carry no commands for the printer', () => {
-  expect(sanitizeContent('José  Nº 5…   “ñandú”')).toBe('Jose  No 5...   "nandu"');
+  expect(sanitizeContent('José  Nº 5…   “ñandú” −$5')).toBe('Jose  No 5...   "nandu" -$5');
   expect(sanitizeContent('Menu\u001b@\r\n½ l\u00a0☕')).toBe('Menu@\n1/2 l ');
 });
 

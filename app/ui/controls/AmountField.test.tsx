@@ -24,6 +24,7 @@ it.each([
   ['rate', 'usd', 0, '', '0.7', '0.7', 0.007],
   ['count', 'usd', 1200, '1,200', '3 pieces', '3', 3],
   ['measure', 'usd', 5, '5', '-5', '-5', null],
+  ['price', 'usd', 5, '$5.00', '−$5.00', '-$5.00', null],
 ] as const)('writes and reads a %s in %s', (kind, currency, start, shown, typed, tidy, value) => {
   const view = render(<Form kind={kind} currency={currency} start={start} />);
   const input = view.getByTestId('field') as HTMLInputElement;

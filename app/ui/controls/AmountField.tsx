@@ -56,7 +56,7 @@ const notations: Record<AmountKind, Notation> = {
   },
 };
 
-const isNegative = (text: string) => text.trimStart().startsWith('-');
+const isNegative = (text: string) => /^\s*[-−]/.test(text);
 
 /** A number in the notation of its currency: people type as they write, and the form holds the number. */
 export default class AmountField extends React.PureComponent<AmountFieldProps, { text: string }> implements Field {

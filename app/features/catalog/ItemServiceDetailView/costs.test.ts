@@ -23,7 +23,7 @@ test.each([
 
 test.each([
   [100, 62.5, '37.50%'],
-  [80, 100, '-25.00%'],
+  [80, 100, '−25.00%'],
   [0, 5, '—'],
 ])('a price of %d over a cost of %d leaves %s', (price, cost, margin) => {
   const facts = costFacts(new Item().copyWith({ price, costCalculation: costs(cost) }));

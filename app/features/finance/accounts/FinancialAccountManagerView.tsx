@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
+import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -10,7 +11,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountRow from '@/ui/lists/AmountRow';
-import { describeType, signedAmount } from './describeAccount';
+import { describeType } from './describeAccount';
 
 const texts = textsOf(financial, launcher);
 
@@ -50,7 +51,7 @@ class FinancialAccountManagerView extends RecordList<FinancialAccount> {
     const { id, name, type, currency, balance } = account;
     const { text, icon } = describeType(type);
     return new AmountRow({
-      ...{ id, icon, name: name ?? '', amount: signedAmount(currency, balance) },
+      ...{ id, icon, name: name ?? '', amount: formatAmount(currency, balance) },
       text: currency === session().getCurrency() ? text : `${currency?.toUpperCase()} · ${text}`,
       onPress: () => this.press(account),
       testID: 'financial-account-manager-account',

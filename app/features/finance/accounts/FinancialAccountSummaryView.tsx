@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { formatNumberAbbreviate } from '@/foundation/format/money';
+import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -19,7 +19,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import CurveCard from '@/ui/charts/CurveCard';
 import IconButton from '@/ui/controls/IconButton';
 import { monthLabel } from '../months';
-import { describeType, signedAmount } from './describeAccount';
+import { describeType } from './describeAccount';
 import FinancialMovementComponent from './FinancialMovementComponent';
 
 const texts = textsOf(financial);
@@ -174,7 +174,7 @@ class FinancialAccountSummaryView extends PagedList<
     return (
       <View style={[this.styles.head, !this.wide && this.theme.tablet_center]}>
         <CurveCard
-          figure={signedAmount(currency, balance)}
+          figure={formatAmount(currency, balance)}
           title={`${describeType(type).text} · ${currency?.toUpperCase()}`}
           legend={[]}
           bare={months.length < 2}

@@ -128,7 +128,7 @@ class FinancialMovementComponent extends RowComponent<FinancialMovementProps> {
         </View>
         {this.renderTexts()}
         <Text style={[this.styles.amount, line.isIncoming() && this.styles.incoming]}>
-          {signedAmount(line.currency ?? currency, amount, '+')}
+          {signedAmount(line.currency ?? currency, amount)}
         </Text>
       </Touchable>
     );

@@ -16,6 +16,6 @@ export const accountTypes = () => [
 export const describeType = (type: FinancialAccountType | null) =>
   accountTypes().find(({ value }) => value === type) ?? accountTypes()[3];
 
-/** With its sign before the currency: −$842.15. */
-export const signedAmount = (currency: string | null, amount: number | null, plus = '') =>
-  `${(amount ?? 0) < 0 ? '−' : plus}${formatAmount(currency, Math.abs(amount ?? 0))}`;
+/** What comes in has a plus. */
+export const signedAmount = (currency: string | null, amount: number | null) =>
+  `${(amount ?? 0) < 0 ? '' : '+'}${formatAmount(currency, amount)}`;

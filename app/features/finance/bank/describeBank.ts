@@ -1,10 +1,10 @@
+import { formatAmount } from '@/foundation/format/money';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { DizizovBankTransaction, DizizovTransactionLink, ReconciliationBadge } from '@/models/finance/bankRecords';
-import { signedAmount } from '../accounts/describeAccount';
 
 const texts = textsOf(dizizov);
 
@@ -33,7 +33,7 @@ export function presentDizizovApiError(failure: unknown): string {
 }
 
 export const formatDizizovMoney = (amount: number | null, currency: string) =>
-  amount === null ? '—' : signedAmount(currency.toLowerCase(), amount);
+  amount === null ? '—' : formatAmount(currency, amount);
 
 /** With the sign of its direction. */
 export const signedMoney = ({ amount, currency, direction }: DizizovBankTransaction) =>

@@ -170,7 +170,7 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
           value={formatAmount(currency, sum(second))}
         />
         {takenBack > 0 && (
-          <FactRow label={texts.financial_payout_taken_back} value={`−${formatAmount(currency, takenBack)}`} />
+          <FactRow label={texts.financial_payout_taken_back} value={formatAmount(currency, -takenBack)} />
         )}
         <FactRow
           label={texts.word_total}
