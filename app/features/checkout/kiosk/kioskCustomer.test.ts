@@ -110,7 +110,7 @@ test('a customer who seems to be there already is created only if she says so', 
   at.customers.createCustomer.mockRejectedValueOnce(duplicated);
   const person = { fullName: 'Ana', email: 'ana@example.com', phoneNumber: null };
   await kiosk.createNewKioskCustomerAndWelcome(at.navigation, at.workstation, at.screen, person);
-  expect(at.dialogs[0].title).toMatch(/same email: Ana G\.$/);
+  expect(at.dialogs[0].title).toMatch(/same e-mail: Ana G\.$/);
   expect([at.moves, at.statuses]).toEqual([[], ['loading', 'none']]);
 
   at.customers.createCustomer.mockRejectedValueOnce(duplicated);
