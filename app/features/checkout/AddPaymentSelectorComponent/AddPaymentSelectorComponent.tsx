@@ -254,7 +254,10 @@ class AddPaymentSelectorComponent
     const { stage, updated } = this.state;
     if (updated) return this.finish(updated);
     this.props.onLoading?.(false);
-    if (stage.name !== 'card' || stage.value === null || this.request?.headless) return this.dismiss();
+    const { request } = this;
+    // Where the sheet knows cards alone, the other ways stand on the page below.
+    const hasOthers = !!request && getTenderChoices(request).length > 1;
+    if (stage.name !== 'card' || stage.value === null || request?.headless || !hasOthers) return this.dismiss();
     this.setState({ stage: { name: 'form' } });
   };
 
