@@ -23,9 +23,9 @@ import styles from './SaleCart.styles';
 
 const texts = textsOf(sale);
 
-/** Somebody has said who she is, or her car does. */
+/** Somebody known has said who she is, or her car does. */
 const mayBeMember = ({ requestCustomer, requestSubscriptionSubscriberId, metadata }: Order) =>
-  ((!!requestCustomer && !requestCustomer.default) || !!metadata?.length) &&
+  ((!!requestCustomer?.id && !requestCustomer.default) || !!metadata?.length) &&
   !requestSubscriptionSubscriberId &&
   ApplicationManager.getInstance().hasManagementMemberships();
 
