@@ -96,7 +96,12 @@ export const customerRecords = {
     ca: 'Escriu de qui és la targeta.',
   },
   customer_balances: { es: 'Saldos', en: 'Balances', zh: '余额', ca: 'Saldos' },
-  customer_balances_empty: { es: 'Sin saldo', en: 'No balance', zh: '无余额', ca: 'Sense saldo' },
+  customer_balances_empty: {
+    es: 'Sin saldo a favor',
+    en: 'Nothing to spend',
+    zh: '无可用余额',
+    ca: 'Sense saldo a favor',
+  },
   customer_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
   customer_summary: { es: 'Compras', en: 'Purchases', zh: '消费', ca: 'Compres' },
   customer_order_spent: { es: 'Gastado', en: 'Spent', zh: '消费总额', ca: 'Gastat' },
