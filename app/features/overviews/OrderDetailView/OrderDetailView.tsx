@@ -17,7 +17,7 @@ import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
 import * as parts from '@/features/orders/sections/orderSections';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
+import { RefundsSection } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -222,15 +222,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     });
 
   protected override actions(order: Order): RecordAction<Order>[] {
-    const { refunds } = this.state;
-    const rights = orderRights();
-    const refundItems = refundItemsAction({ order, refunds, navigation: this.props.navigation });
     const onPressNew = () => startSale(this.props.navigation, order);
     return [
       ...this.orderMenu.actions(order, this.state),
       ...(order.hasKnownCustomer() ? [{ title: texts.order_new, icon: 'cart-plus', onPress: onPressNew }] : []),
-      ...(rights.cancel && rules.canRefundByItem(order, refunds) ? [refundItems] : []),
-      ...this.orderMenu.ends(order),
+      ...this.orderMenu.ends(order, this.state.refunds),
     ];
   }
 

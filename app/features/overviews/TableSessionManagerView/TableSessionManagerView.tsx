@@ -341,7 +341,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       const { hasPrinterCapabilities: canPrint } = this.state;
       const entries: RecordAction<Order>[] = [
         ...this.orderMenu.actions(order, { ...noExtras, canPrint, centers }),
-        ...this.orderMenu.ends(order),
+        ...this.orderMenu.ends(order, noExtras.refunds),
       ];
       this.choice.current?.present({
         actions: entries.map(({ ask, run, onPress, done, ...entry }) => {

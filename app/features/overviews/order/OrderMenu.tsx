@@ -9,6 +9,7 @@ import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
 import { lastTickets } from '@/features/printing/kitchen/printOrderItemsFromTags';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { refundItemsAction } from '@/features/refunds/RefundsSection';
 import TableSelectorComponent, { TableSelectorMode } from '@/features/tables/TableSelectorComponent';
 import { getTableLabel } from '@/features/tables/tableStates';
 import { session } from '@/foundation/session';
@@ -198,16 +199,24 @@ export class OrderMenu {
     ];
   }
 
-  /** What calls the order off stands last. */
-  ends(order: Order) {
+  /** What gives money back or calls the order off stands last. */
+  ends(order: Order, refunds: OrderExtras['refunds']) {
     const rights = orderRights();
+    const isKnown = !order.hasRefunds() || refunds.length > 0;
     const canCancel = this.partyOf() ? rules.canCancelAtTable(order, rights) : rules.canCancel(order, rights);
-    return offer(canCancel, {
-      title: texts.order_cancel,
-      icon: 'close-circle-outline',
-      destructive: true,
-      onPress: () => this.decisions.cancel(order),
-    });
+    const { navigation } = this.page.props;
+    return [
+      ...offer(
+        isKnown && rights.cancel && rules.canRefundByItem(order, refunds),
+        refundItemsAction({ order, refunds, navigation }),
+      ),
+      ...offer(canCancel, {
+        title: texts.order_cancel,
+        icon: 'close-circle-outline',
+        destructive: true,
+        onPress: () => this.decisions.cancel(order),
+      }),
+    ];
   }
 
   private send = (request: actions.SendRequest) =>
