@@ -122,11 +122,12 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     this.setState({ failed: false });
     try {
       const able = await professionalsFor(this.props.service, this.shop);
-      if (!isCurrent()) return;
       const { professional: before } = this.state;
-      // Who holds an appointment keeps it, though she takes no new ones of the kind.
-      const isLeftOut = this.props.rescheduleMode && before && !able.some(({ id }) => id === before.id);
-      const professionals = isLeftOut ? [before, ...able] : able;
+      const isAmong = (people: User[]) => people.some(({ id }) => id === before?.id);
+      // Who holds an appointment keeps it, though she takes no new ones of the kind; unless she has left the team.
+      const keepsIt = this.props.rescheduleMode && !isAmong(able) && isAmong(await professionalsFor(null, this.shop));
+      if (!isCurrent()) return;
+      const professionals = keepsIt ? [before!, ...able] : able;
       // An order names the professionals of its appointments only by their ids.
       const holder = before?.id ?? this.props.service.professionalUserId;
       const known = [holder, application().getUser()?.id].map(wanted => professionals.find(({ id }) => id === wanted));
