@@ -3,7 +3,6 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi, type FinancialSummary } from '@/api/finance';
 import { EventType } from '@/foundation/EventManager';
 import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
-import { daysInShop, todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -26,11 +25,11 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { signedAmount } from './accounts/describeAccount';
 import FinancialMovementComponent from './accounts/FinancialMovementComponent';
 import { resolveCurrency } from './currencies';
+import { financialPeriod } from './financialPeriod';
 import { monthLabel, monthName } from './months';
 
 const texts = textsOf(financial, launcher);
 
-const MONTHS = 6;
 const HEIGHT = 360;
 
 const styles = () => ({
@@ -38,13 +37,6 @@ const styles = () => ({
   charts_wide: { flexDirection: 'row' },
   chart: { marginHorizontal: 0 },
 });
-
-/** This month with those before it. */
-function period() {
-  const today = todayInShop();
-  const first = new Date(today.getFullYear(), today.getMonth() - MONTHS + 1, 1);
-  return [daysInShop({ from: first, to: today }).from, new Date()].map(date => date.toISOString());
-}
 
 /** How the business stands: what it has, what came in and went out, and what it still owes. */
 class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { currency: string | null }> {
@@ -63,7 +55,7 @@ class FinancialSummaryView extends Overview<FinancialSummary, ScreenProps, { cur
   /** Where there is nothing in the wanted currency, the next one is asked for once. */
   async fetch({ userId, businessId }: Owner) {
     const api = ConnectionManager.getInstance(FinanceApi);
-    const [from, to] = period();
+    const [from, to] = financialPeriod();
     const wanted = this.state.currency ?? session().getCurrency();
     const summary = await api.retrieveFinancialSummary(userId, businessId, from, to, wanted?.toLowerCase());
     const currency = resolveCurrency(summary.currencies, wanted);

@@ -1,8 +1,8 @@
 import { StackActions } from '@react-navigation/native';
-import { subYears } from 'date-fns/subYears';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { TeamApi } from '@/api/team';
+import { financialPeriod } from '@/features/finance/financialPeriod';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
@@ -40,12 +40,12 @@ const texts = textsOf(earnings, page, payoutShare, team);
 const api = () => ConnectionManager.getInstance(TeamApi);
 const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
 
-/** What the last year has brought her and nobody has paid out, for those who see payouts. */
+/** What nobody has paid out to her yet, as finances count it, for those who see payouts. */
 async function findOwed({ userId, businessId }: BusinessUser) {
   if (!hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_FINANCIAL_ACCOUNTS)) return '';
-  const now = new Date();
+  const [from, to] = financialPeriod();
   const finance = ConnectionManager.getInstance(FinanceApi);
-  const people = await finance.listPayoutOverview(null, businessId, subYears(now, 1).toISOString(), now.toISOString());
+  const people = await finance.listPayoutOverview(null, businessId, from, to);
   return people
     .filter(person => person.userId === userId && person.remainder > 0)
     .map(({ currency, remainder }) => formatAmount(currency, remainder))
