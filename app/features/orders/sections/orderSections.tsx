@@ -25,7 +25,6 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { type Service, ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
-import { TransactionType } from '@/models/payments/Transaction';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import FactRow from '@/ui/lists/FactRow';
 import HistoryList from '@/ui/lists/HistoryList';
@@ -36,6 +35,7 @@ import Section from '@/ui/parts/Section';
 import { countProducts, countServices } from '../countLines';
 import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
+import { refundedOf } from '../orderRules';
 
 const texts = textsOf(dgii, orderRecords, paymentMethods);
 
@@ -270,14 +270,12 @@ export const DiscountsSection = ({ order }: OrderProps) => {
 export const TotalsSection = ({ order }: OrderProps) => {
   const { currency, subtotal, discount, tax, tip, surcharge, total, taxDetails, paid } = order;
   const tendered = sumOf(order.getTenders(), tender => Math.max(0, toAmount(tender.amount)));
-  // What was voided has never been paid.
-  const returned = order.transactions?.filter(one => one.isMoneyBack() && one.type !== TransactionType.VOID) ?? [];
   return (
     <Section title={texts.word_total}>
       <OrderTotalsComponent
         {...{ currency, subtotal, discount, tax, tip, surcharge, total, taxDetails }}
         paid={paid ?? (tendered || null)}
-        refunded={sumOf(returned, ({ amount }) => Math.abs(toAmount(amount)))}
+        refunded={refundedOf(order)}
         isOver={order.orderStatus === OrderStatus.CANCELED}
         lite={isLiteFocus()}
       />

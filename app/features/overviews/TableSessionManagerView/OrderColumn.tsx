@@ -4,7 +4,7 @@ import OrderProductMiniComponent from '@/features/orders/OrderProductMiniCompone
 import OrderServiceMiniComponent from '@/features/orders/OrderServiceMiniComponent';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
 import OrderTypeSourceBadgeComponent from '@/features/orders/OrderTypeSourceBadgeComponent';
-import { canCompleteAtTable } from '@/features/orders/orderRules';
+import { canCompleteAtTable, refundedOf } from '@/features/orders/orderRules';
 import { underWhite } from '@/foundation/format/colors';
 import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -218,6 +218,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
           <OrderTotalsComponent
             {...{ currency, subtotal, discount, tax, tip, total, taxDetails }}
             paid={paid > 0 ? paid : undefined}
+            refunded={refundedOf(order)}
             hidesTotal
           />
         </ScrollView>
