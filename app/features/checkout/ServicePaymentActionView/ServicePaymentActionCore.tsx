@@ -347,7 +347,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
    */
   private handleOnOrderChanged = async (changed: Order) => {
     const { order, bill, isLoaded } = this.totals;
-    const isTaking = this.isCovered || this.isSheetAtWork || this.sheet.current?.isOpen || this.tenders.entered.length;
+    const isAsking = this.sheet.current?.isOpen || this.rewards.current?.isOpen;
+    const isTaking = this.isCovered || this.isSheetAtWork || isAsking || this.tenders.entered.length;
     // A device that takes the money for this one says itself how that has ended.
     const isAwaited = isElsewhere(order) || isElsewhere(changed);
     if (changed.id !== order.id || !isLoaded || isTaking || isAwaited || isSameDebt(changed, order)) return;
