@@ -139,11 +139,6 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await other.context.route(CLOUD, route => route.abort());
   await other.press('tables-table-10');
   await other.sees('Corn Soup');
-  // Her phone has closed the application in her pocket.
-  await other.start();
-  await other.press('tab-table_management_tab');
-  await other.press('tables-table-10');
-  await other.sees('Corn Soup');
   await till.context.route(CLOUD, route => route.abort());
 
   await till.press('tables-table-10');
@@ -161,6 +156,11 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.press('dialog-positive');
   await till.sees('Table 12');
   await buy('Iced Tea');
+  // Meanwhile her phone has closed the application in her pocket.
+  await other.start();
+  await other.press('tab-table_management_tab');
+  await other.press('tables-table-10');
+  await other.sees('Corn Soup');
 
   await till.context.unroute(CLOUD);
   await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
