@@ -80,6 +80,20 @@ for (const [taxes, taxSaleIncluded, total, changed] of [
     assert.deepEqual([edited.id, `$${edited.total}`, edited.products.length], [saved.id, changed, 2]);
   });
 
+flow('who works with keys goes on where she left the till', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.press('home-sale');
+  const focused = (id: string) => tablet.page.locator(`:focus[data-testid="${id}"]`).waitFor();
+  await tablet.at('order-sale-customer').press('Enter');
+  await tablet.at('order-customer-back').press('Enter');
+  await focused('order-sale-customer');
+  // The title has found its place again by then, and takes nothing away.
+  await tablet.at('order-sale-menu').press('Enter');
+  await tablet.at('order-sale-options').waitFor();
+  await tablet.page.keyboard.press('Escape');
+  await focused('order-sale-menu');
+});
+
 flow('where cash costs less, the cart asks what the catalog shows for cards', async house => {
   house.raiseForCards(0.04);
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });

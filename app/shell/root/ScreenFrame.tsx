@@ -8,6 +8,7 @@ import { device } from '@/platform/device';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { rememberFocus } from '@/ui/sheets/focus';
 import type { Screens } from '../navigation/Screens';
 import { fetchedScreen, fetchScreen } from '../navigation/screenFiles';
 import { SlipGuard } from './SlipGuard';
@@ -25,9 +26,18 @@ class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
   override state = { broken: false };
   private page = React.createRef<View>();
   private unwatchNetwork?: () => void;
+  /** To whatever led away from here: nobody starts at the top again after each row. */
+  private returnFocus?: ReturnType<typeof rememberFocus>;
 
   override componentDidMount() {
-    this.props.navigation.addListener('focus', () => tellScreen(this.page.current));
+    const { navigation } = this.props;
+    navigation.addListener('blur', () => {
+      this.returnFocus = rememberFocus();
+    });
+    navigation.addListener('focus', () => {
+      this.returnFocus?.(null);
+      tellScreen(this.page.current);
+    });
     if (fetchedScreen(this.props.screen)) return;
     this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
       if (isConnected) this.handleOnPressRetry();

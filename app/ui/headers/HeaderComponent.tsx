@@ -72,7 +72,8 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
 
   private measure = (part: keyof State) => (event: LayoutChangeEvent) => {
     const width = Math.ceil(event.nativeEvent.layout.width);
-    this.setState(now => (now[part] === width ? null : { ...now, [part]: width }));
+    // Covered by another screen it has none, and comes back as it was.
+    if (width) this.setState(now => (now[part] === width ? null : { ...now, [part]: width }));
   };
   private handleOnRowLayout = this.measure('row');
   private handleOnTitleLayout = this.measure('title');
