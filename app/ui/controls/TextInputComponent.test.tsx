@@ -25,6 +25,9 @@ it.each([
   const view = render(<Form {...props} />);
   expect(check()).toBe(valid);
   expect(view.queryByRole('alert')?.textContent ?? '').toBe(message);
+  const input = view.getByTestId('field');
+  const told = document.getElementById(input.getAttribute('aria-describedby') ?? '')?.textContent ?? '';
+  expect([input.getAttribute('aria-invalid'), told]).toEqual([String(!valid), message]);
 });
 
 it('shows and reports the formatted text, and drops the mark once the text is right', () => {

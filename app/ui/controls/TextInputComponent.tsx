@@ -42,10 +42,13 @@ interface State {
   problem: string | null;
 }
 
+let lastField = 0;
+
 /** The text field of forms. Its placeholder moves to the edge once there is a text. */
 class TextInputComponent extends BaseComponent<TextInputComponentProps, State> implements Field {
   override state: State = { focused: false, problem: null };
   private input = React.createRef<TextInput>();
+  private problemId = `problem-${++lastField}`;
 
   focus() {
     this.input.current?.focus();
@@ -90,6 +93,16 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
     this.props.onBlur?.(event);
   };
 
+  /** Whoever hears the form is told at the field itself what is wrong there. */
+  private get spoken(): object {
+    const isWrong = this.state.problem !== null;
+    return {
+      'aria-required': this.props.required === true,
+      'aria-invalid': isWrong,
+      'aria-describedby': isWrong ? this.problemId : undefined,
+    };
+  }
+
   override render() {
     const { required, formatter, onValidate, start, end, style, textStyle, ...field } = this.props;
     const { focused, problem } = this.state;
@@ -113,6 +126,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
               // The placeholder is the field's name, so it is drawn to be read.
               placeholderTextColor={lite ? LitePalette.muted : this.colors.iconSecondary}
               aria-label={field.placeholder}
+              {...this.spoken}
               {...field}
               placeholder={label}
               submitBehavior={multiline ? 'newline' : field.submitBehavior}
@@ -139,7 +153,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
           </View>
         </View>
         {!!problem && (
-          <Text style={looks('error_text')} role="alert">
+          <Text id={this.problemId} style={looks('error_text')} role="alert">
             {problem}
           </Text>
         )}

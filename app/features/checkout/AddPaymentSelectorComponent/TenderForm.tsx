@@ -137,6 +137,8 @@ class TenderForm extends BaseComponent<TenderFormProps, State> {
             key={note}
             style={this.styles.note}
             onPress={() => this.changeAmount(amount => addNote(amount, note))}
+            // The keys below have digits for names.
+            accessibilityLabel={formatAmount(request.currency, note)}
             testID={`${testIDPrefix}-note-${note}`}
           >
             <Text style={this.styles.note_text} numberOfLines={1}>

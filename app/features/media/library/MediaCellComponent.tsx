@@ -76,7 +76,7 @@ class MediaCellComponent extends RowComponent<MediaCellProps> {
         style={[this.styles.container, spaced && this.styles.spaced]}
         onPress={onPress && (() => onPress(media))}
         accessibilityLabel={isVideo ? `${texts.media_library_film}: ${name}` : name}
-        aria-selected={selected}
+        aria-pressed={selected}
         testID={testID}
       >
         <SourcedImage address={media.getImageUrl()}>
