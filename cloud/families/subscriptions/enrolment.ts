@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { addDays } from 'date-fns/addDays';
+import { startOfDay } from '@/foundation/format/dates';
 import { toDate } from '@/foundation/format/readDate';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
@@ -187,8 +188,8 @@ const restOf = (member: Row) => (isPaused(member) ? Date.parse(member.pausedUnti
 
 /** Until that day it gives nothing, and what was paid for lasts as much longer. */
 export const pause = changing(({ records, owner, body }, member) => {
-  const chosen = readMoment(body.until);
-  const until = chosen && clockOf(records, owner).days(0, 0, chosen).from;
+  const day = readMoment(body.until);
+  const until = day && clockOf(records, owner).momentOf(startOfDay(day));
   if (member.status !== 'active') throw refuse('status', 'Only a membership that runs can pause');
   if (!until || until <= new Date().toISOString()) throw refuse('date', 'A pause ends on a later day');
   const by = Date.parse(until) - Date.now() - restOf(member);

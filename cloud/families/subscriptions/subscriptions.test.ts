@@ -200,11 +200,13 @@ test('the figures tell who has joined and left, and what comes in each month', a
 });
 
 test('a pause gives nothing and lasts as much longer; an end waits for what was paid', async () => {
-  const { at, aisha, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
+  const { records, owner, at, aisha, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
+  records.update(records.list('schedules', owner)[0], { timezone: 'America/Santo_Domingo' });
   const nextPaymentAt = new Date(Date.now() + 10 * DAY_MS).toISOString();
   const { id } = parse(await enrol({ amount: 20, nextPaymentAt }, elena));
   const until = new Date(Date.now() + 5 * DAY_MS).toISOString().slice(0, 10);
   const paused = await ask(aisha, 'PUT', `${at}/subscribers/${id}/pause`, { until });
+  expect(paused.pausedUntil).toBe(`${until}T04:00:00.000Z`);
   expect(Date.parse(paused.nextPaymentAt)).toBeGreaterThan(Date.parse(nextPaymentAt) + 3 * DAY_MS);
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(0);
   const resumed = await ask(aisha, 'PUT', `${at}/subscribers/${id}/resume`);
