@@ -15,13 +15,26 @@ const MOST: Record<string, string> = {
   us: 'America/New_York',
 };
 
+/** Engines take their time to list them, and each sale asks for the clocks of its shop. */
+const zones = new Map<string, readonly string[]>();
+function zonesOf(country: string) {
+  let known = zones.get(country);
+  if (!known) {
+    // Newer engines have made a function of it.
+    const region = new Intl.Locale(`und-${country}`) as Intl.Locale & {
+      timeZones?: string[];
+      getTimeZones?(): string[];
+    };
+    zones.set(country, (known = region.getTimeZones?.() ?? region.timeZones ?? []));
+  }
+  return known;
+}
+
 function zoneIn(country: string | undefined) {
   const here = getTimeZone();
   if (!country) return here;
-  // Newer engines have made a function of it.
-  const region = new Intl.Locale(`und-${country}`) as Intl.Locale & { timeZones?: string[]; getTimeZones?(): string[] };
-  const zones = region.getTimeZones?.() ?? region.timeZones ?? [];
-  return zones.includes(here) ? here : (MOST[country] ?? zones[0] ?? here);
+  const there = zonesOf(country);
+  return there.includes(here) ? here : (MOST[country] ?? there[0] ?? here);
 }
 
 /**
