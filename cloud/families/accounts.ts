@@ -11,7 +11,6 @@ import {
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
 import { Resource } from '@/models/business/Resource';
-import { Address } from '@/models/places/Address';
 import { aside } from '../aside/aside';
 import { Refusal } from '../http';
 import { proveEmail } from '../identity/addresses';
@@ -21,12 +20,11 @@ import { Tries } from '../identity/tries';
 import { type Call, hasRight, missing, ownRecord } from '../rest/call';
 import { timeZoneOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
-import { readAs } from '../rest/fields';
 import { inLanguageOf } from '../rest/language';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
-import { countries, referenceRules } from './accounts/references';
+import { changeAddress, countryById, referenceRules } from './accounts/references';
 import { bankAccountOf } from './paymentMethods';
 
 const texts = textsOf(recovery);
@@ -117,8 +115,6 @@ function userView(call: Call): Row {
 
 // Profile -----------------------------------------------------------------------------------------------------------
 
-const countryById = (id: unknown) => countries.find(country => country.id === Number(id)) ?? null;
-
 /** The signed-in person as she is now: other calls may have changed her since this one began. */
 const me = ({ records, caller }: Call): Row => records.get('users', caller.user.id)!;
 
@@ -139,10 +135,7 @@ const updateProfile: Answer = async call => {
 };
 
 const updateAddress: Answer = call => {
-  const { countryId, ...lines } = readAs(Address, call.body);
-  const old = call.caller.user.userDetail?.address;
-  const country = countryId === undefined ? old?.country : countryById(countryId);
-  const address = { ...old, ...lines, country: country ?? null };
+  const address = changeAddress(call.caller.user.userDetail?.address, call.body);
   changeDetail(call, { address });
   return address;
 };

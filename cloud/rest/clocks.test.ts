@@ -14,3 +14,12 @@ test('a shop lives by the clocks of its own hours, never by a colleague’s, and
   records.insert('schedules', owner, { userId: null, timezone: 'Atlantic/Canary' });
   expect(timeZoneOf(records, owner)).toBe('Atlantic/Canary');
 });
+
+test('a shop stands in a country that there is, whatever its address says', async () => {
+  const { ask, records, owner, member } = await openTestRest();
+  for (const { id } of records.list('schedules', owner)) records.remove(id);
+  const known = timeZoneOf(records, owner);
+  const address = { firstLine: 'Main Street 1', country: { isoCode2: 'nowhere' } };
+  await ask(member('Elena'), 'PUT', `v1/${owner}/profile/address`, address);
+  expect(timeZoneOf(records, owner)).toBe(known);
+});

@@ -1,5 +1,8 @@
 import { getCountries, getCountryCallingCode } from 'libphonenumber-js/min';
+import { Address } from '@/models/places/Address';
 import type { Rules } from '../../rest/family';
+import { readAs } from '../../rest/fields';
+import type { Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
 import { byCustomerToo } from '../../rest/who';
 
@@ -23,6 +26,8 @@ export const countries = getCountries()
 
 export const countryOf = (isoCode2: string) => countries.find(country => country.isoCode2 === isoCode2)!;
 
+export const countryById = (id: unknown) => countries.find(country => country.id === Number(id)) ?? null;
+
 /** Devices send the ids of countries, and read the countries themselves. */
 export function withCountries(record: Record<string, any>): Record<string, any> {
   const inner = Object.entries(record).map(([name, value]) => [
@@ -30,9 +35,14 @@ export function withCountries(record: Record<string, any>): Record<string, any> 
     value?.countryId && typeof value === 'object' ? withCountries(value) : value,
   ]);
   const { countryId, ...rest } = Object.fromEntries(inner);
-  return countryId === undefined
-    ? rest
-    : { ...rest, country: countries.find(one => one.id === Number(countryId)) ?? null };
+  return countryId === undefined ? rest : { ...rest, country: countryById(countryId) };
+}
+
+/** Where somebody is by now. What was not sent stays. */
+export function changeAddress(old: Row | null | undefined, sent: object): Row {
+  const { countryId, ...lines } = readAs(Address, sent);
+  const country = countryId === undefined ? old?.country : countryById(countryId);
+  return { ...old, ...lines, country: country ?? null } as Row;
 }
 
 const banks = numbered(

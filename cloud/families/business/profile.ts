@@ -5,7 +5,6 @@ import { OnboardingStatus } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
 import { BusinessDetail } from '@/models/business/BusinessDetail';
 import { CustomerType } from '@/models/customers/Customer';
-import { Address } from '@/models/places/Address';
 import { Country } from '@/models/places/Country';
 import { Currency } from '@/models/places/Currency';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
@@ -22,7 +21,7 @@ import { requireName } from '../../rest/resources';
 import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
 import { businessView, heldBusiness, keepPicture } from '../accounts';
-import { countryOf, withCountries } from '../accounts/references';
+import { changeAddress, countryOf, withCountries } from '../accounts/references';
 import { categories } from './categories';
 import { finder } from './finder';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
@@ -121,10 +120,10 @@ const update: Answer = async call => {
 const updateAddress: Answer = call => {
   const business = businessOf(call);
   const { address: old } = business.businessDetail ?? {};
-  const { country = old?.country ?? null, ...lines } = withCountries(readAs(Address, call.body));
-  const address = { ...old, ...lines, country };
+  const address = changeAddress(old, call.body);
   call.records.update(business, { businessDetail: { ...business.businessDetail, address } });
   // Once it sells, its money and its taxes are its own affair.
+  const { country } = address;
   if (country?.id !== old?.country?.id && isBeingSetUp(call.records, call.owner)) settleIn(call, country);
   return address;
 };
