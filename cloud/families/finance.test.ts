@@ -238,6 +238,19 @@ describe('accounts', () => {
     expect(await summary()).toMatchObject({ companyCardDebt: 200, availableCredit: 300 });
   });
 
+  it('hold nothing before the month in which they were opened, wherever the shop is', async () => {
+    const { records, owner } = rest;
+    records.update(records.list('schedules', owner)[0], { timezone: 'America/Santo_Domingo' });
+    await open({ openingDate: '2026-03-01' });
+    await open({ openingDate: '2026-01-31' });
+    const { series } = await rest.ask(elena, 'GET', at('summary?dateFrom=2025-12-15T12:00Z&dateTo=2026-03-15T12:00Z'));
+    expect(series.map(({ key, cash }: Row) => [key, cash])).toEqual([
+      ['2026-01', 1000],
+      ['2026-02', 1000],
+      ['2026-03', 2000],
+    ]);
+  });
+
   it('pay bills, and the money leaves them with that', async () => {
     const { id: financialAccountId } = await open();
     const { records, owner } = rest;

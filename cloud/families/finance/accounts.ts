@@ -45,11 +45,13 @@ export const bookedIn = (records: Records, owner: OwnerPath, accountId: number):
     })
     .map(([amount, direction, at]) => ({ at, amount: signed([amount, direction]) }));
 
-/** Before its first day nobody knows of it. */
-export const balanceOf = (account: Row, booked: readonly Booked[], until = '9999') =>
-  round(
-    (until > account.openingDate ? opens(account) : 0) + sumOf(booked, ({ at, amount }) => (at < until ? amount : 0)),
-  );
+export const firstMonthOf = ({ openingDate }: Row): string => openingDate.slice(0, 7);
+
+/** What it holds now, or did at the end of a month. Before its first one nobody knows of it. */
+export function balanceOf(account: Row, booked: readonly Booked[], { month, next } = { month: '9999', next: '9999' }) {
+  const moved = sumOf(booked, ({ at, amount }) => (at < next ? amount : 0));
+  return round((month >= firstMonthOf(account) ? opens(account) : 0) + moved);
+}
 
 const accountView =
   ({ records, owner }: Pick<Call, 'records' | 'owner'>) =>
@@ -106,11 +108,10 @@ export const closeAccount: Answer = call =>
 export const listMonths: Answer = call => {
   const account = accountOf(call);
   const booked = bookedIn(call.records, call.owner, account.id);
-  const first = writeDay(readDay(account.openingDate))!.slice(0, 7);
   const months = clockOf(call.records, call.owner)
     .months(6)
-    .filter(({ month }) => month >= first);
-  return { months: months.map(({ month, next }) => ({ month, balance: balanceOf(account, booked, next) })) };
+    .filter(({ month }) => month >= firstMonthOf(account));
+  return { months: months.map(one => ({ month: one.month, balance: balanceOf(account, booked, one) })) };
 };
 
 // Movements ------------------------------------------------------------------------------------------------------------

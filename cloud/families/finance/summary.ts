@@ -6,7 +6,7 @@ import { MovementKind } from '@/models/finance/FinancialMovement';
 import { clockOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { ACCOUNTS, balanceOf, bookedIn, MOVEMENTS, movementsWhere } from './accounts';
+import { ACCOUNTS, balanceOf, bookedIn, firstMonthOf, MOVEMENTS, movementsWhere } from './accounts';
 import { openPeople } from './payouts';
 
 const LATEST = 8;
@@ -21,18 +21,18 @@ export const readSummary: Answer = async call => {
   const currency = query.get('currency')?.toLowerCase() ?? currencies[0];
   const own = accounts.filter(one => one.currency === currency);
   const booked = new Map(own.map(({ id }) => [id, bookedIn(records, owner, id)]));
-  const balances = (isCard: boolean, until?: string) =>
+  const balances = (isCard: boolean, month?: { month: string; next: string }) =>
     own
       .filter(({ type }) => (type === FinancialAccountType.CREDIT_CARD) === isCard)
-      .map(account => ({ account, balance: balanceOf(account, booked.get(account.id)!, until) }));
+      .map(account => ({ account, balance: balanceOf(account, booked.get(account.id)!, month) }));
   const total = (list: { balance: number }[]) => round(sumOf(list, ({ balance }) => balance));
 
   const clock = clockOf(records, owner);
   const count = differenceInCalendarMonths(clock.shown(to), clock.shown(from)) + 1;
-  const first = own.map(({ openingDate }): string => openingDate).sort()[0];
+  const first = own.map(firstMonthOf).sort()[0];
   const months = clock
     .months(Math.min(MOST_MONTHS, Math.max(1, count)), to)
-    .filter(({ next }, at, all) => at === all.length - 1 || next > first);
+    .filter(({ month }, at, all) => at === all.length - 1 || month >= first);
   const ids = new Set(own.map(({ id }) => id));
   const moved = records
     .fieldsOf(MOVEMENTS, owner, ['financialAccountId', 'transactionDate', 'direction', 'amount', 'type'], {
@@ -40,11 +40,12 @@ export const readSummary: Answer = async call => {
       order: 'transactionDate',
     })
     .filter(([account, , , , type]) => ids.has(account) && type !== MovementKind.TRANSFER);
-  const series = months.map(({ month: key, from: begins, next }) => {
+  const series = months.map(month => {
+    const { month: key, from: begins, next } = month;
     const within = moved.filter(([, at]) => at >= begins && at < next);
     const sum = (wanted: string) =>
       round(sumOf(within, ([, , direction, amount]) => (direction === wanted ? amount : 0)));
-    return { key, cash: total(balances(false, next)), income: sum('credit'), expense: sum('debit') };
+    return { key, cash: total(balances(false, month)), income: sum('credit'), expense: sum('debit') };
   });
   const [income, expense] = (['income', 'expense'] as const).map(field => round(sumOf(series, one => one[field])));
   const cards = balances(true);
