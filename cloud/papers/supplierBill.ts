@@ -41,7 +41,7 @@ const TOTAL = /^((grand\s+)?total|amount due|total a pagar|合计|总计)\b/i;
 const TAX_ID = /\b(?:rnc|c[eé]dula|[nc]\.?i\.?f\.?|tax id|vat(?: no)?)[\s.:#nº°-]*([a-z]?\d[\d-]{6,13}[a-z]?)\b/gi;
 /** Lines of the head that name nobody. */
 const NO_NAME =
-  /^(\W|\d|(invoice|bill|factura|fra|comprobante|conduce|albar[aàá]n?|delivery|original|copia|copy|fecha|date|data|rnc|[nc]\.?i\.?f|tel|cliente?|customer|bill to|page|p[aá]gina|n[uú]m|ncf|e-?ncf)(?![a-zà-ÿ]))/i;
+  /^(\P{Script=Latin}|(invoice|bill|factura|fra|comprobante|conduce|albar[aàá]n?|delivery|original|copia|copy|fecha|date|data|rnc|[nc]\.?i\.?f|tel|cliente?|customer|bill to|page|p[aá]gina|n[uú]m|ncf|e-?ncf)(?![a-zà-ÿ]))/iu;
 const HEAD_LINES = 4;
 
 /** The name that a paper begins with, without the address behind it. */

@@ -37,7 +37,7 @@ test('without titles the quantity is the first number behind the name', () => {
 test('a number in a name is no quantity, and a Spanish bill has commas and its number behind a sign', () => {
   const cells = paper(
     [12, [40, 'CIF B58378432']],
-    [4, [40, 'Droguería Núñez, S.L.']],
+    [4, [40, 'Ágora Núñez, S.L.']],
     [20, [40, 'Factura nº 2026/118']],
     [30, [40, 'Cliente: Barbería Sol, NIF: B12345674']],
     [40, [40, 'Concepto  Cantidad  Precio  Importe']],
@@ -46,7 +46,7 @@ test('a number in a name is no quantity, and a Spanish bill has commas and its n
     [100, [40, 'Total  1.301,00']],
   );
   expect(readSupplierBill(cells, false)).toMatchObject({
-    ...{ number: '2026/118', total: 1301, supplier: 'Droguería Núñez', taxIds: ['B58378432', 'B12345674'] },
+    ...{ number: '2026/118', total: 1301, supplier: 'Ágora Núñez', taxIds: ['B58378432', 'B12345674'] },
     lines: [
       { names: expect.arrayContaining(['Cera mate 100 ml']), quantity: 12, price: 4.25, total: 51 },
       { quantity: 1, price: 1250, total: 1250 },
