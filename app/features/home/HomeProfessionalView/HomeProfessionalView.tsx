@@ -145,10 +145,10 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       EventType.USER_BRAND_CHANGED,
       EventType.BANK_ACCOUNT_CHANGED,
       EventType.REQUERIMENT_CHANGED,
-      EventType.BUSINESS_USER_CHANGED,
       EventType.BATCH_CHANGED,
     ];
     for (const event of changes) this.listen(event, this.handleOnReloadAction);
+    this.listen(EventType.BUSINESS_USER_CHANGED, this.handleOnTeamChange);
     const { navigation } = this.props;
     this.stopFocus = [
       navigation.addListener('focus', this.handleOnNavigationFocus),
@@ -171,6 +171,12 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     const known = await readKnownCanAdd().catch(failure => error('HomeProfessionalView/showKnownWays', failure));
     this.setState(({ canAdd }) => (canAdd ? null : { canAdd: known ?? guessCanAdd() }));
   }
+
+  /** Somebody has come or gone: the calendar, too, reads from here who is there. */
+  private handleOnTeamChange = async () => {
+    await application().loadBusinessMemberDetails(true);
+    this.handleOnReloadAction();
+  };
 
   loadData = (background = false) => this.reloads.request(background);
 
