@@ -98,6 +98,7 @@ export function send(response: ServerResponse, { status = 200, headers = {}, bod
   response.writeHead(status, {
     ...(raw ? {} : { 'content-type': 'application/json; charset=utf-8' }),
     'cache-control': 'no-store',
+    date: new Date().toUTCString(),
     'x-content-type-options': 'nosniff',
     ...headers,
   });

@@ -1,4 +1,5 @@
 import { type AxiosInstance, isAxiosError, type Method } from 'axios';
+import { noteCloudTime } from '@/foundation/cloudTime';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -203,7 +204,8 @@ export class ApiCore {
       ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
     });
     const answer = await sent.finally(() => changes && changedAt.set(changes, ++turn));
-    const { etag } = answer.headers;
+    const { etag, date } = answer.headers;
+    noteCloudTime(date);
     const isKnown = answer.status === NOT_MODIFIED;
     // One that was asked for earlier and comes later takes no newer one's place.
     if (keep && isNewer(sentAt, askedAt.get(keep))) {

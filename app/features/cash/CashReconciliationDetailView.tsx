@@ -8,6 +8,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import MomentRange from '@/features/transactions/list/MomentRange';
 import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
+import { cloudNow } from '@/foundation/cloudTime';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
@@ -127,7 +128,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   protected override extra(): Extra {
     const whose = this.endsShift || !this.canSeeOthers() ? (app().getUser()?.id ?? EVERYBODY) : EVERYBODY;
-    return { period: draftOf({ ...shopDays(), to: new Date() }), whose, collectors: [], denominations: [] };
+    return { period: draftOf({ ...shopDays(), to: cloudNow() }), whose, collectors: [], denominations: [] };
   }
 
   protected override askBeforeLeaving() {
@@ -152,7 +153,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   private propose = (since: Date) => {
     this.since = since;
-    this.setState({ period: draftOf({ from: since, to: new Date() }) }, this.calculate);
+    this.setState({ period: draftOf({ from: since, to: cloudNow() }) }, this.calculate);
   };
 
   // What should be there -------------------------------------------------------------------------------------------------
@@ -199,7 +200,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       OrderListsApi,
     ).retrieveOrdersCashReconciliation(userId, businessId, query);
     const counted = orders.flatMap(({ transactions }) => (transactions ?? []).map(({ id }) => Number(id)));
-    const period = { reconciliationStartDate: from, reconciliationEndDate: to ?? new Date() };
+    const period = { reconciliationStartDate: from, reconciliationEndDate: to ?? cloudNow() };
     if (isWhole) this.setState({ collectors });
     const cashierExpenses = cashExpenses || null;
     return { counted, figures: { ...readPayments(orders), cashierExpenses, ...scope, ...period } };

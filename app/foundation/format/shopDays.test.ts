@@ -1,4 +1,5 @@
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { noteCloudTime } from '../cloudTime';
 import * as known from '../session';
 import { provideClock, sameTimeIn } from './clock';
 import { getDateRangeForScheduleSegment, getPrettyScheduleSegmentDateRange } from './periods';
@@ -29,6 +30,16 @@ test('periods begin with the day that it is in the shop', () => {
     dateTo: new Date('2026-03-31T14:59:59.999Z'),
   });
   expect(getPrettyScheduleSegmentDateRange(ScheduleSegment.WEEK, true)).toBe('Mon 23 Feb - Sun 01 Mar');
+});
+
+test('a device that is a day off looks at the days of the cloud, and one that is a few minutes off at its own', () => {
+  const written = 'Sat, 28 Feb 2026 15:30:00 GMT';
+  for (const now of ['2026-03-01T15:30:00.000Z', '2026-02-27T15:30:00.000Z', '2026-02-28T15:40:00.000Z']) {
+    jest.useFakeTimers({ now: new Date(now) });
+    noteCloudTime(written);
+    expect(todayInShop()).toEqual(new Date(2026, 2, 1));
+  }
+  noteCloudTime(new Date().toUTCString());
 });
 
 test('a chart of the day shows the hours of the shop, on the clock that the person reads', () => {

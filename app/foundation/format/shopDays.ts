@@ -1,4 +1,5 @@
 import type { Range } from '@/ui/controls/DateRange';
+import { cloudNow } from '../cloudTime';
 import { session } from '../session';
 import { getTimeZone, is24HourClock, sameTimeIn, shownIn, twoDigits, wholeDaysIn } from './clock';
 import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
@@ -7,7 +8,7 @@ import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
 // the first and the last moment of such days. Only what shows or asks for days turns it into those of the device.
 
 const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
-const nowInShop = () => shownIn(zoneOfShop(), new Date());
+const nowInShop = () => shownIn(zoneOfShop(), cloudNow());
 
 const change =
   (read: (zone: string, moment: Date) => Date) =>
@@ -23,7 +24,7 @@ export const daysInShop = change(sameTimeIn);
 export const daysFromShop = change(shownIn);
 
 /** Some days of the shop, counted from the one that it is there: -1 is yesterday. */
-export const shopDays = (first = 0, last = 0): Range => wholeDaysIn(zoneOfShop(), new Date(), first, last);
+export const shopDays = (first = 0, last = 0): Range => wholeDaysIn(zoneOfShop(), cloudNow(), first, last);
 
 /** The day that it is in the shop, as days without a time are kept here. */
 export const todayInShop = () => startOfDay(nowInShop());

@@ -10,6 +10,7 @@ import { setProductsUnassigned } from '@/features/draft/orderLines';
 import { getOrder } from '@/features/draft/orderMapping';
 import { initializeForSale } from '@/features/draft/orderStart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { cloudNow } from '@/foundation/cloudTime';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -217,7 +218,7 @@ export class LiteCheckoutManager {
     const userId = app().getUser()?.id;
     if (!userId || !owner) throw new Error(NO_SESSION);
     const nothing = { terminalId: null, paymentPayload: null, surcharge: 0 };
-    const createdAt = new Date().toISOString();
+    const createdAt = cloudNow().toISOString();
     return { checkoutId: newUuid(), userId, businessId: owner.businessId, ...fields, ...nothing, createdAt };
   }
 

@@ -5,6 +5,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { readPriceBook } from '@/features/draft/priceBook';
 import { nameOfNewOrder } from '@/features/draft/saveOrder';
 import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '@/features/draft/totalsHere';
+import { cloudNow } from '@/foundation/cloudTime';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
@@ -41,7 +42,7 @@ export function whyItWaits(order: Order): string {
 export function describeCashSale(): CashRequest {
   const manager = OrderManager.getInstance();
   const book = readPriceBook();
-  const createdAt = new Date();
+  const createdAt = cloudNow();
   // Whoever has served may have prices of her own.
   if (book) manager.setOrderTotals(totalHere(manager.getOrder()!, book, createdAt));
   const order = manager.getOrder()!;
