@@ -58,7 +58,7 @@ function requireTurn({ records }: Call, { id, professionalUserId, reservationDat
 function takeOff(call: Call, access: OrderAccess, services: Row[]): Row | null {
   try {
     return call.records.atomically(() =>
-      fitBills(call, access, writeOrder(call, access, { ...access.order, services })),
+      fitBills(call, access, () => writeOrder(call, access, { ...access.order, services })),
     );
   } catch (failure) {
     if ((failure as Refusal).reference !== ErrorReferences.ORDER_LINES_PAID) throw failure;

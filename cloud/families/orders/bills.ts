@@ -283,22 +283,25 @@ function shareAnew(records: Records, bills: Row[], due: Priced) {
  * After the lines of an order have changed: what was paid stays paid, on its bill and with its lines. What came on top is a
  * bill of its own; where something was taken off, those who have not begun to pay share the rest anew.
  */
-export function fitBills(call: Call, access: OrderAccess, order: Row) {
+export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   const { records } = call;
-  const { payments, settled, bills } = paymentStateOf(records, order);
   const before = access.order;
+  const visitsBefore = servicesOf(records, before.id);
+  const order = write();
+  const services = servicesOf(records, order.id);
+  const { payments, settled, bills } = paymentStateOf(records, order);
   const refuse = () => {
     throw new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
   };
   const hasWhole = (payment: Row) =>
     !bills.some(({ bill }) => bill.id === payment.orderPaymentBillId && hasLines(bill));
   // Nobody can tell for which lines money went back: what is left would pay for others, too.
-  if (isLessOf(before, order) && payments.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
+  const isLess = hasLess(before.products, order.products, 'quantity') || hasLess(visitsBefore, services, 'subtotal');
+  if (isLess && payments.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
   if (!bills.length) {
-    const isLess = order.priced.card.total < before.priced?.card.total;
-    return isLess && isDue(settled.paid - settled.total) ? refuse() : order;
+    const isCheaper = order.priced.card.total < before.priced?.card.total;
+    return isCheaper && isDue(settled.paid - settled.total) ? refuse() : order;
   }
-  const services = servicesOf(records, order.id);
   const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.every(bill => hasAll(order, services, bill))) refuse();
   const rest = lessBills(order.priced, begun);
@@ -325,12 +328,9 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   return records.get('orders', order.id)!;
 }
 
-/** Whether something was taken off it. */
-const isLessOf = (before: Row, order: Row) =>
-  (before.products as Fields[] | undefined)?.some(line => {
-    const now = order.products.find(({ id }: Fields) => id === line.id);
-    return toAmount(now?.quantity) < toAmount(line.quantity);
-  });
+/** Whether something was taken off; an appointment that was called off costs nothing. */
+const hasLess = (before: Fields[] | undefined, now: Fields[], field: 'quantity' | 'subtotal') =>
+  before?.some(line => toAmount(now.find(({ id }) => id === line.id)?.[field]) < toAmount(line[field]));
 
 /** Whether everything that somebody pays for on this bill is still on the order. */
 function hasAll(order: Row, services: Row[], bill: Row) {

@@ -30,7 +30,7 @@ export function changeLines(call: Call, access: OrderAccess, record: Fields): Ro
   const stays = (line: Fields) =>
     record.products?.some(({ orderReference }: Fields) => orderReference === line.orderReference);
   const known = passOnShared(call.records, order, call.caller.user.id, line => !stays(line));
-  return fitBills(call, access, writeOrder(call, { ...access, order: known }, record));
+  return fitBills(call, access, () => writeOrder(call, { ...access, order: known }, record));
 }
 
 export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
