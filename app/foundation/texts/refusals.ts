@@ -646,7 +646,7 @@ export const refusals = {
   },
   'business_owner/ownership': {
     es: 'Entre todos no pueden tener más del 100 %. Revisa los porcentajes.',
-    en: 'Together they cannot own more than 100 %. Check the shares.',
+    en: 'Together they cannot own more than 100%. Check the shares.',
     zh: '持股比例合计不能超过 100%，请核对。',
     ca: 'Entre tots no poden tenir més del 100 %. Revisa els percentatges.',
   },
@@ -660,13 +660,13 @@ export const refusals = {
   },
   'business_user/share_wrong': {
     es: 'El reparto va del 0 al 100 %.',
-    en: 'A share is between 0 and 100 %.',
+    en: 'A share is between 0 and 100%.',
     zh: '分成须在 0 至 100% 之间。',
     ca: 'El repartiment va del 0 al 100 %.',
   },
   'commission/rate': {
     es: 'Una comisión va del 0 al 100 %.',
-    en: 'A commission is between 0 and 100 %.',
+    en: 'A commission is between 0 and 100%.',
     zh: '佣金须在 0 至 100% 之间。',
     ca: 'Una comissió va del 0 al 100 %.',
   },
