@@ -62,8 +62,8 @@ export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
 }
 
 /**
- * When the clocks of a time zone show this time, which is written as if they showed the universal one. What they skip is the
- * moment in which they do.
+ * When the clocks of a time zone show this time, which is written as if they showed the universal one. What they skip comes
+ * as much later as they go forward.
  */
 export function momentIn(timeZone: string, shown: number) {
   const ahead = aheadOfUtc(new Date(shown), timeZone);
