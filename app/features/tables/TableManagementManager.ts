@@ -12,6 +12,7 @@ import type { FloorPlan } from '@/models/tables/FloorPlan';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
+import { sessionSteps } from '@/shell/session/steps';
 import { type SessionChange, withOrder, withTableChange } from './sessionChange';
 
 /** The name under which the device keeps them. */
@@ -32,6 +33,10 @@ export class TableManagementManager {
   private static instance: TableManagementManager | null = null;
   static getInstance() {
     return (TableManagementManager.instance ??= new TableManagementManager());
+  }
+
+  constructor() {
+    sessionSteps.logout.add(this.forget);
   }
 
   private selected = new Map<string, number>();
@@ -77,7 +82,9 @@ export class TableManagementManager {
     }, KEEP_MS);
   }
 
-  private recall = async () => {
+  private recall = () => (this.recalled ??= this.readKept());
+
+  private async readKept() {
     const kept = (await findAnswer(PARTIES))?.body as { session: Json; outdatedSince: string }[] | undefined;
     for (const one of kept ?? [])
       if (!this.parties.has(one.session.id))
@@ -85,6 +92,12 @@ export class TableManagementManager {
           session: new RestaurantTableSession().deserialize(one.session),
           outdatedSince: new Date(one.outdatedSince),
         });
+  }
+
+  private forget = () => {
+    this.parties.clear();
+    clearTimeout(this.keeping ?? undefined);
+    this.keeping = null;
   };
 
   async readParty({ userId, businessId }: Owner, sessionId: number): Promise<KnownParty> {
@@ -94,7 +107,7 @@ export class TableManagementManager {
       return { session, outdatedSince: null };
     } catch (failure) {
       if (!hasNoAnswer(failure)) throw failure;
-      await (this.recalled ??= this.recall());
+      await this.recall();
       const known = this.parties.get(sessionId);
       if (!known) throw failure;
       error('TableManagementManager/readParty', failure);
@@ -155,6 +168,8 @@ export class TableManagementManager {
   }
 
   private begin() {
+    // Else the first party that is read would take the place of all that were kept.
+    void this.recall();
     const ask = () => {
       const owner = session().getOwner();
       const where: Condition[] = owner?.businessId
