@@ -262,7 +262,7 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
           ref={this.items}
           navigation={this.props.navigation}
           inventory
-          countable
+          countable={mayEditCatalog()}
           singleSelect
           cashDiscounts={false}
           businessId={session().getOwner()?.businessId}
