@@ -144,11 +144,11 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.keepLocation(await DeviceMonitorManager.getInstance().getCurrentLocation());
   };
 
-  /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   protected override wantedId() {
     return this.begin()?.id ?? this.props.route.params?.serviceId;
   }
 
+  /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   override componentDidUpdate(props: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
     super.componentDidUpdate(props);
     const { data } = this.state;

@@ -54,7 +54,6 @@ class SupplierSummaryView extends RecordSummary<Supplier, ScreenProps<{ supplier
     this.listen('EXPENSE_CHANGED', ({ supplierId }) => supplierId === this.wantedId() && this.loadData(true));
   }
 
-  /** The same screen is opened with another supplier where it lies in the stack already. */
   protected override wantedId() {
     return Number(this.props.route.params?.supplierId);
   }
