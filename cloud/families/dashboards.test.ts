@@ -27,7 +27,9 @@ it('tells managers how the day goes, and members how their own does', async () =
   const wash = insert('items', { type: 'service', name: 'Wash', isWash: true });
   const ofElena = { sellerUserId: cloud.user.id, products: [{ itemId: wash.id, quantity: 2 }] };
   const order = insert('orders', { orderStatus: 'completed', ...ofElena });
-  insert('orders', { orderStatus: 'in-progress', ...ofElena, requestSubscriptionSubscriberId: 1 });
+  // A member has one wash left, and pays for the other.
+  const membership = { requestSubscriptionSubscriberId: 1, membershipUses: [{ itemId: wash.id, quantity: 1 }] };
+  insert('orders', { orderStatus: 'in-progress', ...ofElena, ...membership });
   insert('orders', { orderStatus: 'completed', paymentStatus: 'partial', sellerUserId: cloud.user.id });
   insert('orders', { orderStatus: 'completed', createdAt: yesterday });
   const booked = insert('orders', { orderStatus: 'requested', createdAt: yesterday });
@@ -65,7 +67,7 @@ it('tells managers how the day goes, and members how their own does', async () =
       })),
     },
     serviceCounts: { total: 2, types: ['accepted', 'scheduled'].map(status => ({ status, quantity: 1 })) },
-    washes: { itemWashOrdersCount: 2, subscriptionWashOrdersCount: 2 },
+    washes: { itemWashOrdersCount: 3, subscriptionWashOrdersCount: 1 },
     transactionsChartData: [
       {
         date: now.toISOString().slice(0, 10),

@@ -105,18 +105,20 @@ function batchOf({ records, owner, query }: Call) {
 
 // Home -----------------------------------------------------------------------------------------------------------------
 
-/** Washes that were sold by themselves, and to members. */
+/** Washes that were sold by themselves, and those for which a membership was used: members may pay for more. */
 function washesOf({ records, owner }: Call, orders: Row[]) {
   const washes = new Set(records.list('items', owner, { isWash: 1 }).map(({ id }) => id));
+  const counts = { itemWashOrdersCount: 0, subscriptionWashOrdersCount: 0 };
   // Most shops wash no cars, and home is opened all day.
-  if (!washes.size) return { itemWashOrdersCount: 0, subscriptionWashOrdersCount: 0 };
-  const count = (ofMembers: boolean) => {
-    const sold = orders
-      .filter(order => SELLING.includes(order.orderStatus) && !!order.requestSubscriptionSubscriberId === ofMembers)
-      .flatMap(order => soldLines(records, order));
-    return countUnits(sold.filter(({ line }) => washes.has(line.itemId)));
-  };
-  return { itemWashOrdersCount: count(false), subscriptionWashOrdersCount: count(true) };
+  if (!washes.size) return counts;
+  const isWash = ({ itemId }: Record<string, any>) => washes.has(itemId);
+  for (const order of orders.filter(({ orderStatus }) => SELLING.includes(orderStatus))) {
+    const sold = countUnits(soldLines(records, order).filter(({ line }) => isWash(line)));
+    const covered = Math.min(sold, countUnits((order.membershipUses ?? []).filter(isWash)));
+    counts.subscriptionWashOrdersCount += covered;
+    counts.itemWashOrdersCount += sold - covered;
+  }
+  return counts;
 }
 
 function catalogOf({ records, owner }: Call) {
