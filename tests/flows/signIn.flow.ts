@@ -175,6 +175,19 @@ flow('A session that the server has ended leads to the sign-in, and says why', a
   await phone.at('onboarding-welcome-login').waitFor();
 });
 
+flow(
+  'Whoever is removed from the team learns at once that her session has ended, whatever she looks at',
+  async house => {
+    const till = await house.open({ as: 'Joel', on: 'tablet' });
+    await till.press('tab-table_management_tab');
+    await till.at('tables-table-10').waitFor();
+    const [{ businessId, userId }] = (await house.ask('Joel', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' }))
+      .businessUsers;
+    await house.ask('Vivian', 'DELETE', 'BUSINESS_USERS_DELETE_MEMBERSHIP', { businessId, userId });
+    await till.sees('Your session has ended. Sign in again to carry on.');
+  },
+);
+
 flow('A build that the server no longer serves asks for the newer one, whatever is pressed', async house => {
   const phone = await house.open();
   const document = { id: 'version', path: 'general/version', data: { current: 999_999, required: true } };

@@ -81,9 +81,10 @@ export class NotificationManager {
     this.releaseFirestoreSubscription();
     this.firebaseId = firebaseId;
     this.loadBadges();
-    // Whoever was away for long has missed the words that tell her devices to count anew.
+    // Whoever was away for long has missed the words that tell her devices to count anew. The cloud also hangs up on
+    // somebody whom it no longer knows: then this is how she learns that her session has ended.
     this.stopWatching = backend.documents.watchConnection(isConnected => {
-      if (isConnected && this.wasAway) this.loadBadges();
+      if (isConnected === this.wasAway) this.loadBadges();
       this.wasAway = !isConnected;
     });
     void this.startListening();
