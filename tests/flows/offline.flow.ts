@@ -43,6 +43,8 @@ flow(
     await till.context.unroute(CLOUD);
     await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
     await till.at('order-sale-offline').waitFor({ state: 'hidden' });
+    // The pictures that were missing come, too.
+    await till.page.locator('img[src*="/resource/"]').filter({ visible: true }).first().waitFor();
 
     const { orders } = await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
     assert.deepEqual(
@@ -135,6 +137,7 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   const other = await house.open({ as: 'Omar', on: 'phone' });
   const isRead = other.context.waitForEvent('requestfinished', request => /table-sessions\/\d+/.test(request.url()));
   await other.press('tab-table_management_tab');
+  await other.at('tables-table-10').waitFor();
   await isRead;
   await other.context.route(CLOUD, route => route.abort());
   await other.press('tables-table-10');
@@ -168,6 +171,16 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.press('tables-table-10');
   await till.at('table-order').nth(1).waitFor();
   await till.at('table-order-complete').waitFor({ state: 'detached' });
+});
+
+flow('whoever has never seen the tables is not told that there are none while the network is gone', async house => {
+  const phone = await house.open({ as: 'Omar', on: 'phone' });
+  await phone.context.route(CLOUD, route => route.abort());
+  await phone.press('tab-table_management_tab');
+  await phone.sees('Something went wrong');
+  await phone.context.unroute(CLOUD);
+  await phone.role('button', 'Try again').click();
+  await phone.at('tables-table-10').waitFor();
 });
 
 flow('guests who share a bill pay in cash, one after the other, though the network goes between them', async house => {

@@ -22,6 +22,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import { MissingList } from '@/ui/lists/MissingList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { type SessionChange, withChange } from './sessionChange';
@@ -48,6 +49,8 @@ interface State {
   /** Nothing is known of the room yet. */
   loadingTables: boolean;
   loading: boolean;
+  /** Nobody has told this device whether there are rooms. */
+  isMissing: boolean;
   refreshing: boolean;
   diagramMode: boolean;
   floorPlanZoom: FloorPlanZoomLevel;
@@ -59,7 +62,7 @@ interface State {
 class TableManagementView extends ScreenComponent<ScreenProps, State> {
   override state: State = {
     ...{ floorPlans: [], selectedFloorPlan: null, tables: [] },
-    ...{ loadingTables: false, loading: true, refreshing: false, outdated: null },
+    ...{ loadingTables: false, loading: true, isMissing: false, refreshing: false, outdated: null },
     diagramMode: true,
     floorPlanZoom: FloorPlanZoomLevel.FULL,
   };
@@ -115,10 +118,12 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
       const known = this.cached(selectedFloorPlan);
       const isSame = selectedFloorPlan?.id === this.state.selectedFloorPlan?.id;
       const tables = isSame ? this.state.tables : (known ?? []);
-      this.setState({ floorPlans, selectedFloorPlan, tables, loadingTables: !!selectedFloorPlan && !known });
+      const loadingTables = !!selectedFloorPlan && !known;
+      this.setState({ floorPlans, selectedFloorPlan, tables, loadingTables, isMissing: false });
       this.loadTables(selectedFloorPlan);
     } catch (failure) {
       error('TableManagementView/loadData', failure);
+      if (current()) this.setState({ isMissing: true });
     }
     if (!current()) return;
     this.containerLoadingComponent.current?.setStatus(LoadingStatus.NONE);
@@ -265,6 +270,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
   private renderContent() {
     const { floorPlans, selectedFloorPlan, tables, loading, refreshing, diagramMode, floorPlanZoom } = this.state;
     if (loading && !floorPlans.length) return null;
+    if (this.state.isMissing && !floorPlans.length) return <MissingList failed onRetry={this.handleOnRefresh} />;
     if (!floorPlans.length)
       return (
         <InfoCardComponent
