@@ -21,22 +21,21 @@ interface Arrived {
   references: string[];
 }
 
+const linesOf = (notes: readonly Row[]) => notes.flatMap(({ inventoryMovements }) => inventoryMovements as Row[]);
+
 /**
  * What has come before its bill and lies in the stock already, so that the bill must not add it again. A bill that has
  * added nothing was about such goods.
  */
 export function arrivedAhead({ records, owner }: Call, itemIds: readonly unknown[]): Arrived[] {
-  const wanted = new Set(itemIds);
   const from = new Date(Date.now() - NOTE_DAYS * 86_400_000).toISOString();
   const findNotes = (where: object) =>
     records
       .find('inventories', owner, { where: { type: InventoryType.PURCHASE, ...where }, order: 'createdAt' })
       .filter(({ expenseId }) => !expenseId);
   const recent = findNotes({ createdAt: { from } });
-  const linesOf = (notes: readonly Row[], itemId: unknown) =>
-    notes.flatMap(({ inventoryMovements }) => (inventoryMovements as Row[]).filter(line => line.itemId === itemId));
-  const found = [...new Set(recent.flatMap(note => (note.inventoryMovements as Row[]).map(({ itemId }) => itemId)))];
-  const items = found.flatMap(id => (wanted.has(id) ? (records.getOwn(owner, 'items', id) ?? []) : []));
+  const found = [...new Set(linesOf(recent).map(({ itemId }) => itemId))];
+  const items = found.flatMap(id => (itemIds.includes(id) ? (records.getOwn(owner, 'items', id) ?? []) : []));
   if (!items.length) return [];
   const billed = records
     .list('expenses', owner)
@@ -44,21 +43,12 @@ export function arrivedAhead({ records, owner }: Call, itemIds: readonly unknown
     .flatMap(({ items: lines }) => ((lines ?? []) as Row[]).filter(({ trackInventory }) => !trackInventory));
   return items.flatMap(item => {
     const { id: itemId, name } = item;
-    const notes = recent.filter(note => linesOf([note], itemId).length);
+    const isMeant = (line: Row) => line.itemId === itemId;
+    const quantityIn = (lines: readonly Row[]) => sumOf(lines.filter(isMeant), ({ quantity }) => quantity);
+    const notes = recent.filter(note => linesOf([note]).some(isMeant));
     const all = findNotes({ 'inventoryMovements[].itemId': itemId });
-    const own = billed.filter(line => line.itemId === itemId);
-    const open =
-      sumOf(linesOf(all, itemId), line => line.quantity) -
-      toStockUnit(
-        item,
-        sumOf(own, line => line.quantity),
-      );
-    const quantity = exact(
-      Math.min(
-        open,
-        sumOf(linesOf(notes, itemId), line => line.quantity),
-      ),
-    );
+    const open = quantityIn(linesOf(all)) - toStockUnit(item, quantityIn(billed));
+    const quantity = exact(Math.min(open, quantityIn(linesOf(notes))));
     const references = notes.map(({ reference, createdAt }) => reference ?? clockOf(records, owner).dayOf(createdAt));
     return quantity > 0 ? [{ itemId, name, quantity, references }] : [];
   });
