@@ -260,6 +260,14 @@ describe('accounts', () => {
     await rest.ask(elena, 'POST', `v1/businesses/${rest.cafe.id}/expenses/${id}/payment`, payment);
     expect(await balances()).toEqual([960]);
     expect(await summary()).toMatchObject({ expense: 40, latest: [{ expenseId: id, amount: 40 }] });
+
+    // On the first of a month in Santo Domingo, which is no day of the month before.
+    records.update(records.list('schedules', owner)[0], { timezone: 'America/Santo_Domingo' });
+    const other = records.insert('expenses', owner, { ...bill, createdAt: new Date().toISOString() });
+    const early = { ...payment, paymentDate: '2026-03-01' };
+    await rest.ask(elena, 'POST', `v1/businesses/${rest.cafe.id}/expenses/${other.id}/payment`, early);
+    const { transactions } = await rest.ask(elena, 'GET', at(`accounts/${financialAccountId}/transactions`));
+    expect(transactions.at(-1).transactionDate).toBe('2026-03-01T04:00:00.000Z');
   });
 
   it('take nothing more once they are closed, nor another currency', async () => {

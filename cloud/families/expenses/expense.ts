@@ -1,10 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { readDay } from '@/foundation/format/readDate';
 import { isDue, sumOf } from '@/models/amounts';
 import { Expense, ExpensePayment } from '@/models/documents/Expense';
 import { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import { readAs } from '../../rest/fields';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -129,6 +131,10 @@ export const expense: DocumentKind = {
 
 // Paying it -----------------------------------------------------------------------------------------------------------
 
+/** People tell on which day they have paid, the bank also when. */
+const momentOf = ({ records, owner }: Call, paidOn: string) =>
+  paidOn.length > 10 ? new Date(paidOn).toISOString() : clockOf(records, owner).momentOf(readDay(paidOn)!);
+
 /** What was paid from an account left it. */
 function bookExpense(call: Call, { id: expenseId, currency, supplierId }: Row, { amount, ...payment }: Fields) {
   requireManager(call, BusinessRolePermissionsEnum.LAUNCHER_FINANCIAL_ACCOUNTS);
@@ -137,7 +143,7 @@ function bookExpense(call: Call, { id: expenseId, currency, supplierId }: Row, {
   book(call, account, {
     ...{ expenseId, amount, type: 'expense', direction: 'debit' },
     description: call.records.getOwn(call.owner, 'suppliers', supplierId)?.name ?? null,
-    ...(payment.paymentDate && { transactionDate: new Date(payment.paymentDate).toISOString() }),
+    ...(payment.paymentDate && { transactionDate: momentOf(call, payment.paymentDate) }),
   });
 }
 
