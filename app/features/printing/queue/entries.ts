@@ -67,17 +67,19 @@ export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
 const isPaidInCash = (order: Order) =>
   order.getPurchaseTransactions().some(payment => payment.getCashTotalReceived() > 0);
 
-async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
-  await print(printer, document);
-  if (isPaidInCash(order)) await openDrawer('receipt printed');
-}
-
 /** Whoever has bought a gift card gets it in her hand with the receipt. */
 async function printSoldCards(order: Order) {
   const userId = ApplicationManager.getInstance().getUser()?.id;
   if (!userId || !order.id || !order.hasGeneratedProducts()) return;
   const sold = await ConnectionManager.getInstance(BalancesApi).retrieveOrderPlatformCards(userId, order.id);
   if (sold.length) await printPlatformCards(order, sold);
+}
+
+async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
+  await print(printer, document);
+  if (isPaidInCash(order)) await openDrawer('receipt printed');
+  // They can be printed from the order, too, and nobody prints the receipt again for them.
+  await printSoldCards(order).catch(failure => error('PrinterManager/printSoldCards', failure));
 }
 
 /** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */
@@ -99,8 +101,6 @@ export async function printOrder(
     document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
   ]);
   if (paper.status === 'rejected') throw paper.reason;
-  // They can be printed from the order, too, and nobody prints the receipt again for them.
-  await printSoldCards(ready).catch(failure => error('PrinterManager/printSoldCards', failure));
   // What the kitchen has not heard stays due, and nobody prints the receipt again for it.
   if (kitchen.status === 'rejected') error('PrinterManager/printOrder', kitchen.reason);
 }
