@@ -209,12 +209,13 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     this.skipFirstFocusReload = false;
   };
 
-  private handleOrderChanged = (changed: Order) => {
+  private handleOrderChanged = async (changed: Order) => {
     if (!changed?.id) return;
     this.heard++;
     // There is news, so the network may be back.
     if (this.state.outdatedSince) this.reload();
-    const order = changed instanceof Order ? changed : new Order().deserialize(changed);
+    // The cloud hears of guests who have shared a bill one after the other.
+    const [order] = await withPaidHere([changed instanceof Order ? changed : new Order().deserialize(changed)]);
     // Several changes may come in one moment: each builds on the one before.
     this.setState(({ session }) => session && { session: withOrder(session, order) });
   };
