@@ -1,9 +1,12 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
+import { addHours } from 'date-fns/addHours';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { openTestShop } from '@/features/draft/testing';
 import { markServed } from '@/features/sale/walkIns';
+import { shownIn } from '@/foundation/format/clock';
+import { formatDate24Hour } from '@/foundation/format/dates';
 import { User } from '@/models/accounts/User';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -42,6 +45,7 @@ interface Terms {
   type?: OrderType;
   /** What whoever has served takes for it herself. */
   ownPrice?: number;
+  happyHourIn?: string;
 }
 const cases: [string, Lines, Terms][] = [
   ['with taxes on top', breakfast, {}],
@@ -62,6 +66,7 @@ const cases: [string, Lines, Terms][] = [
   ],
   ['of services that were just done', visits, { discounts: [{ name: 'Regular', rate: 0.15 }] }],
   ['of services at prices of their own', visits, { ownPrice: 41.5, cardRate: 0.035 }],
+  ['in the happy hour of a shop in another country', breakfast, { happyHourIn: 'Asia/Tokyo' }],
 ];
 const typed = (fields: object) => new OrderProduct().deserialize({ customPricing: true, quantity: 1, ...fields });
 
@@ -72,9 +77,20 @@ const atCards = (line: OrderProduct, rate: number) =>
     modifiersDetails: line.modifiersDetails?.map(one => ({ ...one, price: atCardRate(one.price ?? 0, rate) })) ?? null,
   });
 
+/** Half off for an hour before and after now, by clocks that the shop has and this machine has not. */
+function openHappyHour(timezone: string) {
+  const { business, records } = shop;
+  const owner = `businesses/${Number(business.id)}` as const;
+  business.timezone = timezone;
+  records.update(records.list('schedules', owner).find(({ userId }) => !userId)!, { timezone });
+  const [dayStartHour, dayEndHour] = [-1, 1].map(by => formatDate24Hour(shownIn(timezone, addHours(new Date(), by))));
+  const terms = { type: 'assign', general: true, rate: 0.5, scheduled: true, dayStartHour, dayEndHour };
+  records.insert('discounts', owner, terms);
+}
+
 test.each(cases)(
   'a sale %s costs here what the cloud asks',
-  async (_, lines, { discounts, options, cardRate = 0, type, ownPrice }) => {
+  async (_, lines, { discounts, options, cardRate = 0, type, ownPrice, happyHourIn }) => {
     const { orders, line, records, app, business, user } = shop;
     const owner = `businesses/${Number(business.id)}` as const;
     const chosen = { taxSaleIncluded: false, creditCardPriceIncluded: false, cashDiscount: cardRate > 0, ...options };
@@ -84,6 +100,7 @@ test.each(cases)(
     records.insert('cash-discount-settings', owner, { rate: cardRate });
     CashDiscountSettingsManager.getInstance().invalidateCache(null, business.id);
     await CashDiscountSettingsManager.getInstance().getCashDiscountSetting(null, business.id);
+    if (happyHourIn) openHappyHour(happyHourIn);
     await Promise.all([TaxSettingManager.getInstance().ensureTaxSettingsLoaded(), renewAssignedDiscounts()]);
 
     orders.initializeForSale(user, business);

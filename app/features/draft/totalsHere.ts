@@ -1,3 +1,5 @@
+import { cloudNow } from '@/foundation/cloudTime';
+import { shownInShop } from '@/foundation/format/shopDays';
 import { toAmount } from '@/models/amounts';
 import { ItemType } from '@/models/catalog/Item';
 import { Order } from '@/models/orders/Order';
@@ -75,7 +77,7 @@ export function withAgreedPrices(order: Order, book: PriceBook): Order {
 }
 
 /** The totals as the cloud would answer them, for an order without a matter for the cloud. */
-export function totalHere(order: Order, book: PriceBook, at = new Date()): OrderTotals {
+export function totalHere(order: Order, book: PriceBook, at = cloudNow()): OrderTotals {
   const taxes = taxesInForce(book.taxes, order);
   const readLine = (line: OrderLine, key: string | null, professionalUserId?: number | null): SaleLine => {
     const { item, quantity, itemCategoryId, snapEligible }: SoldLine = line;
@@ -106,7 +108,7 @@ export function totalHere(order: Order, book: PriceBook, at = new Date()): Order
   const lines = [...products, ...visits.flat()];
 
   const chosen = (order.relatedDiscounts ?? []).filter(({ discount }) => discount?.type !== DiscountType.ASSIGN);
-  const assigned = assignedDiscounts(book.discounts, order.excludedDiscountIds ?? [], at, lines);
+  const assigned = assignedDiscounts(book.discounts, order.excludedDiscountIds ?? [], shownInShop(at), lines);
   const relatedDiscounts = [...assigned.map(one => new OrderDiscount().loadFromDiscount(one)), ...chosen];
   const rate = toAmount(book.cashDiscount?.rate);
   const { card, cash, snapTotal } = totalOrder({

@@ -8,20 +8,22 @@ import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
 // the first and the last moment of such days. Only what shows or asks for days turns it into those of the device.
 
 const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
-const nowInShop = () => shownIn(zoneOfShop(), cloudNow());
 
-const change =
-  (read: (zone: string, moment: Date) => Date) =>
-  ({ from, to }: Range): Range => {
-    const zone = zoneOfShop();
-    return zone === getTimeZone() ? { from, to } : { from: read(zone, from), to: read(zone, to) };
-  };
+const change = (read: (zone: string, moment: Date) => Date) => (moment: Date) => {
+  const zone = zoneOfShop();
+  return zone === getTimeZone() ? moment : read(zone, moment);
+};
+
+/** What the clocks of the shop show at a moment. */
+export const shownInShop = change(shownIn);
+export const nowInShop = () => shownInShop(cloudNow());
+const momentInShop = change(sameTimeIn);
 
 /** When the days that somebody has chosen here begin and end in the shop. */
-export const daysInShop = change(sameTimeIn);
+export const daysInShop = ({ from, to }: Range): Range => ({ from: momentInShop(from), to: momentInShop(to) });
 
 /** The reverse: days as they are chosen here, of moments in the shop. */
-export const daysFromShop = change(shownIn);
+export const daysFromShop = ({ from, to }: Range): Range => ({ from: shownInShop(from), to: shownInShop(to) });
 
 /** Some days of the shop, counted from the one that it is there: -1 is yesterday. */
 export const shopDays = (first = 0, last = 0): Range => wholeDaysIn(zoneOfShop(), cloudNow(), first, last);
@@ -33,7 +35,7 @@ export const todayInShop = () => startOfDay(nowInShop());
 export const monthSoFar = () => shopDays(1 - todayInShop().getDate());
 
 /** When work has begun in the shop: whoever is still there after midnight came the day before. */
-export const startOfWorkInShop = () => sameTimeIn(zoneOfShop(), startOfWork(nowInShop()));
+export const startOfWorkInShop = () => momentInShop(startOfWork(nowInShop()));
 
 /** The days of a period in words. */
 export const formatShopDays = (period: Range) => {
@@ -45,6 +47,6 @@ export const formatShopDays = (period: Range) => {
 export const formatHourBucketText = (dayText: string | null | undefined, hour: number) => {
   const day = (dayText ?? '').length >= 10 ? (dayText ?? '').slice(0, 10) : '1970-01-01';
   const bucket = Math.min(Math.max(Math.floor(hour) || 0, 0), 23);
-  const hours = shownIn(zoneOfShop(), new Date(`${day}T${twoDigits(bucket)}:00Z`)).getHours();
+  const hours = shownInShop(new Date(`${day}T${twoDigits(bucket)}:00Z`)).getHours();
   return is24HourClock() ? twoDigits(hours) : `${twoDigits(hours % 12 || 12)}${hours < 12 ? 'am' : 'pm'}`;
 };
