@@ -1,4 +1,5 @@
 import { dayDifference } from '@/foundation/format/dates';
+import { nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import { hasPermission } from '@/foundation/permissions';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { EntityOption } from '@/models/accounts/EntityOption';
@@ -75,7 +76,7 @@ export const getCashReconciliationInitialValue = () =>
 export function isTransactionRefundWithinPolicy(createdAt: Date | null): boolean {
   const days = getEntityOption()?.getTransactionRefundPolicyDays() ?? null;
   if (days === null) return true;
-  const passed = dayDifference(createdAt, new Date());
+  const passed = dayDifference(createdAt && shownInShop(createdAt), nowInShop());
   return passed !== null && passed < days;
 }
 
@@ -101,7 +102,7 @@ export const keepScheduledMenus = (businessId: unknown, menus: readonly CatalogM
 };
 const menuOfNow = () => {
   const { businessId, menus } = scheduledMenus;
-  return businessId === (getBusiness()?.id ?? null) ? menus.find(menu => menu.isInForce(new Date()))?.id : null;
+  return businessId === (getBusiness()?.id ?? null) ? menus.find(menu => menu.isInForce(nowInShop()))?.id : null;
 };
 
 /** A customer's own menu comes first, then the one whose hours have come. */
