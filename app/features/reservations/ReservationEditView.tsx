@@ -234,9 +234,9 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   protected override problem({ guestName, customer, reservationsSpaceId, reservedAt }: Reservation) {
     if (!guestName?.trim() && !customer) return texts.reservations_guest_required;
     if (!reservationsSpaceId) return texts.reservations_space_required;
-    const { slots, unread } = this.state;
     if (reservedAt) return null;
-    return slots?.length || unread ? texts.reservations_time_required : this.describeNone();
+    const { slots, unread } = this.state;
+    return slots?.length === 0 && !unread ? this.describeNone() : texts.reservations_time_required;
   }
 
   async save({ businessId }: Owner, draft: Reservation) {
