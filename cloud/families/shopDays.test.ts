@@ -71,3 +71,19 @@ test.each([
   expect(await read()).toEqual({ orders: 0, home: 0, statistics: [today, 0, 0], payouts: 0 });
   store.close();
 });
+
+test('what a shop has promised for this evening is due today, though it is tomorrow by then where the cloud stands', async () => {
+  moveTo('Etc/UTC');
+  const { ask, records, owner, cafe, member, itemOf, store } = await openTestRest();
+  const elena = member('Elena');
+  records.update(records.list('schedules', owner).find(({ userId }) => !userId)!, {
+    timezone: 'America/Santo_Domingo',
+  });
+  standAt('2031-07-08T19:30-04:00');
+  const items = [{ index: 0, expectedCompletionAt: '2031-07-09T01:00:00.000Z' }];
+  const order = { businessId: cafe.id, products: [itemOf('Latte')], type: 'delivery', fulfillmentSetup: { items } };
+  await ask(elena, 'POST', 'v1/users/me/orders', order);
+  const rows = await ask(elena, 'GET', `v1/${owner}/fulfillment-items`);
+  expect(rows).toMatchObject([{ scheduling: 'due-today' }]);
+  store.close();
+});

@@ -6,6 +6,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Refusal } from '../../http';
 import { fullNameOf } from '../../identity/people';
 import { type Call, hasRight, missing } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import { noteOrder } from '../../rest/feed';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -78,15 +79,6 @@ function keep(records: Records, order: Row, change: object) {
 const DONE = ['fulfilled', 'completed', 'delivered', 'picked-up'];
 const isDone = ({ status }: Fields) => DONE.includes(status);
 
-/** The local cloud stands in the shop, so its own day is the shop's. */
-function scheduling(expectedAt: string | null, isOver: boolean, completedAt: string | null): string | null {
-  if (!expectedAt) return null;
-  if (isOver) return completedAt && completedAt > expectedAt ? 'completed-late' : 'completed-on-time';
-  const [expected, now] = [new Date(expectedAt), new Date()];
-  if (expected < now) return 'overdue';
-  return expected.toDateString() === now.toDateString() ? 'due-today' : 'on-schedule';
-}
-
 /** That of the whole order. What nobody wants any more holds nothing up. */
 function statusOf(order: Row, items: Fields[]): string {
   const wanted = items.filter(({ status }) => status !== 'canceled');
@@ -104,6 +96,14 @@ function rowComposer(records: Records) {
     const user = link('users', userId);
     return user && fullNameOf(user);
   };
+
+  function scheduling(order: Row, expectedAt: string | null, isOver: boolean, completedAt: string | null) {
+    if (!expectedAt) return null;
+    if (isOver) return completedAt && completedAt > expectedAt ? 'completed-late' : 'completed-on-time';
+    if (new Date(expectedAt) < new Date()) return 'overdue';
+    const clock = clockOf(records, records.ownerOf(order.id)!);
+    return clock.dayOf(expectedAt) === clock.dayOf() ? 'due-today' : 'on-schedule';
+  }
 
   function itemOf({ id, name, quantity: ordered }: Fields, plan: Fields = {}) {
     const quantity = toAmount(ordered);
@@ -132,7 +132,7 @@ function rowComposer(records: Records) {
       id: order.id,
       method: order.type === OrderType.DELIVERY ? 'delivery' : 'pickup',
       status: order.orderStatus === 'canceled' ? 'canceled' : (plan.status ?? 'pending'),
-      scheduling: scheduling(expectedDeliveryAt, isDone(plan), completedAt),
+      scheduling: scheduling(order, expectedDeliveryAt, isDone(plan), completedAt),
       expectedDeliveryAt,
       assignedToId,
       assignedName: nameOf(assignedToId),
@@ -162,7 +162,7 @@ function rowComposer(records: Records) {
       customerName: customerOf(records, order),
       createdAt: order.createdAt,
       status,
-      scheduling: scheduling(expectedCompletionAt, status === 'fulfilled', completedAt),
+      scheduling: scheduling(order, expectedCompletionAt, status === 'fulfilled', completedAt),
       expectedCompletionAt,
       items,
       delivery: deliveryOf(order, plan?.delivery),
