@@ -191,6 +191,17 @@ it('has less to bank once cash was given for goods that a gift card has paid', a
   expect((await openOf(null)).transfers).toMatchObject([{ remainder: amount }]);
 });
 
+it('takes off once what went back on a day that was banked before its last sale', async () => {
+  const bank = async () =>
+    JSON.parse((await payOut(elena, { target: 'business', lines: linesOf(await openOf(null)) })).text);
+  const { id, amount } = sell(0);
+  expect(await bank()).toMatchObject({ amount });
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${id}/refund`, { amount: 1 });
+  sell(0);
+  expect(await bank()).toMatchObject({ amount: amount - 1, takenBack: 1 });
+  expect(await openOf(null)).toMatchObject({ transfers: [], takenBack: 0 });
+});
+
 it('opens again what a void payout had paid, what came off it too, and no account has paid it', async () => {
   const account = { name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 100 };
   const { id: financialAccountId } = await rest.ask(elena, 'POST', at('accounts'), {

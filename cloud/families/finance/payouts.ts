@@ -46,6 +46,9 @@ async function openShares({ records, owner }: Pick<Call, 'records' | 'owner'>, p
     order: 'earnedAt',
   }))
     parts.set(share, (parts.get(share) ?? 0) + amount);
+  // What went back of a share is owed by itself, and the same day may earn more.
+  for (const { share, amount } of records.list(DEBTS, owner))
+    if (parts.has(share)) parts.set(share, parts.get(share)! - amount);
   const shares = days.flat();
   const paid = new Map(
     shares.flatMap(({ id }) => {
@@ -183,9 +186,13 @@ function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: numb
   if (!payment && !days.has(day.from)) days.set(day.from, sharesOfDay(records, owner, day));
   const share = (payment ? sharesOfPayment(records, payment).team : days.get(day.from)!).find(one => one.id === id);
   if (!share) throw missing();
-  const parts = namesOfShare(id).flatMap(name => records.list(PARTS, owner, { share: name }));
-  const paid = sumOf(parts, ({ amount }) => amount);
-  return { ...share, remainder: round(share.amount - paid) };
+  const [paid, lost] = [PARTS, DEBTS].map(collection =>
+    sumOf(
+      namesOfShare(id).flatMap(name => records.list(collection, owner, { share: name })),
+      ({ amount }) => amount,
+    ),
+  );
+  return { ...share, remainder: round(share.amount - paid + lost) };
 }
 
 export interface Settlement {
@@ -271,7 +278,7 @@ export const voidPayout: Answer = call => {
   for (const debt of records.list(DEBTS, owner, { currency }).filter(one => one.memberUserId === memberUserId)) {
     const part = Math.min(rest, debt.settled);
     rest = round(rest - part);
-    if (part > 0) records.update(debt, { settled: round(debt.settled - part) });
+    if (part) records.update(debt, { settled: round(debt.settled - part) });
   }
   return { ...named, ...records.update(payout, { status: 'void' }) };
 };
