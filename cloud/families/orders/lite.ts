@@ -13,7 +13,7 @@ import { readCharge } from './charge';
 import { earlierTerms, LATEST_MS } from './earlierTerms';
 import { requireCurrent } from './edit';
 import { findReportedFor, type PaymentReport, recordPayment } from './pay';
-import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './refresh';
+import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf, sumOfTips } from './refresh';
 import { CREDITS } from './SaleReader';
 import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { readSent } from './sent';
@@ -124,8 +124,11 @@ function adoptInLines(lines: readonly Row[], subtotal: number, tax: number): Row
 /** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
 function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked: Amounts): Row {
   const tolerance = 0.01 * (order.products.length + 1) + 0.001;
-  const offBy = (field: 'subtotal' | 'tax' | 'total') => Math.abs(asked[field] - toAmount(sent[field]));
-  const difference = Math.max(offBy('subtotal'), offBy('tax'), offBy('total'));
+  const offBy = (field: 'subtotal' | 'tax' | 'total', more = 0) =>
+    Math.abs(asked[field] + more - toAmount(sent[field]));
+  // The total of a saved order has the tip in it that was promised for an appointment; that of a cart has not.
+  const offInTotal = Math.min(offBy('total'), offBy('total', sumOfTips(order.givenTips)));
+  const difference = Math.max(offBy('subtotal'), offBy('tax'), offInTotal);
   if (difference < 0.001) return order;
   if (difference >= tolerance) throw new Refusal(409, MISMATCH, 'The totals of the sale do not match');
   const [subtotal, tax] = [toAmount(sent.subtotal), toAmount(sent.tax)];

@@ -59,14 +59,20 @@ test('a tip after the visit comes from the card that has paid it, once, and is f
   expect(JSON.stringify(payment)).toContain(`"userId":${member('Aisha').id}`);
 });
 
-test('a tip before she pays at the counter is part of what is due, and reaches the same person', async () => {
+test.each([
+  ['at the counter', false],
+  ['there while the network is gone', true],
+])('a tip before she pays %s is part of what is due, and reaches the same person', async (_, isCutOff) => {
   const { records, gus, elena, member, book, hold, read, ask } = await openShop();
   const visit = JSON.parse((await book(11)).text);
   await hold(visit);
   const { total } = await read(visit);
   await ask(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount: 5 });
-  const tenders = [{ type: 'cash', amount: total + 5 }];
-  await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders });
+  const amount = total + 5;
+  if (isCutOff) {
+    const order = await read(visit, elena);
+    await ask(elena, 'POST', 'v1/users/me/orders/lite-checkout', { order, cash: { amount, tendered: amount } });
+  } else await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
   expect(await read(visit)).toMatchObject({ tip: 5, total: total + 5, paymentStatus: 'completed' });
   const [payment] = records.list('transactions', null, { orderId: visit.id });
   expect(payment).toMatchObject({ amount: total + 5, tips: 5 });
