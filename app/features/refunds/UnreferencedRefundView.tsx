@@ -125,10 +125,8 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   private handleOnUnknownCode = (code: string) =>
     this.dialogComponent.current?.present({ title: fillText(texts.refund_code_unknown, { code }) });
 
-  handleOnSearchCompleted = (products: OrderProduct[]) => {
-    const lines = readChosen(products, this.state.lines);
-    if (lines.length) this.setState({ lines });
-  };
+  handleOnSearchCompleted = (products: OrderProduct[]) =>
+    this.setState(({ lines }) => ({ lines: readChosen(products, lines) }));
 
   handleOnPressCreate = () => {
     const { lines, customer, revenueCenterId } = this.state;

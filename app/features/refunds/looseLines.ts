@@ -21,9 +21,10 @@ export function readChosen(products: readonly OrderProduct[], before: readonly L
     if (!item?.id || item.supportUnreferencedRefund !== true || returned <= 0) return [];
     return [{ item, quantities: { ...(known?.quantities ?? noQuantities), [RefundInventoryType.RETURN]: returned } }];
   });
-  const writtenOff = before.filter(
-    line => !line.quantities[RefundInventoryType.RETURN] && !chosen.some(({ item }) => isSame(item, line.item.id)),
-  );
+  const writtenOff = before
+    .filter(line => !chosen.some(({ item }) => isSame(item, line.item.id)))
+    .map(line => ({ ...line, quantities: { ...line.quantities, [RefundInventoryType.RETURN]: 0 } }))
+    .filter(({ quantities }) => countUnits(quantities) > 0);
   return [...writtenOff, ...chosen];
 }
 

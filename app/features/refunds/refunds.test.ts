@@ -28,5 +28,6 @@ test('goods without their sale stay as chosen, and go with their last unit', () 
   ]);
   const broken = { item: new Item().deserialize({ id: 9, price: 3 }), quantities: units(0, 1) };
   expect(readChosen([chosen(mug, 2)], [broken])).toEqual([broken, { item: mug, quantities: units(2, 0) }]);
+  expect(readChosen([], lines)).toEqual([{ item: mug, quantities: units(0, 1) }]);
   expect(stepLine([{ item: mug, quantities: units(1, 0) }], mug, 'return', -1)).toEqual([]);
 });
