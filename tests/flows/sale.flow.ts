@@ -118,6 +118,23 @@ flow('a price that was changed elsewhere is the one that is shown and asked', as
   house.editItem('Oat Cookie', { price: 3.25 });
 });
 
+flow(
+  'a part that a guest has paid before, with a tip, is no other price once she takes something more',
+  async house => {
+    const { id: orderId, sellerUserId: userId } = await house.sell('Elena', 'Lobster Roll');
+    const part = { tenders: [{ type: 'cash', amount: 10 }], tips: [{ userId, amount: 3 }] };
+    await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId }, part);
+    const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+    const till = at(tablet);
+    await tablet.show('order_sale', { orderId });
+    await till.add('Butter Croissant');
+    await till.costs('$30.51');
+    await tablet.press(PAY);
+    await tablet.press('service-payment-action-cash-exact');
+    await tablet.at('action-result-button').waitFor();
+  },
+);
+
 flow('of two drinks scanned in a row, each gets the choices that it needs', async house => {
   house.editItem('Latte', { barcode: '2000000000909' });
   const phone = await house.open({ as: 'Aisha' });

@@ -136,9 +136,8 @@ export class TotalsCycle {
   };
 
   /** What the cloud has asked for the order as it is; null while newer totals are on their way. */
-  getSettledTotal(): number | null {
-    if (isCutOff() || this.isAsking || this.isDue()) return null;
-    return OrderManager.getInstance().orderTotals?.total ?? null;
+  getSettledTotals(): OrderTotals | null {
+    return isCutOff() || this.isAsking || this.isDue() ? null : OrderManager.getInstance().orderTotals;
   }
 
   // Without the cloud --------------------------------------------------------------------------------------------------

@@ -435,7 +435,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   takeCash = () => this.askWhoServed(() => this.cash.current?.present(describeCashSale()));
   loseNetwork = (failure: unknown) => this.totals.cutOff(failure);
-  getSettledTotal = () => this.totals.getSettledTotal();
+  getSettledTotals = () => this.totals.getSettledTotals();
   askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
   say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {

@@ -21,8 +21,9 @@ import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
 import { table } from '@/foundation/texts/table';
-import { toAmount } from '@/models/amounts';
+import { isSameAmount, toAmount } from '@/models/amounts';
 import { type Order, OrderStatus } from '@/models/orders/Order';
+import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -45,7 +46,7 @@ interface EndingScreen extends SaleScreen {
   /** From now on the till works without it. */
   loseNetwork(failure: unknown): void;
   /** Which the customer has been told; null while it is being worked out. */
-  getSettledTotal(): number | null;
+  getSettledTotals(): OrderTotals | null;
   askReason(question: CancellationQuestion): void;
   loadAgain(orderId: number): void;
 }
@@ -65,6 +66,12 @@ export const numberOf = ({ sequence, id }: Order) => sequence ?? id ?? '';
 
 const currentOrder = () => OrderManager.getInstance().getOrder();
 const destructive = () => ({ backgroundColor: themeColors.destructive });
+
+/** What a customer has promised as a tip joins the total when it is saved, as do the terms of what she has paid already. */
+const costsOther = (saved: Order, told: OrderTotals) => {
+  const [now, before] = [saved, told].map(({ total, tip }) => toAmount(total) - toAmount(tip));
+  return !toAmount(saved.paid) && !isSameAmount(now, before);
+};
 
 /** The ways in which a sale ends: saved, paid, left or canceled. Each can be taken once. */
 export class SaleEnding {
@@ -86,7 +93,7 @@ export class SaleEnding {
     }
     const fulfillmentSetup = await requestFulfillmentSetup(order);
     if (fulfillmentSetup === false) return;
-    const told = this.screen.getSettledTotal();
+    const told = this.screen.getSettledTotals();
     this.screen.act(
       'OrderSaleView/handleOnPressComplete',
       async () => {
@@ -101,7 +108,7 @@ export class SaleEnding {
         // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
         tellKitchen(saved);
         if (pay && saved.needPayment())
-          return () => (told === null || told === saved.total ? this.openPayment(saved) : this.tellTotal(saved, told));
+          return () => (told && costsOther(saved, told) ? this.tellTotal(saved, told) : this.openPayment(saved));
         const [offered] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
         return () => (offered ? this.offerPrint(saved, offered) : this.goOn(saved));
       },
@@ -136,11 +143,11 @@ export class SaleEnding {
   };
 
   /** A colleague may have paused the customer's membership meanwhile, or have used the last of it. */
-  private tellTotal = (saved: Order, told: number) =>
+  private tellTotal = (saved: Order, told: OrderTotals) =>
     this.screen.ask({
       title: fillText(texts.sale_total_changed, {
         amount: formatAmount(saved.currency, toAmount(saved.total)),
-        before: formatAmount(saved.currency, told),
+        before: formatAmount(saved.currency, toAmount(told.total)),
       }),
       buttonPositiveTitle: texts.word_pay,
       enablePanDownToClose: false,
