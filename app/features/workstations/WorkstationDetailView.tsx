@@ -130,7 +130,7 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
       const { draft } = this.state;
       if (draft.name !== usual || draft.host) return;
       const tunnel = known.findLast(one => type === WorkstationType.TUNNEL_DISPLAY && one.type === type);
-      this.change(tunnel ? toDraft({ ...tunnel, id: null }) : { name: nameBeside(known, usual) });
+      this.change(tunnel ? this.taken(toDraft({ ...tunnel, id: null })) : { name: nameBeside(known, usual) });
     } catch (failure) {
       error('WorkstationDetailView/propose', failure);
     }
@@ -167,8 +167,10 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
   private async create(businessId: Owner['businessId'], station: Workstation) {
     const known = station.tunnel ? await api().retrieveWorkstations(businessId) : [];
     const same = known.find(({ tunnel }) => isSameTunnel(tunnel, station.tunnel));
+    const { status, tunnel } = station;
+    if (same) return api().updateWorkstation(businessId, { ...same, status, tunnel });
     const named = { ...station, name: nameBeside(known, station.name) };
-    return same ?? api().withKey(this.creationKey).createWorkstation(businessId, named);
+    return api().withKey(this.creationKey).createWorkstation(businessId, named);
   }
 
   protected read(station: Workstation) {
