@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { getPrettyDateForTitle, localizedFormat } from '@/foundation/format/dates';
 import { weekDayOffset } from '@/foundation/format/periods';
+import { nowInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
@@ -94,7 +95,7 @@ class CalendarMonth extends BaseComponent<CalendarMonthProps> {
         <View
           style={[
             this.styles.day,
-            isSame(day, new Date()) && this.styles.day_today,
+            isSame(day, nowInShop()) && this.styles.day_today,
             isSelected && this.styles.day_selected,
           ]}
         >
