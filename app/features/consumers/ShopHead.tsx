@@ -1,6 +1,6 @@
 import { Linking, Text, View } from 'react-native';
 import ShopPicture from '@/features/business/ShopPicture';
-import { formatPhoneNumer } from '@/foundation/format/phones';
+import { writePhone } from '@/foundation/format/phones';
 import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -55,8 +55,6 @@ class ShopHead extends RowComponent<{ business: Business }> {
 
   override render() {
     const { business } = this.props;
-    const country = this.phone?.getCountry();
-    const digits = this.phone?.getDigits();
     return (
       <View style={[this.styles.container, { minHeight: heightOfRow(this) }]}>
         <ShopPicture business={business} width={116} />
@@ -66,12 +64,7 @@ class ShopHead extends RowComponent<{ business: Business }> {
           </FitText>
           {this.renderLine('tag-outline', business.businessCategory?.getName())}
           {this.renderLine('map-marker-outline', placeOf(business)?.firstLine)}
-          {!!digits &&
-            this.renderLine(
-              'phone-outline',
-              formatPhoneNumer(country?.isoCode2 ?? null, digits),
-              `tel:+${country?.phoneCode ?? ''}${digits}`,
-            )}
+          {this.renderLine('phone-outline', writePhone(this.phone), `tel:${this.phone?.getFullPhoneNumber()}`)}
         </View>
       </View>
     );
