@@ -117,7 +117,7 @@ export abstract class ChartCard<P extends ChartCardProps, S = {}> extends Manage
     </View>
   );
 
-  /** Below the chart it stands in two lines at most, each about as long, which scroll together. What the title says it leaves out. */
+  /** Below the chart it stands in two lines at most, which scroll together. What the title says it leaves out. */
   renderLegend() {
     const { beside, title } = this.props;
     const legend = this.props.legend.filter(({ text }) => text !== title);
