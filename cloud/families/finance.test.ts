@@ -222,6 +222,21 @@ it('opens again what a void payout had paid, what came off it too, and no accoun
   expect(await openOf(aisha)).toMatchObject({ transfers: [{ remainder: 8 }], takenBack: 0 });
 });
 
+it('knows what somebody has got too much, in whichever order her payouts are called off', async () => {
+  const pay = async () => JSON.parse((await payOut(elena)).text);
+  const callOff = ({ id }: Row) => rest.ask(elena, 'POST', at(`payouts/${id}/void`));
+  const gone = sell(5);
+  const first = await pay();
+  await takeBack(gone);
+  sell(8);
+  const second = await pay();
+  await callOff(first);
+  sell(1);
+  expect(await pay()).toMatchObject({ amount: 6, takenBack: -5 });
+  await callOff(second);
+  expect(await openOf(aisha)).toMatchObject({ transfers: [{ remainder: 8 }], takenBack: 5 });
+});
+
 describe('accounts', () => {
   const account = (more: object) => ({
     ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 1000 },

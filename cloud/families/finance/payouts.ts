@@ -274,11 +274,8 @@ export const voidPayout: Answer = call => {
     const [debt] = records.list(DEBTS, owner, { share });
     if (debt) records.update(debt, { amount: Math.max(0, round(debt.amount - amount)) });
   }
-  let rest = toAmount(payout.takenBack);
-  for (const debt of records.list(DEBTS, owner, { currency }).filter(one => one.memberUserId === memberUserId)) {
-    const part = Math.min(rest, debt.settled);
-    rest = round(rest - part);
-    if (part) records.update(debt, { settled: round(debt.settled - part) });
-  }
+  // On whichever of them: people read what they come to.
+  const debt = records.list(DEBTS, owner, { currency }).find(one => one.memberUserId === memberUserId);
+  if (debt) records.update(debt, { settled: round(debt.settled - toAmount(payout.takenBack)) });
   return { ...named, ...records.update(payout, { status: 'void' }) };
 };
