@@ -295,12 +295,16 @@ export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   };
   const hasWhole = (payment: Row) =>
     !bills.some(({ bill }) => bill.id === payment.orderPaymentBillId && hasLines(bill));
-  // Nobody can tell for which lines money went back: what is left would pay for others, too.
-  const isLess = hasLess(before.products, order.products, 'quantity') || hasLess(visitsBefore, services, 'subtotal');
-  if (isLess && payments.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
+  const gone = sumOf(payments.filter(hasWhole), one => one.refundedAmount);
+  const less = toAmount(before.priced?.card.total) - order.priced.card.total;
+  // Nobody can tell for which lines money went back: what is left would pay for others, too. An appointment that was called
+  // off stays only where all that it costs went back: nobody owes the rest of it.
+  const paysForOthers =
+    hasLess(before.products, order.products, 'quantity') ||
+    (hasLess(visitsBefore, services, 'subtotal') && !isDue(less - gone));
+  if (isDue(gone) && paysForOthers) refuse();
   if (!bills.length) {
-    const isCheaper = order.priced.card.total < before.priced?.card.total;
-    return isCheaper && isDue(settled.paid - settled.total) ? refuse() : order;
+    return less > 0 && isDue(settled.paid - settled.total) ? refuse() : order;
   }
   const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.every(bill => hasAll(order, services, bill))) refuse();

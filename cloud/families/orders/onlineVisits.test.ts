@@ -180,18 +180,23 @@ test.each([
   expect(await read(one, elena)).toMatchObject({ total: total * left, paymentStatus: 'partial' });
 });
 
-test('money that went back for a visit that was called off pays for nobody else', async () => {
+test.each([
+  ['pays for nobody else', 1],
+  ['leaves nobody the rest of it to pay', 0.25],
+])('money that went back for a visit that was called off %s', async (_, part) => {
   const { cafe, elena, book, read, ask } = await openShop();
   const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
   for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
-  const tenders = [{ type: 'cash', amount: one.total }];
-  const pay = () => ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders });
-  const { transactions } = await pay();
+  const pay = (amount: number) =>
+    ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
+  const { transactions } = await pay(one.total * part);
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`);
   await ask(elena, 'PUT', `v1/users/me/services/${one.services[0].id}/canceled`);
-  expect(await read(one, elena)).toMatchObject({ paymentStatus: 'partial' });
-  expect(await pay()).toMatchObject({ paymentStatus: 'completed' });
+  const left = await read(one, elena);
+  expect(left.paymentStatus).toBe('partial');
+  expect(left.total - left.paid).toBeLessThanOrEqual(other.total);
+  expect(await pay(left.total - left.paid)).toMatchObject({ paymentStatus: 'completed' });
 });
 
 test('what a first payment has left of its tip is not asked for once the visit is called off', async () => {
