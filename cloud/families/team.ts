@@ -38,6 +38,7 @@ import { countries } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
 import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
+import { handWorkBack } from './orders/fulfillments';
 import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
 import { noteLeft } from './team/pastColleagues';
 import { shiftRecords, shiftRules } from './team/shifts';
@@ -272,6 +273,7 @@ export function leaveTeam(call: Call, member: Row) {
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
   noteLeft(records, owner, member.userId);
+  handWorkBack(records, owner, member.userId);
   tellOfMembership(call, member, null);
   tellColleagues(call, member);
   noteTeamChange(records, owner);

@@ -4,6 +4,7 @@ import { OrdersApi } from '@/api/orders';
 import type { Json } from '@/models/Model';
 import { Order } from '@/models/orders/Order';
 import { openTestCloud } from '../../testing';
+import { handWorkBack } from './fulfillments';
 
 const client = ConnectionManager.getInstance(OrderListsApi, OrdersApi);
 const HOUR = 3_600_000;
@@ -93,4 +94,16 @@ test('whoever brings an order finds it among hers, and nobody else’s', async (
   expect(cloud.records.get('orders', orderId)!.address).toMatchObject({ firstLine: '3 Pier' });
   await expect(update({ status: 'lost' })).rejects.toThrow();
   await expect(update({ assignedToId: 999_999 })).rejects.toThrow();
+});
+
+test('what somebody who leaves was still to bring waits for others, and what she is on the way with stays hers', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const owner = `businesses/${businessId}` as const;
+  const bring = async (status: string) => {
+    await client.updateDelivery(null, businessId, orderId, { status, assignedToId: aisha });
+    handWorkBack(cloud.records, owner, aisha);
+    return rowOf(await client.retrieveDeliveries(null, businessId)).delivery.assignedToId;
+  };
+  expect(await bring('out-for-delivery')).toBe(aisha);
+  expect(await bring('ready')).toBeNull();
 });

@@ -296,6 +296,19 @@ const updateItem: Answer = call => {
   return rowComposer(records)(order, plan).items.find(one => one.id === id);
 };
 
+/** Others take over what a colleague who leaves was still to do. What she is on the way with stays hers. */
+export function handWorkBack(records: Records, owner: OwnerPath, userId: number) {
+  const isOpen = (work: Fields = {}) =>
+    work.assignedToId === userId && !isEnd(work) && work.status !== 'out-for-delivery';
+  const release = (work: Fields) => (isOpen(work) ? { ...work, assignedToId: null } : work);
+  for (const plan of records.find(COLLECTION, owner, { where: { isOver: { not: [true] } } })) {
+    const items = Object.entries<Fields>(plan.items ?? {});
+    if (!isOpen(plan.delivery) && !items.some(([, item]) => isOpen(item))) continue;
+    const released = Object.fromEntries(items.map(([id, item]) => [id, release(item)]));
+    keep(records, records.get('orders', plan.orderId)!, { items: released, delivery: release(plan.delivery) });
+  }
+}
+
 /** What the customer holds in her hands was prepared, whether anybody has said so or not. */
 function handedOver(items: Fields[], plan: Fields = {}): Fields {
   const now = new Date().toISOString();
