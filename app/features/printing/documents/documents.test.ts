@@ -197,6 +197,17 @@ test('the kitchen reads its own language, whatever the customer before the devic
   expect(ticket).toContain('Order no.');
 });
 
+test.each(['take-out', 'delivery', 'dine-in'])('the kitchen reads whether it packs what is ordered: %s', async type => {
+  await openCafe();
+  const packed = { 'take-out': 'Take out', delivery: 'Delivery' }[type];
+  const parts = { hasReceiptHeader: false, hasOrderInformation: false };
+  const tickets = [
+    buildPrintOrderKitchen(order({ type }), 42),
+    buildPrintOrderTasks(order({ type }), [], 42, null, parts),
+  ];
+  for (const ticket of await Promise.all(tickets)) expect(/<tall><b>(.*)/.exec(write(ticket))?.[1]).toBe(packed);
+});
+
 test('a kitchen ticket, and what the kitchen hears of later changes', async () => {
   await openCafe();
   expect(write(await buildPrintOrderKitchen(order(), 42))).toBe(

@@ -1,3 +1,4 @@
+import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
@@ -9,6 +10,7 @@ import type { PrinterSize } from '@/models/devices/Printer';
 import type { KitchenLine, KitchenTicket } from '@/models/orders/KitchenTicket';
 import { hasMoved } from '@/models/orders/kitchenTickets';
 import type { Order } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';
@@ -35,6 +37,13 @@ export function buildTableSessionHeader(session: RestaurantTableSession | null, 
   if (!floor && !place) return customer ? [ALIGN.LEFT, ...textLine(customer)] : [];
   const right = place ? `${texts.printer_table} #${place} ${customer}` : customer;
   return [ALIGN.LEFT, ...columnLine(floor, right, width)];
+}
+
+/** Large, so that nobody puts on a plate what leaves the house. */
+function buildWayOut({ type }: Order, width: number): Bytes[] {
+  if (type !== OrderType.TAKE_OUT && type !== OrderType.DELIVERY) return [];
+  const text = drawHangingText('', getOrderTypeAttributes(type).text, width);
+  return [TEXT_SIZE.DOUBLE_HEIGHT, ...bold(...text), TEXT_SIZE.NORMAL];
 }
 
 const buildTitle = (order: Order, width: PrinterSize, emulate: boolean) =>
@@ -92,6 +101,7 @@ export const buildPrintOrderKitchen = (
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildWantedTimes(lines, width),
     ...buildTableSessionHeader(session, width),
+    ...buildWayOut(order, width),
     ...buildOrderNotes(order, width, undefined),
     ...buildOrderDetailsKitchen(order, width),
   ];
@@ -140,6 +150,7 @@ export async function buildPrintOrderTasks(
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildWantedTimes(lines, width),
     ...buildTableSessionHeader(session, width),
+    ...buildWayOut(order, width),
     ...(movedTo ? buildMove(movedTo, width) : []),
     ...(hasOrderInformation ? buildCustomerInformation(order, width, null) : []),
     ...buildOrderNotes(order, width, notesBefore),
