@@ -192,7 +192,7 @@ class DiscountDetailView extends OfferForm<Discount, ScreenProps<{ discountSeria
         <Section title={texts.discount_when}>
           <SwitchRowComponent
             {...this.bindSwitch('scheduled')}
-            title={texts.discount_scheduled}
+            title={texts.validity_scheduled}
             subtitle={texts.discount_scheduled_text}
           />
         </Section>

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { describeTerms } from '@/foundation/captions/describeDiscount';
-import { describeDays } from '@/foundation/captions/describeValidity';
+import { describeDays, describeHours } from '@/foundation/captions/describeValidity';
 import type { EventAction } from '@/foundation/EventManager';
 import { formatDateYear } from '@/foundation/format/dates';
 import { type Owner, session } from '@/foundation/session';
@@ -64,12 +64,12 @@ class DiscountSummaryView extends RecordSummary<Discount, ScreenProps<Params>> {
     />
   );
 
-  renderWhen({ scheduled, days, dayStartHour, dayEndHour, startedAt, endedAt }: Discount) {
-    const hours = dayStartHour && dayEndHour ? `${dayStartHour} – ${dayEndHour}` : texts.validity_all_day;
+  renderWhen(discount: Discount) {
+    const { scheduled, days, startedAt, endedAt } = discount;
     const facts = scheduled
       ? [
           [texts.validity_days, describeDays(days)],
-          [texts.validity_hours, hours],
+          [texts.validity_hours, describeHours(discount) || texts.validity_all_day],
           [texts.validity_start, formatDateYear(startedAt) || texts.validity_no_start],
           [texts.validity_end, formatDateYear(endedAt) || texts.validity_no_end],
         ]

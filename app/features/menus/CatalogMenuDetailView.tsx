@@ -99,7 +99,7 @@ class CatalogMenuDetailView extends RecordForm<
           <SwitchRowComponent
             {...this.bindSwitch('scheduled')}
             onChange={this.handleOnSchedule}
-            title={texts.menu_scheduled}
+            title={texts.validity_scheduled}
             subtitle={texts.menu_scheduled_text}
           />
         </Section>

@@ -1,3 +1,4 @@
+import { describeHours } from '@/foundation/captions/describeValidity';
 import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
@@ -41,11 +42,11 @@ export function describeLimits(item: SubscriptionItem, items: readonly Subscript
 
 /** When a special price holds, and for how many periods after the first. */
 export function describeSpecial(special: SubscriptionSpecial): string {
-  const { startedAt, endedAt, days, dayStartHour, dayEndHour, scheduled, followingPeriods } = special;
+  const { startedAt, endedAt, days, scheduled, followingPeriods } = special;
   const when = scheduled !== false && [
     [startedAt, endedAt].flatMap(date => (date ? getFormattedDate(date) : [])).join(' – '),
     toAmount(days) ? nameFromWeekdaysBitwise(days!).join(', ') : '',
-    dayStartHour && dayEndHour ? `${dayStartHour} – ${dayEndHour}` : '',
+    describeHours(special),
   ];
   const following =
     toAmount(followingPeriods) > 0 && texts.formatString(texts.plan_following, toAmount(followingPeriods));

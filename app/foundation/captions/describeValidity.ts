@@ -1,3 +1,4 @@
+import { hourText } from '../format/clock';
 import { nameFromWeekdaysBitwise } from '../format/weekdays';
 import { textsOf } from '../texts/Localization';
 import { validity } from '../texts/validity';
@@ -15,6 +16,14 @@ export const describeDays = (days: number | null) =>
     ? nameFromWeekdaysBitwise(days).join(', ')
     : texts.validity_every_day;
 
+const showHour = (text: string) => {
+  const [hours, minutes] = text.split(':').map(Number);
+  return hourText(hours, minutes);
+};
+
+/** "12:00 – 15:00", by the clock that people here read; nothing for the whole day. */
+export const describeHours = ({ dayStartHour, dayEndHour }: Omit<Week, 'days'>) =>
+  dayStartHour && dayEndHour ? `${showHour(dayStartHour)} – ${showHour(dayEndHour)}` : '';
+
 /** "Monday, Tuesday · 12:00 – 15:00" */
-export const describeWeek = ({ days, dayStartHour, dayEndHour }: Week) =>
-  [describeDays(days), dayStartHour && dayEndHour && `${dayStartHour} – ${dayEndHour}`].filter(Boolean).join(' · ');
+export const describeWeek = (week: Week) => [describeDays(week.days), describeHours(week)].filter(Boolean).join(' · ');

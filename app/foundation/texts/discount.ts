@@ -44,12 +44,6 @@ export const discount = {
     zh: '请选择享受折扣的商品或类别',
     ca: 'Tria els articles o les categories que el reben',
   },
-  discount_scheduled: {
-    es: 'Solo a ciertas horas o días',
-    en: 'Only at some hours or on some days',
-    zh: '仅限特定时段或日期',
-    ca: 'Només a certes hores o dies',
-  },
   discount_scheduled_text: {
     es: 'Si no, vale siempre.',
     en: 'Otherwise it always holds.',

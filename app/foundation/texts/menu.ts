@@ -18,7 +18,6 @@ export const menu = {
     zh: '名称，例如“午餐”',
     ca: 'Nom, com «Menú del dia»',
   },
-  menu_scheduled: { es: 'Tiene horario', en: 'It has hours', zh: '限定时段', ca: 'Té horari' },
   menu_scheduled_text: {
     es: 'Las ventas que empiezan en ese horario usan esta carta.',
     en: 'Sales that begin within them use this menu.',

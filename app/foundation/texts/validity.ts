@@ -2,6 +2,12 @@ import type { Texts } from './Texts';
 
 /** When a menu or a discount holds. */
 export const validity = {
+  validity_scheduled: {
+    es: 'Solo a ciertas horas o días',
+    en: 'Only at some hours or on some days',
+    zh: '仅限特定时段或日期',
+    ca: 'Només a certes hores o dies',
+  },
   validity_hours: { es: 'Horas', en: 'Hours', zh: '时间', ca: 'Hores' },
   validity_days: { es: 'Días', en: 'Days', zh: '星期', ca: 'Dies' },
   validity_period: {
