@@ -1,4 +1,4 @@
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Text, View } from 'react-native';
 import { getCountTimeDifference } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -10,14 +10,17 @@ import { ManagedComponent } from '../base/ManagedComponent';
 const texts = textsOf(time);
 
 interface CountdownProps {
+  /** What the time is left until. */
+  title: string;
   toDate: Date;
-  style?: StyleProp<ViewStyle>;
 }
 
 const DAY = 24 * 60 * 60 * 1000;
 
 const styles = (colors: Palette) => ({
-  container: { flexDirection: 'row', gap: 8 },
+  container: { marginTop: 8, gap: 8 },
+  title: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
+  boxes: { flexDirection: 'row', gap: 8 },
   box: {
     width: 60,
     height: 60,
@@ -44,7 +47,7 @@ class CountdownComponent extends ManagedComponent<CountdownProps, { now: number 
   };
 
   override render() {
-    const { toDate, style } = this.props;
+    const { title, toDate } = this.props;
     const now = new Date(this.state.now);
     if (toDate <= now) return null;
     const { days, hours, minutes, seconds } = getCountTimeDifference(now, toDate);
@@ -56,15 +59,18 @@ class CountdownComponent extends ManagedComponent<CountdownProps, { now: number 
       ...(isFar ? [] : [[seconds, texts.seconds]]),
     ];
     return (
-      <View style={[this.styles.container, style]} role="timer">
-        {boxes.map(([value, label]) => (
-          <View key={label} style={this.styles.box}>
-            <Text style={this.styles.value}>{value}</Text>
-            <Text style={this.styles.label} numberOfLines={1}>
-              {label}
-            </Text>
-          </View>
-        ))}
+      <View style={this.styles.container}>
+        <Text style={this.styles.title}>{title}</Text>
+        <View style={this.styles.boxes} role="timer">
+          {boxes.map(([value, label]) => (
+            <View key={label} style={this.styles.box}>
+              <Text style={this.styles.value}>{value}</Text>
+              <Text style={this.styles.label} numberOfLines={1}>
+                {label}
+              </Text>
+            </View>
+          ))}
+        </View>
       </View>
     );
   }

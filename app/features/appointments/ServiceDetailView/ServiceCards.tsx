@@ -44,7 +44,6 @@ const styles = (colors: Palette) => ({
   name: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   time: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
-  countdown: { marginTop: 8, gap: 8 },
 });
 
 class Summary extends BasePureComponent<ServiceProps> {
@@ -62,10 +61,7 @@ class Summary extends BasePureComponent<ServiceProps> {
           <Text style={this.styles.text}>{`${service.getTimespan()} (${service.getDuration()})`}</Text>
         </View>
         {service.needCountDown() && (
-          <View style={this.styles.countdown}>
-            <Text style={this.styles.text}>{texts.service_starts_in}</Text>
-            <CountdownComponent toDate={service.reservationDate!} />
-          </View>
+          <CountdownComponent title={texts.service_starts_in} toDate={service.reservationDate!} />
         )}
       </View>
     );
