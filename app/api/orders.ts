@@ -315,6 +315,8 @@ export class OrdersApi extends ApiCore {
     return this.post(address, body, answer => ({
       availabilities: readRanges(answer.availabilities),
       reservations: readRanges(answer.reservations),
+      /** Of the clocks where one comes to. */
+      timezone: (answer.timezone ?? null) as string | null, // assumed
     }));
   }
 

@@ -229,7 +229,10 @@ const send = (call: Call) => {
   return sendLines(call, openOrder(call, call.params.orderId), targetOrderId, { products, services });
 };
 
-const availabilityFields = shown('', { availabilities: shown('startAt endAt'), reservations: shown('startAt endAt') });
+const availabilityFields = shown('timezone', {
+  availabilities: shown('startAt endAt'),
+  reservations: shown('startAt endAt'),
+});
 
 /** Sales from their first line to their bills. */
 export const orders: Family = {

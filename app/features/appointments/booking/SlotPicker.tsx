@@ -3,7 +3,8 @@ import { ActivityIndicator, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { shownIn } from '@/foundation/format/clock';
+import { endOfDay, formatDateHour, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { getMaxExtraDate, getNextExtraDate } from '@/foundation/format/slots';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -26,6 +27,7 @@ import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
+import HintText from '@/ui/parts/HintText';
 import Section from '@/ui/parts/Section';
 import HorizontalCalendarComponent from './HorizontalCalendarComponent';
 import HourSlotComponent from './HourSlotComponent';
@@ -86,6 +88,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
   private availabilities: Interval[] = [];
   private reservations: Interval[] = [];
+  private timezone: string | null = null;
   /** Until when the answer reaches; it moves only once there is one. */
   private knownUntil: Date | null = null;
   private start: Date | null = null;
@@ -136,6 +139,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
         ? withExtra(answer.availabilities, begin, Math.max(MOST_EXTRA, this.needed + 1))
         : answer.availabilities;
       this.reservations = answer.reservations;
+      this.timezone = answer.timezone;
       this.knownUntil = until;
       this.setState({ loading: false }, this.refresh);
     } catch (failure) {
@@ -309,6 +313,18 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     );
   }
 
+  /** Whoever books from far away reads her own clock, and comes by another one. */
+  private renderClock() {
+    const now = new Date();
+    const there = this.timezone && formatDateHour(shownIn(this.timezone, now));
+    if (!there || there === formatDateHour(now)) return null;
+    return (
+      <View style={this.styles.title}>
+        <HintText text={fillText(texts.service_when_own_clock, { time: there })} />
+      </View>
+    );
+  }
+
   private testID(role: string) {
     return `${this.props.testID ?? 'booking'}-${role}`;
   }
@@ -336,6 +352,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
           </View>
           <View>
             <SimpleHeaderComponent title={getPrettyDateForTitle(day)} style={this.styles.title} />
+            {this.renderClock()}
             {this.renderSlots()}
           </View>
         </Section>
