@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
-import type { Device } from './Device';
+import type { Device, Size } from './Device';
+import type { House } from './House';
 import { flow } from './harness';
 
 const PAY = 'order-sale-control-15';
@@ -11,10 +12,20 @@ const add = async (till: Device, name: string) => {
 };
 const costs = (till: Device, total: string) => till.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
 
+/** What a sale asks for comes behind the first screen. */
+async function openTill(house: House, name: string, on: Size = 'tablet') {
+  const till = await house.open({ on });
+  const fetched = ['item-categories', 'modifier-groups', 'taxes', 'discounts', 'denominations'].map(answer =>
+    till.context.waitForEvent('requestfinished', request => request.url().includes(`/${answer}`)),
+  );
+  await Promise.all([till.signIn(house.keysOf(name)), ...fetched]);
+  return till;
+}
+
 flow(
   'without a network a till sells, gives change and starts again, and the cloud hears of each sale once',
   async house => {
-    const till = await house.open({ as: 'Elena', on: 'tablet' });
+    const till = await openTill(house, 'Elena');
     await till.press('home-sale');
     await add(till, 'Oat Cookie');
     await costs(till, '$3.51');
@@ -70,12 +81,7 @@ flow('a note whose payment was lost with the network is not asked for again', as
 });
 
 flow('whoever has just signed in sells, though the network goes before her first sale', async house => {
-  const till = await house.open({ on: 'tablet' });
-  // What a sale asks for comes behind the first screen.
-  const fetched = ['item-categories', 'modifier-groups', 'taxes', 'discounts', 'denominations'].map(answer =>
-    till.context.waitForEvent('requestfinished', request => request.url().includes(`/${answer}`)),
-  );
-  await Promise.all([till.signIn(house.keysOf('Marcus')), ...fetched]);
+  const till = await openTill(house, 'Marcus');
   // The application's files come over it, too.
   await till.context.route(/./, route => route.abort());
   await till.press('home-sale');
@@ -95,7 +101,7 @@ flow('whoever has just signed in sells, though the network goes before her first
 });
 
 flow('a paid sale that the cloud refuses is entered anew, and stays on the device until then', async house => {
-  const till = await house.open({ as: 'Elena', on: 'phone' });
+  const till = await openTill(house, 'Elena', 'phone');
   await till.press('home-sale');
   await till.pick('Sourdough Loaf');
   await till.role('button', /See the cart/).click();
