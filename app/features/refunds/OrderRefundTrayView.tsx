@@ -22,7 +22,7 @@ class OrderRefundTrayView extends PagedList<OrderRefund> {
       title: texts.refund_several,
       testID: 'order-refund-tray',
       empty: texts.refund_none,
-      emptyText: mayRefund() ? texts.refund_none_text : undefined,
+      emptyText: texts.refund_none_text,
       icon: 'cash-refund',
       add: texts.refund_without_sale,
       event: 'ORDER_REFUND_CHANGED',

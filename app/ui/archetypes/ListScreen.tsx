@@ -247,14 +247,8 @@ export abstract class ListScreen<
   }
 
   renderNothing() {
-    const {
-      empty,
-      emptyText,
-      unsearched,
-      icon = 'clipboard-list-outline',
-      add = texts.word_add,
-      testID,
-    } = this.about();
+    const { empty, emptyText, unsearched, icon = 'clipboard-list-outline', add, testID } = this.about();
+    const canAdd = this.canAdd();
     const lite = isLiteFocus();
     const { search } = this.state;
     const found = [fillText(texts.page_nothing_found, { text: search }), unsearched].filter(Boolean).join(' ');
@@ -273,8 +267,9 @@ export abstract class ListScreen<
       <InfoCardComponent
         icon={icon}
         title={empty}
-        subtitle={emptyText}
-        buttonTitle={this.canAdd() ? add : undefined}
+        // Where records are added here, the words invite to it: not whoever may not.
+        subtitle={canAdd || !add ? emptyText : undefined}
+        buttonTitle={canAdd ? (add ?? texts.word_add) : undefined}
         onPress={this.handleOnPressAdd}
         lite={lite}
         testID={`${testID}-empty`}

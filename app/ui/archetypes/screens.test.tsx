@@ -70,6 +70,29 @@ describe('RecordList', () => {
     expect(fetch).toHaveBeenCalledTimes(1);
   });
 
+  it.each([true, false])('invites to add the first record only whoever may: %s', async may => {
+    const Empty = withAppearance(
+      class extends RecordList<Tag> {
+        about() {
+          const words = { empty: 'No tags', emptyText: 'Write the first one.', add: 'New tag' };
+          return { name: 'Tags', title: 'Tags', testID: 'tags', ...words };
+        }
+        async fetch() {
+          return [];
+        }
+        protected override canAdd() {
+          return may;
+        }
+        row = () => new OptionRowComponent({ title: '' });
+        open() {}
+      },
+    );
+    const view = open(<Empty navigation={navigation as never} route={{}} />);
+    await view.findByText('No tags');
+    const invited = ['Write the first one.', 'New tag'].map(text => !!view.queryByText(text));
+    expect(invited).toEqual([may, may]);
+  });
+
   it('leads back where nobody is signed in', () => {
     provideSession(null);
     open(<Tags navigation={navigation as never} route={{}} />);
