@@ -131,10 +131,11 @@ class GiftCardSummaryView extends Overview<Data> {
       const { text, color } = getPrettyPlatformCardStatusAttributes(status);
       return { value: toAmount(quantity), color, name: text, text: `${text}: ${quantity}` };
     });
+    const title = issuedCount === 1 ? texts.gift_cards_on_it : texts.gift_cards_on_them;
     return (
       <DonutCard
         figure={String(issuedCount)}
-        title={fillText(texts.gift_cards_on_them, { amount: this.formatAmount(outstandingLiability) })}
+        title={fillText(title, { amount: this.formatAmount(outstandingLiability) })}
         slices={slices}
         beside={this.wide}
         bare={!issuedCount}

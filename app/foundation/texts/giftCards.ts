@@ -10,6 +10,12 @@ export const giftCards = {
   gift_cards_kpi_redeemed: { es: 'Gastado este mes', en: 'Spent this month', zh: '本月使用', ca: 'Gastat aquest mes' },
   gift_cards_kpi_frozen: { es: 'Congeladas', en: 'Frozen', zh: '已冻结', ca: 'Congelades' },
   gift_cards_kpi_blocked: { es: 'Bloqueadas', en: 'Blocked', zh: '已锁定', ca: 'Bloquejades' },
+  gift_cards_on_it: {
+    es: 'tarjeta, con %amount% por gastar',
+    en: 'card, with %amount% still on it',
+    zh: '张礼品卡，余额 %amount%',
+    ca: 'targeta, amb %amount% per gastar',
+  },
   gift_cards_on_them: {
     es: 'tarjetas, con %amount% por gastar',
     en: 'cards, with %amount% still on them',
