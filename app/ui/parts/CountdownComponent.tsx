@@ -13,6 +13,7 @@ interface CountdownProps {
   /** What the time is left until. */
   title: string;
   toDate: Date;
+  onEnd?: () => void;
 }
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -44,6 +45,7 @@ class CountdownComponent extends ManagedComponent<CountdownProps, { now: number 
   private tick = () => {
     this.setState({ now: Date.now() });
     if (Date.now() < this.props.toDate.getTime()) this.later(1000, this.tick);
+    else this.props.onEnd?.();
   };
 
   override render() {

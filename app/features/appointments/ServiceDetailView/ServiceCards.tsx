@@ -46,9 +46,15 @@ const styles = (colors: Palette) => ({
   text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText },
 });
 
-class Summary extends BasePureComponent<ServiceProps> {
+interface SummaryProps extends ServiceProps {
+  /** Its time has come while somebody looks. */
+  onDue: () => void;
+}
+
+class Summary extends BasePureComponent<SummaryProps> {
   override render() {
-    const { service } = this.props;
+    const { service, onDue } = this.props;
+    const start = service.reservationDate;
     const status = service.getStatusAttributes();
     return (
       <View style={this.styles.container} testID="service-detail-summary">
@@ -60,8 +66,8 @@ class Summary extends BasePureComponent<ServiceProps> {
           <Text style={this.styles.time}>{getPrettyDateForTitle(service.getBeginingDate())}</Text>
           <Text style={this.styles.text}>{`${service.getTimespan()} (${service.getDuration()})`}</Text>
         </View>
-        {service.needCountDown() && (
-          <CountdownComponent title={texts.service_starts_in} toDate={service.reservationDate!} />
+        {start && service.needCountDown() && (
+          <CountdownComponent key={start.getTime()} title={texts.service_starts_in} toDate={start} onEnd={onDue} />
         )}
       </View>
     );
@@ -69,9 +75,9 @@ class Summary extends BasePureComponent<ServiceProps> {
 }
 const SummaryCard = withAppearance(Summary, styles);
 
-export const SummarySection = ({ service }: ServiceProps) => (
+export const SummarySection = (props: SummaryProps) => (
   <Section>
-    <SummaryCard service={service} />
+    <SummaryCard {...props} />
   </Section>
 );
 

@@ -286,6 +286,9 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const question = this.isHers(data!) ? callOffQuestion(order, usual) : usual;
     this.ask(question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
   };
+  /** From now on she can be missed. */
+  private handleOnDue = () => this.forceUpdate();
+
   handleOnPressAbsent = () =>
     this.ask(texts.service_no_show_question, texts.service_no_show, () => this.step('updateOrderServiceAbsent'));
   handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
@@ -501,7 +504,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       ),
     };
     return [
-      { side: true, body: <cards.SummarySection service={service} /> },
+      { side: true, body: <cards.SummarySection service={service} onDue={this.handleOnDue} /> },
       { side: true, body: this.renderPeople(service) },
       { side: true, body: <cards.ProgressSection service={service} /> },
       {
