@@ -72,11 +72,12 @@ function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const { order } = access;
   const userId = caller.user.id;
   const isOff = services.every(({ status }) => status === 'canceled');
-  tellCustomer(call, order, 'canceled');
+  const isMissed = access.byStaff && call.body.reason === 'customer-absent';
+  tellCustomer(call, order, isMissed ? 'missed' : 'canceled');
   const left = takeOff(call, access, services);
   if (left && !left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
   // Where the shop itself calls it off, somebody decides whether the money goes back.
-  const isHers = !access.byStaff || call.body.reason === 'customer-absent';
+  const isHers = !access.byStaff || isMissed;
   if (isOff && isHers && isKeptWhenCanceled(records, order.id)) setOrderStatus(records, order, 'canceled', userId);
 }
 

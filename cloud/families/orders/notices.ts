@@ -127,7 +127,7 @@ export function orderNotice(records: Records, owner: OwnerPath, order: Row, serv
 }
 
 /** What a customer hears of her order when the shop has decided something about it. */
-export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' | 'canceled') {
+export function tellCustomer(call: Call, order: Row, news: 'accepted' | 'moved' | 'canceled' | 'missed') {
   const { records } = call;
   const business = records.get('businesses', order.businessId)?.name ?? fullNameOf(records.get('users', order.userId));
   const services = records.list('services', null, { orderId: order.id });

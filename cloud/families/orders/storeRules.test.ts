@@ -81,10 +81,16 @@ test('what is paid ahead for a visit counts towards it, and stays with the shop 
 });
 
 test.each([
-  ['the customer', 'gus', {}, 'canceled'],
-  ['the team, who finds nobody there', 'elena', { reason: 'customer-absent' }, 'canceled'],
-  ['the team for reasons of its own, who has still to give the money back', 'elena', {}, 'in-progress'],
-] as const)('a visit is called off by %s', async (_, who, body, orderStatus) => {
+  ['the customer', 'gus', {}, 'canceled', 'has accepted'],
+  ['the team, who finds nobody there', 'elena', { reason: 'customer-absent' }, 'canceled', 'You missed'],
+  [
+    'the team for reasons of its own, who has still to give the money back',
+    'elena',
+    {},
+    'in-progress',
+    'called it off',
+  ],
+] as const)('a visit is called off by %s', async (_, who, body, orderStatus, heard) => {
   const store = await openStore({ allowCancellationProtection: true, protectionFixedFee: 2 });
   const { save, place, visit, ask, elena, records } = store;
   const { id, services } = JSON.parse((await place({ services: [visit('local')] }, save('4242'))).text);
@@ -92,4 +98,5 @@ test.each([
   await ask(elena, 'PUT', `${at}/scheduled`);
   await ask(store[who], 'PUT', `${at}/canceled`, body);
   expect(records.get('orders', id)).toMatchObject({ orderStatus });
+  expect(records.list('messages', `users/${store.gus.id}`).at(-1)?.title).toContain(heard);
 });

@@ -40,6 +40,12 @@ export const notice = {
     zh: '%business%已取消',
     ca: '%business% no et pot atendre',
   },
+  notice_request_missed: {
+    es: 'No viniste a tu cita en %business%',
+    en: 'You missed your visit to %business%',
+    zh: '您未按预约前往%business%',
+    ca: 'No vas venir a la teva cita a %business%',
+  },
   notice_tax_refused: {
     es: 'Hacienda ha rechazado %number%',
     en: 'The tax office has refused %number%',
