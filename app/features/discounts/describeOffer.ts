@@ -1,4 +1,4 @@
-import { describeWeek } from '@/foundation/captions/describeValidity';
+import { describeValidity } from '@/foundation/captions/describeValidity';
 import { discount as discountTexts } from '@/foundation/texts/discount';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Discount, DiscountType } from '@/models/prices/Discount';
@@ -16,6 +16,6 @@ const describeScope = (discount: Discount) =>
 
 /** "Automatic · Lemon Tart · Monday, Tuesday · 16:00 – 18:00" */
 export const describeOffer = (discount: Discount) =>
-  [describeGiven(discount), describeScope(discount), discount.scheduled && describeWeek(discount)]
+  [describeGiven(discount), describeScope(discount), discount.scheduled && describeValidity(discount)]
     .filter(Boolean)
     .join(' · ');

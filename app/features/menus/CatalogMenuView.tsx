@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import { describeWeek } from '@/foundation/captions/describeValidity';
+import { describeValidity } from '@/foundation/captions/describeValidity';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { menu as menuTexts } from '@/foundation/texts/menu';
@@ -14,11 +14,7 @@ import { mayEditCatalog } from '../catalog/catalogAccess';
 
 const texts = textsOf(menuTexts);
 
-/** "Monday, Tuesday · 12:00 – 15:00" */
-const describe = ({ scheduled, days, dayStartHour, dayEndHour }: CatalogMenu) => {
-  if (!scheduled) return texts.menu_always;
-  return describeWeek({ days, dayStartHour, dayEndHour });
-};
+const describe = (menu: CatalogMenu) => (menu.scheduled ? describeValidity(menu) : texts.menu_always);
 
 /** What the business sells at other prices than the catalog's. */
 class CatalogMenuView extends RecordList<CatalogMenu> {

@@ -1,14 +1,17 @@
 import { hourText } from '../format/clock';
+import { formatDateYear } from '../format/dates';
 import { nameFromWeekdaysBitwise } from '../format/weekdays';
 import { textsOf } from '../texts/Localization';
 import { validity } from '../texts/validity';
 
 const texts = textsOf(validity);
 
-interface Week {
+interface Validity {
   days: number | null;
   dayStartHour: string | null;
   dayEndHour: string | null;
+  startedAt: Date | null;
+  endedAt: Date | null;
 }
 
 export const describeDays = (days: number | null) =>
@@ -22,8 +25,18 @@ const showHour = (text: string) => {
 };
 
 /** "12:00 – 15:00", by the clock that people here read; nothing for the whole day. */
-export const describeHours = ({ dayStartHour, dayEndHour }: Omit<Week, 'days'>) =>
+export const describeHours = ({ dayStartHour, dayEndHour }: Pick<Validity, 'dayStartHour' | 'dayEndHour'>) =>
   dayStartHour && dayEndHour ? `${showHour(dayStartHour)} – ${showHour(dayEndHour)}` : '';
 
-/** "Monday, Tuesday · 12:00 – 15:00" */
-export const describeWeek = (week: Week) => [describeDays(week.days), describeHours(week)].filter(Boolean).join(' · ');
+const describeDate = (caption: string, date: Date | null) => date && `${caption}: ${formatDateYear(date)}`;
+
+/** "Monday, Tuesday · 12:00 – 15:00 · First day: Jan 3, 2027" */
+export const describeValidity = (validity: Validity) =>
+  [
+    describeDays(validity.days),
+    describeHours(validity),
+    describeDate(texts.validity_start, validity.startedAt),
+    describeDate(texts.validity_end, validity.endedAt),
+  ]
+    .filter(Boolean)
+    .join(' · ');
