@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { fulfillmentStatusLabel } from '@/foundation/captions/fulfillmentAttributes';
@@ -12,6 +13,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
+import { tender } from '@/foundation/texts/tender';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
@@ -36,7 +38,7 @@ import { loadFulfillmentUsers } from './fulfillmentUsers';
 import ItemCard from './ItemCard';
 import MomentSheet from './MomentSheet';
 
-const texts = textsOf(fulfillment);
+const texts = textsOf(fulfillment, tender);
 
 interface Question {
   row: FulfillmentRow;
@@ -53,6 +55,8 @@ interface State {
   drafts: Record<number, string>;
   employees: User[];
   distanceKm: number | null;
+  /** What whoever brings the order has to ask for. */
+  due: string | null;
 }
 
 /** What the lines of an order and its delivery have in common. */
@@ -68,7 +72,7 @@ const NAME = 'FulfillmentActionSelectorComponent';
 
 /** Where people say what is done of an order, by when the rest will be, who does it and how it reaches the customer. */
 class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Navigation }, Question, State> {
-  override state: State = { row: null, drafts: {}, employees: [], distanceKm: null };
+  override state: State = { row: null, drafts: {}, employees: [], distanceKm: null, due: null };
   private question: Question | null = null;
   private statuses = React.createRef<InstanceType<typeof ActionSheet>>();
   private moment = React.createRef<InstanceType<typeof MomentSheet>>();
@@ -81,9 +85,10 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
     const { row } = question;
     this.question = question;
     const drafts = Object.fromEntries((row.items ?? []).map(({ id, quantity }) => [id, String(toAmount(quantity))]));
-    this.setState({ row, drafts, employees: [], distanceKm: null }, () => {
+    this.setState({ row, drafts, employees: [], distanceKm: null, due: null }, () => {
       void this.prepareEmployees(question);
       void this.loadDistance();
+      void this.loadDue();
     });
   }
 
@@ -95,7 +100,7 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
   /** What colleagues have changed meanwhile shows here, too. */
   follow(rows: readonly FulfillmentRow[]) {
     const row = rows.find(({ orderId }) => orderId === this.state.row?.orderId);
-    if (row) this.setState({ row });
+    if (row) this.setState({ row }, () => void this.loadDue());
   }
 
   private async prepareEmployees(question: Question) {
@@ -130,6 +135,18 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
     const here = await DeviceMonitorManager.getInstance().getCurrentLocation();
     if (this.state.row?.delivery?.id === id)
       this.setState({ distanceKm: earthDistanceKm(here?.latitude, here?.longitude, latitude, longitude) });
+  }
+
+  private async loadDue() {
+    const { row } = this.state;
+    if (!row?.delivery || this.question?.mode !== 'delivery') return;
+    const isCurrent = this.turn('due');
+    try {
+      const order = await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, row.orderId);
+      if (isCurrent()) this.setState({ due: order.getPrettyDue() });
+    } catch (failure) {
+      error(`${NAME}/loadDue`, failure);
+    }
   }
 
   // Changes ------------------------------------------------------------------------------------------------------------
@@ -267,13 +284,15 @@ class FulfillmentActionSelectorComponent extends SheetComponent<{ navigation: Na
     ));
   }
 
-  /** Whoever brings it wants to see what must be in the bag. */
+  /** Whoever brings it wants to see what must be in the bag, and what the customer owes. */
   renderContents({ items }: FulfillmentRow) {
+    const { due } = this.state;
     return (
       <Section title={texts.fulfillment_items}>
         {items?.map(({ id, name, quantity }) => (
           <FactRow key={id} label={name ?? ''} value={String(toAmount(quantity))} />
         ))}
+        {!!due && <FactRow label={texts.tender_due} value={due} strong testID="fulfillment-delivery-due" />}
       </Section>
     );
   }

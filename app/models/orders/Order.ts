@@ -434,14 +434,15 @@ export class Order extends Model {
     return isDue(toAmount(this.total) - toAmount(this.paid));
   }
 
-  /** What is missing of an order that was paid in part, as people read it. */
+  /** What is still to be paid, as people read it. */
+  getPrettyDue() {
+    const due = sumOf([this.total, -toAmount(this.paid)], amount => amount);
+    return this.needPayment() ? formatAmount(this.currency, due) : null;
+  }
+
+  /** What is missing of an order that was paid in part. */
   getPrettyRest() {
-    return toAmount(this.paid) > 0 && this.needPayment()
-      ? formatAmount(
-          this.currency,
-          sumOf([this.total, -toAmount(this.paid)], amount => amount),
-        )
-      : null;
+    return toAmount(this.paid) > 0 ? this.getPrettyDue() : null;
   }
 
   getTotalWithoutTips() {
