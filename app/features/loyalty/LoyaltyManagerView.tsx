@@ -118,7 +118,7 @@ class LoyaltyManagerView extends Overview<Data> {
       <InfoCardComponent
         icon="star-plus-outline"
         title={texts.loyalties_empty_title}
-        subtitle={texts.loyalties_empty_text}
+        subtitle={this.mayManage ? texts.loyalties_empty_text : undefined}
         buttonTitle={this.mayManage ? texts.loyalties_add : undefined}
         onPress={() => this.edit(null)}
         testID="loyalty-manager-empty"
