@@ -104,6 +104,14 @@ it.each([
   expect([service.canStart(), service.needTravel(), service.isEditable()]).toEqual([canStart, needTravel, isEditable]);
 });
 
+it('tells whoever did not come from whoever called it off', () => {
+  const texts = [ServiceStatusChangeReason.CUSTOMER_ABSENT, ServiceStatusChangeReason.CUSTOMER_ACTION].map(reason => {
+    const serviceStatusChanges = [{ status: ServiceStatus.CANCELED, reason }];
+    return make({ status: ServiceStatus.CANCELED, serviceStatusChanges }).getStatusAttributes().text;
+  });
+  expect(texts).toEqual(['Did not come', 'Canceled']);
+});
+
 it('needs the longest buffer of its items, as their professional has it', () => {
   const item = {
     lastMinuteBuffer: 15,

@@ -13,7 +13,7 @@ import { Location } from '../places/Location';
 import type { PaymentAcceptType } from './Order';
 import { OrderProduct } from './OrderProduct';
 import { ServiceItem } from './ServiceItem';
-import { ServiceOnsite, ServiceStatusChange } from './ServiceStatusChange';
+import { ServiceOnsite, ServiceStatusChange, ServiceStatusChangeReason } from './ServiceStatusChange';
 
 export const ServiceStatus = {
   REQUESTED: 'requested', // assumed
@@ -220,8 +220,12 @@ export class Service extends Model {
 
   // Where it stands ----------------------------------------------------------------------------------------------------
 
+  /** Whoever did not come is told apart from whoever called it off. */
   getStatusAttributes() {
-    return getServiceStatusAttributes(this.status);
+    const isMissed = this.serviceStatusChanges?.some(
+      ({ reason }) => reason === ServiceStatusChangeReason.CUSTOMER_ABSENT,
+    );
+    return getServiceStatusAttributes(isMissed ? ServiceStatus.ABSENT : this.status);
   }
 
   /** Somebody still waits for it, or it is under way. */

@@ -58,7 +58,7 @@ export const service = {
   service_waiting: { es: 'En espera', en: 'Waiting', zh: '等候中', ca: 'En espera' },
   service_driving: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_delayed: { es: 'Con retraso', en: 'Delayed', zh: '延迟', ca: 'Amb retard' },
-  service_absent: { es: 'No se presentó', en: 'Did not show up', zh: '未到', ca: "No s'ha presentat" },
+  service_absent: { es: 'No ha venido', en: 'Did not come', zh: '未到场', ca: 'No ha vingut' },
   service_assign: {
     es: 'Elegir profesional y hora',
     en: 'Choose professional and time',
