@@ -132,8 +132,11 @@ test('a sale starts with the type that is set, else with the last one', () => {
   state.lastOrderType = 'a type that is no more';
   expect(start({})).toBe('local');
   expect(start({ orderTypeRequired: true })).toBe('quick-order');
+  app.setLastOrderType('take-out');
+  expect(start({ orderTypeRequired: true })).toBe('take-out');
+  // Whoever eats at the counter after a phone call is sent nothing.
   app.setLastOrderType('delivery');
-  expect(start({ orderTypeRequired: true })).toBe('delivery');
+  expect(start({ orderTypeRequired: true })).toBe('take-out');
   expect(start({ orderTypeRequired: true, defaultOrderType: true, defaultOrderTypeValue: 'dine-in' })).toBe('dine-in');
 });
 

@@ -87,9 +87,9 @@ export function getInitialSaleOrderType(): OrderType {
   const last = orderTypes.includes(state.lastOrderType) ? state.lastOrderType : null;
   return getEntityOption()?.getDefaultOrderType() ?? last ?? OrderType.QUICK_ORDER;
 }
-/** The next sale starts with the type that the last one was given. */
+/** The next sale starts with the type that the last one was given. A delivery has an address of its own, and is chosen. */
 export const setLastOrderType = (type: OrderType) => {
-  state.lastOrderType = type;
+  if (type !== OrderType.DELIVERY) state.lastOrderType = type;
 };
 
 /** The menu of customers without one of their own. */
