@@ -28,11 +28,16 @@ export const earnings = {
   earnings_sale: { es: 'Venta', en: 'Sale', zh: '销售', ca: 'Venda' },
   earnings_payments: { es: 'Sus cobros', en: 'Payments', zh: '相关收款', ca: 'Els seus cobraments' },
   earnings_print: { es: 'Imprimir resumen', en: 'Print summary', zh: '打印汇总', ca: 'Imprimeix el resum' },
-  earnings_house: { es: 'Propinas de la casa', en: 'Tips for the house', zh: '店铺小费', ca: 'Propines de la casa' },
+  earnings_house: {
+    es: 'Propinas para todo el equipo',
+    en: 'Tips for the whole team',
+    zh: '给整个团队的小费',
+    ca: "Propines per a tot l'equip",
+  },
   earnings_house_none: {
-    es: 'Sin propinas para la casa en estos días',
-    en: 'No tips for the house on these days',
-    zh: '这些日子没有给店铺的小费',
-    ca: 'Sense propines per a la casa aquests dies',
+    es: 'Sin propinas para todo el equipo en estos días',
+    en: 'No tips for the whole team on these days',
+    zh: '这些日子没有给整个团队的小费',
+    ca: "Sense propines per a tot l'equip aquests dies",
   },
 } satisfies Texts;

@@ -69,7 +69,7 @@ export const figures = {
     zh: '小费 %tips%，提成 %commissions%',
     ca: 'Propines %tips%, comissions %commissions%',
   },
-  figures_house: { es: 'La casa', en: 'The house', zh: '店铺', ca: 'La casa' },
+  figures_house: { es: 'Para todo el equipo', en: 'For the whole team', zh: '给整个团队', ca: "Per a tot l'equip" },
   figures_nobody: {
     es: 'Sin propinas ni comisiones',
     en: 'No tips or commissions',

@@ -158,7 +158,7 @@ export const report = {
   report_net: { es: 'Sin impuestos', en: 'Before tax', zh: '税前', ca: 'Sense impostos' },
   report_tax: { es: 'Impuestos', en: 'Tax', zh: '税款', ca: 'Impostos' },
   report_surcharge: { es: 'Recargos', en: 'Surcharges', zh: '附加费', ca: 'Recàrrecs' },
-  report_house: { es: 'La casa', en: 'The house', zh: '店铺', ca: 'La casa' },
+  report_house: { es: 'Para todo el equipo', en: 'For the whole team', zh: '给整个团队', ca: "Per a tot l'equip" },
   report_supplier: { es: 'Proveedor', en: 'Supplier', zh: '供应商', ca: 'Proveïdor' },
   report_paid: { es: 'Pagado', en: 'Paid', zh: '已付', ca: 'Pagat' },
   report_open: { es: 'Por pagar', en: 'To be paid', zh: '未付', ca: 'Per pagar' },
