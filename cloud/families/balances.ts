@@ -2,6 +2,7 @@ import { Balance, BalanceDetail } from '@/models/loyalty/Balance';
 import { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { PlatformCardAppearance } from '@/models/loyalty/PlatformCardAppearance';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Refusal } from '../http';
 import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
@@ -19,10 +20,10 @@ import { cardsOfCoupons } from './orders/soldCoupons';
 function cardsOf(call: Call, ...types: string[]) {
   const { records, owner, query } = call;
   const cardNumber = query.get('cardNumber') ?? '';
-  const cards = records
-    .list('platform-cards', owner, { cardNumber })
-    .filter(({ type, status }) => types.includes(type) && status === 'active');
-  if (!cards.length) throw missing();
+  const known = records.list('platform-cards', owner, { cardNumber }).filter(({ type }) => types.includes(type));
+  if (!known.length) throw missing();
+  const cards = known.filter(({ status }) => status === 'active');
+  if (!cards.length) throw new Refusal(409, `platform_card/${known[0].status}`, 'This card is not active');
   return cards.map(card => withGiftCards(call, withCustomer(records, card)));
 }
 

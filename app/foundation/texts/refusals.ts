@@ -265,6 +265,24 @@ export const refusals = {
     zh: '此卡仍有余额，请改为锁定，不要删除。',
     ca: "Aquesta targeta encara té saldo. Bloqueja-la en lloc d'eliminar-la.",
   },
+  'platform_card/frozen': {
+    es: 'Esta tarjeta está congelada.',
+    en: 'This card is frozen.',
+    zh: '此卡已冻结。',
+    ca: 'Aquesta targeta està congelada.',
+  },
+  'platform_card/blocked': {
+    es: 'Esta tarjeta está bloqueada.',
+    en: 'This card is blocked.',
+    zh: '此卡已锁定。',
+    ca: 'Aquesta targeta està bloquejada.',
+  },
+  'platform_card/inactive': {
+    es: 'Esta tarjeta no está activa: no está pagada, o ya se ha usado o devuelto.',
+    en: 'This card is not active: it is unpaid, used up or refunded.',
+    zh: '此卡未激活：尚未付款、已用完或已退款。',
+    ca: "Aquesta targeta no està activa: no està pagada, o ja s'ha fet servir o retornat.",
+  },
   'platform_card/assigned': {
     es: 'Esta tarjeta ya es de otra persona.',
     en: 'This card belongs to somebody else already.',

@@ -21,6 +21,10 @@ test('a house gives out gift cards, finds them again and stops one that was lost
   await client.assignGiftPlatformCardCustomer(...owner, lost.id, customer.id);
   await client.updateGiftPlatformCardStatus(...owner, lost.id, 'blocked');
 
+  // The till says why it pays nothing.
+  const refused = { reference: 'platform_card/blocked' };
+  await expect(client.retrieveAvailableGiftCard(...owner, lost.cardNumber!)).rejects.toMatchObject(refused);
+
   // As the card shows it.
   const cardNumber = lost.cardNumber!.slice(-8).replace(/(.{4})/, '$1 ');
   const found = await client.searchGiftPlatformCards(...owner, { cardNumber, code: null });
