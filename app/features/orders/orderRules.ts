@@ -1,10 +1,9 @@
 import { getTaxReceiptTypeFromSequence } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { sumOf } from '@/models/amounts';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { ServiceStatus } from '@/models/orders/Service';
-import { TransactionType } from '@/models/payments/Transaction';
 import { Currency } from '@/models/places/Currency';
 
 /** What a person may do, as her role and her business have it. */
@@ -117,10 +116,3 @@ export const canCallOff = (order: Order) =>
   (order.orderStatus === OrderStatus.REQUESTED || order.orderStatus === OrderStatus.IN_PROGRESS) &&
   (!order.transactions?.length || order.canCloseWithCancellationProtection()) &&
   !order.services?.some(({ status }) => status === ServiceStatus.IN_PROGRESS || status === ServiceStatus.COMPLETED);
-
-/** The money that went back to the customer. What was voided has never been paid. */
-export const refundedOf = ({ transactions }: Order) =>
-  sumOf(
-    transactions?.filter(one => one.isMoneyBack() && one.type !== TransactionType.VOID),
-    ({ amount }) => Math.abs(toAmount(amount)),
-  );

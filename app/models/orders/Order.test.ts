@@ -1,7 +1,7 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { ItemType } from '../catalog/Item';
 import { CardBrand, PaymentMethodType } from '../payments/PaymentMethod';
-import { TransactionStatus, TransactionType } from '../payments/Transaction';
+import { TransactionState, TransactionStatus, TransactionType } from '../payments/Transaction';
 import { TransactionTenderType } from '../payments/TransactionTender';
 import { Currency } from '../places/Currency';
 import {
@@ -16,6 +16,7 @@ import {
 } from './Order';
 import { OrderPaymentBill } from './OrderPaymentBill';
 import { OrderRefund, OrderRefundStatus } from './OrderRefund';
+import { refundedOf, refundedOnReceipt } from './orderRefunds';
 import { Service, ServiceStatus } from './Service';
 import { OrderType } from './values';
 
@@ -288,6 +289,21 @@ describe('payments', () => {
     const order = make({ transactions });
     expect(order.getTenders().map(({ amount }) => amount)).toEqual([3, 9]);
     expect(order.getTenders(2).map(({ amount }) => amount)).toEqual([9]);
+  });
+
+  // A payment of 35 each, of which some is no longer counted as paid: it went back for an appointment that was called off.
+  it.each([
+    ['a part', [{ back: 10 }], 35, 10, 10],
+    ['all of it', [{ back: 35 }], 35, 35, 35],
+    ['all that somebody paid who did not come', [{ back: 35 }, { back: 0 }], 35, 0, 0],
+    ['a part for somebody who did not come', [{ back: 15 }], 20, 0, 15],
+  ])('tells what went back: %s', (_, payments, paidNow, refunded, onReceipt) => {
+    const transactions = payments.flatMap(({ back }, at) => [
+      payment(at + 1, { amount: 35, state: back === 35 ? TransactionState.REFUNDED : null }),
+      ...(back ? [payment(at + 10, { type: TransactionType.REFUND, amount: back })] : []),
+    ]);
+    const order = make({ paid: paidNow, transactions });
+    expect([refundedOf(order), refundedOnReceipt(order)]).toEqual([refunded, onReceipt]);
   });
 
   it('finds the card that paid an online order', () => {

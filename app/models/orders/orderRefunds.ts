@@ -1,5 +1,5 @@
 import { sumOf, toAmount } from '../amounts';
-import { TransactionType } from '../payments/Transaction';
+import { type Transaction, TransactionType } from '../payments/Transaction';
 import { type Order, OrderState, OrderStatus } from './Order';
 import type { OrderProduct } from './OrderProduct';
 import type { OrderRefund } from './OrderRefund';
@@ -49,3 +49,24 @@ export const canRefundByItem = (order: Order, refunds: Refunds) => {
     getRefundableServiceItems(order, refunds).length > 0
   );
 };
+
+const amountsOf = (payments: readonly Transaction[] | null) =>
+  sumOf(payments, ({ amount }) => Math.abs(toAmount(amount)));
+
+/** All that went back to the customer. What was voided has never been paid. */
+const returnedOf = ({ transactions }: Order) =>
+  amountsOf((transactions ?? []).filter(one => one.isMoneyBack() && one.type !== TransactionType.VOID));
+
+/** What went back of the money that has paid the order: for an appointment that was called off, nobody has paid any more. */
+export function refundedOf(order: Order): number {
+  const returned = returnedOf(order);
+  const taken = amountsOf((order.transactions ?? []).filter(one => one.hasTakenMoney()));
+  return returned && sumOf([returned, -Math.max(0, taken - toAmount(order.paid ?? taken))], amount => amount);
+}
+
+/** The same beside the payments that a receipt lists, so that they add up. */
+export function refundedOnReceipt(order: Order): number {
+  const listed = amountsOf(order.getPurchaseTransactions());
+  const refunded = refundedOf(order);
+  return returnedOf(order) && sumOf([refunded, Math.max(0, listed - toAmount(order.paid ?? listed))], amount => amount);
+}

@@ -166,12 +166,12 @@ export class Transaction extends Model {
 
   /** Whether it pays its order, and still does: the order's refunds, voids and adjustments do not. */
   isPurchase() {
-    return (
-      isSale(this.type) &&
-      this.status === TransactionStatus.COMPLETED &&
-      this.state !== TransactionState.REFUNDED &&
-      !this.isUndone()
-    );
+    return this.hasTakenMoney() && this.state !== TransactionState.REFUNDED;
+  }
+
+  /** Also where that went back later. */
+  hasTakenMoney() {
+    return isSale(this.type) && this.status === TransactionStatus.COMPLETED && !this.isUndone();
   }
 
   /** It returns what another one has taken. */

@@ -1,3 +1,4 @@
+import { addDays, setHours } from 'date-fns';
 import { readTable } from '../../readTable';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
@@ -63,6 +64,28 @@ test('what was sold, given back and called off adds a link each, and the office 
   ]);
   await send();
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
+});
+
+test.each([
+  ['before', 0],
+  ['after', 1],
+])('whoever has money back %s her appointment is called off leaves the sale to the others on record', async (_, at) => {
+  await open('es');
+  const { ask, owner, cafe, itemOf, member } = rest;
+  const services = [11, 13].map(hour => ({
+    ...{ reference: `at ${hour}`, professionalUserId: member('Aisha').id, serviceItems: [itemOf('Coffee Tasting')] },
+    reservationDate: setHours(addDays(new Date(), 7), hour).toISOString(),
+  }));
+  const fields = { businessId: cafe.id, orderStatus: 'in-progress', behavior: 'appointment', type: 'local', services };
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', fields);
+  const half = { id: order.id, total: order.total / 2 };
+  const { transactions } = await pay(half);
+  const refund = () => ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/refund`);
+  const callOff = () => ask(elena, 'PUT', `v1/users/me/services/${order.services[0].id}/canceled`);
+  for (const step of at ? [callOff, refund] : [refund, callOff]) await step();
+  await pay(half);
+  const told = (await chainOf(order)).map(({ total }) => total);
+  expect(told.reduce((sum, total) => sum + total, 0)).toBe(half.total);
 });
 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {

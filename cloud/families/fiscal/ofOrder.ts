@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Row } from '../../rest/records';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
@@ -31,14 +31,18 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
     .filter(({ total }) => total > 0);
 
+/** What was paid for appointments that were called off, and went back: the order no longer knows of it, its refunds do. */
+const returnedOf = (payments: readonly Row[], read: (payment: Row) => number) =>
+  sumOf(payments, payment => (read(payment) * toAmount(payment.calledOff)) / payment.amount);
+
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
   ...{ kind: 'order', id: order.id, customerId: order.requestCustomerId ?? null },
   taxReceipt: order.taxReceiptSequence,
   receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
-  total: round(toAmount(order.total) - toAmount(order.tip)),
-  tax: toAmount(order.tax),
+  total: round(toAmount(order.total) - toAmount(order.tip) + returnedOf(payments, withoutTips)),
+  tax: round(toAmount(order.tax) + returnedOf(payments, ({ tax }) => toAmount(tax))),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,
   refunds: refundsAmong(transactions),

@@ -9,7 +9,7 @@ import { fitBills } from './bills';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
-import { refreshKitchen, refreshOrder, servicesOf } from './refresh';
+import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refresh';
 import { acceptOrder, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
@@ -64,6 +64,23 @@ function takeOff(call: Call, access: OrderAccess, services: Row[]): Row | null {
     if ((failure as Refusal).reference !== ErrorReferences.ORDER_LINES_PAID) throw failure;
     return null;
   }
+}
+
+/** Money went back: what was called off while it was there may come off the order now, and that money pays for nobody else. */
+export function followReturned(call: Call, orderId: number) {
+  const { records } = call;
+  const order = records.get('orders', orderId)!;
+  const services = servicesOf(records, orderId);
+  const calledOff = services.filter(({ status }) => status === 'canceled');
+  if (!calledOff.length || (calledOff.length === services.length && !order.products?.length)) return;
+  const access = { order, owner: records.ownerOf(orderId)!, byStaff: true };
+  try {
+    if (calledOff.some(({ total }) => total > 0) && takeOff(call, access, services)) return;
+  } catch (failure) {
+    // The money is gone, whatever else keeps the order as it is.
+    if (!(failure instanceof Refusal)) throw failure;
+  }
+  records.update(order, { calledOff: countReturned(records, order) });
 }
 
 /** An order goes with the last of its appointments, where nothing else is on it. */

@@ -10,6 +10,7 @@ import { goodsOf } from './pay';
 import { totalsOf } from './price';
 import {
   billsOf,
+  countReturned,
   type GivenTips,
   isPurchase,
   paymentStateOf,
@@ -157,7 +158,7 @@ const lessBills = (priced: Priced, bills: Row[]): Priced => {
 export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[]) {
   const { records } = call;
   const { order, owner } = access;
-  const { payments, bills } = paymentStateOf(records, order);
+  const { paying, bills } = paymentStateOf(records, order);
   const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.length || begun.some(bill => bill.ebtAccountType)) requireUnsplit(call, access);
   const held = begun.filter(hasLines);
@@ -186,7 +187,7 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
     return even(amounts, parts);
   };
   const [card, cash] = [amountsAt('card'), amountsAt('cash')];
-  const loose = payments.filter(payment => !held.some(({ id }) => id === payment.orderPaymentBillId));
+  const loose = paying.filter(payment => !held.some(({ id }) => id === payment.orderPaymentBillId));
   const first = settle({ card: card[0], cash: cash[0] }, loose.map(toPayment));
   if (isDue(first.paid - first.total))
     throw new Refusal(409, ErrorReferences.ORDER_SPLIT_PAID, 'The first bill is less than what was paid before');
@@ -235,10 +236,10 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const { records } = call;
   const { order } = access;
   const { card, cash }: Priced = order.priced;
-  const { payments, settled, bills: saved } = paymentStateOf(records, order);
+  const { paying, settled, bills: saved } = paymentStateOf(records, order);
   const begun = saved.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.length) requireUnsplit(call, access);
-  const goodsPaid = sumOf(payments, goodsOf);
+  const goodsPaid = sumOf(paying, goodsOf);
   const given = tipsBeside(order, begun);
   const wanted = amounts.map(({ cardAmount }) => toAmount(cardAmount));
   const open = lessBills(order.priced, begun).card.total + sumOfTips(given);
@@ -286,25 +287,25 @@ function shareAnew(records: Records, bills: Row[], due: Priced) {
 export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   const { records } = call;
   const before = access.order;
-  const visitsBefore = servicesOf(records, before.id);
-  const order = write();
+  const visits = servicesOf(records, before.id);
+  const calledOff = visits.filter(({ status }) => status === 'canceled');
+  const cost = sumOf(calledOff, ({ total }) => total);
+  const uncounted = cost ? countReturned(records, before, cost) : null;
+  const order = uncounted ? records.update(write(), { calledOff: uncounted }) : write();
   const services = servicesOf(records, order.id);
-  const { payments, settled, bills } = paymentStateOf(records, order);
+  const { paying, settled, bills } = paymentStateOf(records, order);
   const refuse = () => {
     throw new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
   };
   const hasWhole = (payment: Row) =>
     !bills.some(({ bill }) => bill.id === payment.orderPaymentBillId && hasLines(bill));
-  const gone = sumOf(payments.filter(hasWhole), one => one.refundedAmount);
-  const less = toAmount(before.priced?.card.total) - order.priced.card.total;
-  // Nobody can tell for which lines money went back: what is left would pay for others, too. An appointment that was called
-  // off stays only where all that it costs went back: nobody owes the rest of it.
-  const paysForOthers =
-    hasLess(before.products, order.products, 'quantity') ||
-    (hasLess(visitsBefore, services, 'subtotal') && !isDue(less - gone));
-  if (isDue(gone) && paysForOthers) refuse();
+  const wanted = visits.filter(visit => !calledOff.includes(visit));
+  const isLess = hasLess(before.products, order.products, 'quantity') || hasLess(wanted, services, 'subtotal');
+  // Nobody can tell for which lines money went back: what is left would pay for others, too.
+  if (isLess && paying.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
   if (!bills.length) {
-    return less > 0 && isDue(settled.paid - settled.total) ? refuse() : order;
+    const isCheaper = order.priced.card.total < before.priced?.card.total;
+    return isCheaper && isDue(settled.paid - settled.total) ? refuse() : order;
   }
   const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.every(bill => hasAll(order, services, bill))) refuse();
@@ -332,7 +333,7 @@ export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   return records.get('orders', order.id)!;
 }
 
-/** Whether something was taken off; an appointment that was called off costs nothing. */
+/** Whether something was taken off. */
 const hasLess = (before: Fields[] | undefined, now: Fields[], field: 'quantity' | 'subtotal') =>
   before?.some(line => toAmount(now.find(({ id }) => id === line.id)?.[field]) < toAmount(line[field]));
 

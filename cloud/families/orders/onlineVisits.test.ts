@@ -181,22 +181,46 @@ test.each([
 });
 
 test.each([
-  ['pays for nobody else', 1],
-  ['leaves nobody the rest of it to pay', 0.25],
-])('money that went back for a visit that was called off %s', async (_, part) => {
+  ['before', 'all of it', 1, undefined],
+  ['after', 'all of it', 1, undefined],
+  ['before', 'a deposit', 0.25, undefined],
+  ['after', 'a deposit', 0.25, undefined],
+  // The visit stays on the order until the money that is too much has gone back.
+  ['after', 'what is too much', 1.5, 0.5],
+])('money that goes back %s a visit is called off pays for nobody else: %s', async (when, _, paid, part) => {
   const { cafe, elena, book, read, ask } = await openShop();
   const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
   for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
   const pay = (amount: number) =>
     ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
-  const { transactions } = await pay(one.total * part);
+  const { transactions } = await pay(one.total * paid);
+  const callOff = () => ask(elena, 'PUT', `v1/users/me/services/${one.services[0].id}/canceled`);
+  if (when === 'after') await callOff();
+  const refund = part ? { amount: one.total * part } : undefined;
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`, refund);
+  if (when === 'before') await callOff();
+  const left = await read(one, elena);
+  const kept = part ? one.total * (paid - part) : 0;
+  expect(left).toMatchObject({ total: other.total, paid: kept });
+  if (kept < other.total) expect(await pay(other.total - kept)).toMatchObject({ paymentStatus: 'completed' });
+  expect(await read(one, elena)).toMatchObject({ total: other.total, paid: other.total, paymentStatus: 'completed' });
+});
+
+test('whoever has money back on her own bill is not asked for it again when somebody else calls off', async () => {
+  const { cafe, elena, book, read, ask } = await openShop();
+  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
+  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const shares = (await read(one, elena)).services.map((service: Row) => ({ products: [], services: [service] }));
+  const { bills } = await ask(elena, 'POST', 'v1/users/me/orders/split-payment', { orderId: one.id, bills: shares });
+  const tenders = [{ type: 'cash', amount: bills[1].total }];
+  const { transactions } = await ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, {
+    ...{ tenders, paymentBillId: bills[1].id },
+  });
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`);
   await ask(elena, 'PUT', `v1/users/me/services/${one.services[0].id}/canceled`);
-  const left = await read(one, elena);
-  expect(left.paymentStatus).toBe('partial');
-  expect(left.total - left.paid).toBeLessThanOrEqual(other.total);
-  expect(await pay(left.total - left.paid)).toMatchObject({ paymentStatus: 'completed' });
+  expect(await read(one, elena)).toMatchObject({ total: other.total, paid: other.total, paymentStatus: 'completed' });
 });
 
 test('what a first payment has left of its tip is not asked for once the visit is called off', async () => {

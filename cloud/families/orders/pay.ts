@@ -166,8 +166,8 @@ export const goodsOf = (payment: Row) => round(payment.amount - tipOnTop(payment
  * have been made anew since somebody paid.
  */
 function taxOf(records: Records, order: Row, payment: Row): number {
-  const { payments, settled, bills } = paymentStateOf(records, order);
-  const others = payments.filter(({ id }) => id !== payment.id);
+  const { paying, settled, bills } = paymentStateOf(records, order);
+  const others = paying.filter(({ id }) => id !== payment.id);
   const rest = Math.max(0, round(settled.tax - sumOf(others, one => one.tax)));
   if (!isDue(settled.total - settled.paid)) return rest;
   const bill = bills.find(one => one.bill.id === payment.orderPaymentBillId);
@@ -180,10 +180,10 @@ function taxOf(records: Records, order: Row, payment: Row): number {
 /** Its part of the service charge, which is for those who have served: the last payment brings what is left of it. */
 function addAskedTips(records: Records, order: Row, payment: Row): Row {
   if (!toAmount(order.priced?.card.tip)) return payment;
-  const { payments, settled } = paymentStateOf(records, order);
-  const earlier = payments.filter(({ id }) => id !== payment.id);
+  const { paying, settled } = paymentStateOf(records, order);
+  const earlier = paying.filter(({ id }) => id !== payment.id);
   const given = sumOfTips(order.givenTips);
-  const beside = sumOf(payments, one => tipOnTop(one) + sumOf(one.tipsToCome as Tip[], tip => tip.amount));
+  const beside = sumOf(paying, one => tipOnTop(one) + sumOf(one.tipsToCome as Tip[], tip => tip.amount));
   const whole = round(settled.tip - beside - given);
   const part = paidPart([...earlier, payment], settled.total - given);
   const askedTips = round(round(whole * part) - sumOf(earlier, one => toAmount(one.askedTips)));

@@ -65,6 +65,63 @@ export const toPayment = ({ tipsToCome, surcharge, cashDiscount, ...payment }: R
   cashDiscount: cashDiscount === true,
 });
 
+/** What went back of a payment for an appointment that was called off pays for nobody else; the rest of it still does. */
+function stillPaying(payment: Row): Row[] {
+  const off = toAmount(payment.calledOff);
+  if (!off) return [payment];
+  const amount = round(payment.amount - off);
+  const scale = (value: unknown) => round((toAmount(value) * amount) / payment.amount);
+  const scaled = (row: Row) => ({ ...row, amount: scale(row.amount) });
+  const { tips, askedTips, surcharge, tax } = payment;
+  const left = {
+    ...payment,
+    ...{ amount, tips: scale(tips), askedTips: scale(askedTips), surcharge: scale(surcharge), tax: scale(tax) },
+    refundedAmount: round(payment.refundedAmount - off),
+    transfers: payment.transfers.map((share: Row) => ({
+      ...scaled(share),
+      ...(share.commissionDetails && { commissionDetails: share.commissionDetails.map(scaled) }),
+    })),
+  };
+  return amount > 0 ? [left] : [];
+}
+
+/** What appointments cost that were called off, as far as their money may still go back, and the payments it may be in. */
+interface CalledOff {
+  cost: number;
+  paymentIds: number[];
+}
+
+/** Whoever has paid for lines of her own has paid for nobody else's appointment. */
+function mayBeFor(records: Records, order: Row): (payment: Row) => boolean {
+  const calledOff = servicesOf(records, order.id).filter(({ status }) => status === 'canceled');
+  const others = billsOf(records, order.id).filter(
+    ({ products = [], services = [] }) =>
+      products.length + services.length > 0 && !services.some((row: Row) => calledOff.some(({ id }) => id === row.id)),
+  );
+  return payment => !others.some(({ id }) => id === payment.orderPaymentBillId);
+}
+
+/** Tells of money that went back how much of it was for appointments that were called off. Answers what is left of these. */
+export function countReturned(records: Records, order: Row, more = 0): CalledOff {
+  const payments = transactionsOf(records, order.id).filter(isPurchase);
+  const before: CalledOff = order.calledOff ?? { cost: 0, paymentIds: [] };
+  const paymentIds = more ? payments.filter(mayBeFor(records, order)).map(({ id }) => id) : before.paymentIds;
+  const { card, cash } = order.priced;
+  let cost = round(before.cost + more);
+  // Nobody is asked again for goods that came back.
+  for (const payment of order.orderRefunds ? [] : payments.filter(({ id }) => paymentIds.includes(id))) {
+    const { amount, refundedAmount, surcharge, cashDiscount, calledOff } = payment;
+    const back = round(toAmount(refundedAmount) - toAmount(calledOff));
+    if (back <= 0) continue;
+    const atCard = cashDiscount && cash.total > 0 ? card.total / cash.total : 1;
+    const goods = (((amount - tipOnTop(payment) - toAmount(surcharge)) * back) / amount) * atCard;
+    const off = goods > cost ? round((back * cost) / goods) : back;
+    cost = Math.max(0, round(cost - goods));
+    if (off > 0) records.update(payment, { calledOff: round(toAmount(calledOff) + off) });
+  }
+  return { cost, paymentIds };
+}
+
 /** What guests gave to single appointments beforehand, by their ids: an order, and each of its bills, has what is still to come. */
 export type GivenTips = Record<string, number>;
 
@@ -112,8 +169,10 @@ function pricedWithTips({ priced, givenTips }: Row): Priced {
 }
 
 interface PaymentState {
-  /** What pays the order. */
+  /** What has paid the order. */
   payments: Row[];
+  /** The same without what went back for appointments that were called off: to be read only. */
+  paying: Row[];
   settled: Settlement;
   bills: { bill: Row; settled: Settlement }[];
 }
@@ -121,14 +180,15 @@ interface PaymentState {
 /** What the order, and each of its bills, has been paid and still asks for. */
 export function paymentStateOf(records: Records, order: Row): PaymentState {
   const payments = transactionsOf(records, order.id).filter(isPurchase);
+  const paying = payments.flatMap(stillPaying);
   const bills = billsOf(records, order.id).map(bill => ({
     bill,
-    settled: settle(pricedWithTips(bill), payments.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
+    settled: settle(pricedWithTips(bill), paying.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
   }));
   const settled = bills.length
     ? sumSettlements(bills.map(one => one.settled))
-    : settle(pricedWithTips(order), payments.map(toPayment));
-  return { payments, settled, bills };
+    : settle(pricedWithTips(order), paying.map(toPayment));
+  return { payments, paying, settled, bills };
 }
 
 export const change = (userId: number, fields: object) => ({
@@ -158,7 +218,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const order = dropTips(records, records.get('orders', orderId)!, services);
   dropTipsToCome(records, order, services);
   const owner = records.ownerOf(orderId)!;
-  const { payments, settled, bills } = paymentStateOf(records, order);
+  const { payments, paying, settled, bills } = paymentStateOf(records, order);
   for (const { bill, settled: own } of bills) {
     const status = isDue(own.total - own.paid) ? 'pending' : 'paid';
     if (bill.status !== status) records.update(bill, { status });
@@ -169,7 +229,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isOver = isEmpty && order.orderStatus === 'completed';
   const isPaid = (!isEmpty || isOver) && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
-  const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
+  const isGivenBack = paying.length > 0 && paying.every(({ state }) => state === 'refunded');
   // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.
   const isKept = isPaid && !isGivenBack && isBegun(order);
   // While others still have to pay, nothing of theirs is lost.
@@ -184,9 +244,9 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const raffleTickets = syncRaffleTickets(records, owner, order, order.orderStatus !== 'canceled' && !isReturned);
   syncRewards(records, owner, order, isReturned);
   // Its receipt says so.
-  const loyaltyReceiptPointsEarned = syncEarned(records, owner, { ...order, ...amounts }, payments, isKept);
+  const loyaltyReceiptPointsEarned = syncEarned(records, owner, { ...order, ...amounts }, paying, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
-  const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
+  const snapTenders = paying.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {
     ...amounts,
     snapPaidAmount: sumOf(snapTenders, tender => tender.amount),

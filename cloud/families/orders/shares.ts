@@ -99,9 +99,9 @@ export function paidPart(payments: readonly Row[], total: number): number {
 function commissionsIn(records: Records, owner: OwnerPath, order: Row, payment: Row): Fields[] {
   const lines = earnedWith(records, owner, order);
   if (!lines.length) return [];
-  const { payments, settled } = paymentStateOf(records, order);
-  const part = paidPart(payments, settled.total - sumOfTips(order.givenTips));
-  const earlier = detailsOf(payments.filter(({ id }) => id !== payment.id));
+  const { paying, settled } = paymentStateOf(records, order);
+  const part = paidPart(paying, settled.total - sumOfTips(order.givenTips));
+  const earlier = detailsOf(paying.filter(({ id }) => id !== payment.id));
   const details = lines.map(({ ids, amount, ...line }) => {
     const given = earlier.filter(one => one.userId === line.userId && isSameLine(one, ids));
     return { ...line, ...ids, amount: round(round(amount * part) - sumOf(given, one => one.amount)) };

@@ -11,6 +11,7 @@ import { noteLostShares } from '../finance/payouts';
 import { tellOfOverpaid } from '../invoices/notices';
 import { settleInvoice } from '../invoices/settle';
 import { returnPoints } from '../loyalty/orderPoints';
+import { followReturned } from './appointments';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
 import { changeCard, chargeGiftCard } from './giftCards';
@@ -87,7 +88,7 @@ function insertUndoing(
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, heardAt, cashReconciliationId, ...rest } = original;
-  const { transfers, sharesGiven, tenders, repaidCredit, ...same } = rest;
+  const { transfers, sharesGiven, tenders, repaidCredit, calledOff, ...same } = rest;
   const earlier = original.refundedAmount
     ? transactionsAround(records, original).filter(({ originalTransactionId }) => originalTransactionId === id)
     : [];
@@ -165,7 +166,10 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { subtotal, tax, tips } = transaction;
   const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
   countInBatch(records, undone.batchId, { voidCount: 1, voidAmount: amount, ...gone });
-  if (transaction.orderId) limitRefunds(records, transaction.orderId);
+  if (transaction.orderId) {
+    limitRefunds(records, transaction.orderId);
+    followReturned(call, transaction.orderId);
+  }
   settleAnew(call, transaction);
 }
 
@@ -203,7 +207,10 @@ export function refundPayment(
   });
   returnBalances(records, refund, wanted / transaction.amount);
   countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
-  if (transaction.orderId && !orderRefundId) limitRefunds(records, transaction.orderId);
+  if (transaction.orderId && !orderRefundId) {
+    limitRefunds(records, transaction.orderId);
+    followReturned(call, transaction.orderId);
+  }
   settleAnew(call, transaction);
   return refund;
 }

@@ -81,7 +81,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
     return member && { ...member, subscription: link('subscriptions', member.subscriptionId, owner) };
   };
   return row => {
-    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, ...fields } = row;
+    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, calledOff, ...fields } = row;
     const { raffleTickets, receiptFor, ...order } = fields;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
@@ -112,5 +112,5 @@ export const orderView = (records: Records, owner: OwnerPath, order: Row): Row =
 });
 
 /** Payments without what only the cloud needs to recognise them. */
-export const transactionView = ({ onceKey, tipsToCome, takenBack, sharesGiven, ...transaction }: Row): Row =>
+export const transactionView = ({ onceKey, tipsToCome, takenBack, sharesGiven, calledOff, ...transaction }: Row): Row =>
   transaction as Row;

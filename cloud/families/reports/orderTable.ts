@@ -2,7 +2,7 @@ import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/c
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { sumOf } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Call } from '../../rest/call';
 import { inLanguageOf } from '../../rest/language';
@@ -23,7 +23,7 @@ const composeLine = ({ records }: Call) => {
     ...order,
     requestUser: link('users', order.requestUserId),
     requestCustomer: link('customers', order.requestCustomerId, records.ownerOf(order.id)!),
-    refunded: sumOf(transactionsOf(records, order.id), payment => payment.refundedAmount),
+    refunded: sumOf(transactionsOf(records, order.id), one => toAmount(one.refundedAmount) - toAmount(one.calledOff)),
   });
 };
 

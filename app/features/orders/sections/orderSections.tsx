@@ -22,6 +22,7 @@ import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderAttachment } from '@/models/orders/OrderAttachment';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { refundedOf } from '@/models/orders/orderRefunds';
 import { type Service, ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
@@ -35,7 +36,6 @@ import Section from '@/ui/parts/Section';
 import { countProducts, countServices } from '../countLines';
 import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
-import { refundedOf } from '../orderRules';
 
 const texts = textsOf(dgii, orderRecords, paymentMethods);
 

@@ -4,7 +4,7 @@ import OrderProductMiniComponent from '@/features/orders/OrderProductMiniCompone
 import OrderServiceMiniComponent from '@/features/orders/OrderServiceMiniComponent';
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
 import OrderTypeSourceBadgeComponent from '@/features/orders/OrderTypeSourceBadgeComponent';
-import { canCompleteAtTable, refundedOf } from '@/features/orders/orderRules';
+import { canCompleteAtTable } from '@/features/orders/orderRules';
 import { underWhite } from '@/foundation/format/colors';
 import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -15,6 +15,7 @@ import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
 import { type Order, OrderStatus, SourceEntity } from '@/models/orders/Order';
+import { refundedOf } from '@/models/orders/orderRefunds';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';

@@ -11,11 +11,11 @@ import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
 import { tip } from '@/foundation/texts/tips/tip';
 import { transaction } from '@/foundation/texts/transactions/transaction';
-import { sumOf, toAmount } from '@/models/amounts';
+import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
-import { TransactionType } from '@/models/payments/Transaction';
+import { refundedOnReceipt } from '@/models/orders/orderRefunds';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
@@ -113,10 +113,7 @@ function buildTotals(order: Order, width: number): Bytes[] {
   const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
   const line = (label: string, amount: string | null | undefined) => (amount ? columnLine(label, amount, width) : []);
   const payments = order.getPurchaseTransactions();
-  const refunds = (order.transactions ?? []).filter(
-    payment => payment.isMoneyBack() && payment.type !== TransactionType.VOID,
-  );
-  const refunded = sumOf(refunds, ({ amount }) => amount);
+  const refunded = refundedOnReceipt(order);
   return [
     ...line(texts.word_subtotal, totals.subtotal),
     ...line(texts.word_discount, hasDiscount ? `-${totals.discount}` : null),
