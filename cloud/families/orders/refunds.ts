@@ -18,7 +18,7 @@ import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
 import { refundsOf } from './lines';
 import { leftOf, outstandingOf, refundableOf, SUMS, sumsOf, totalOf } from './owedRefunds';
 import { findReported } from './pay';
-import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { billsOf, isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
 import { commissionsLost } from './shares';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -301,11 +301,19 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
 
 const isCash = ({ tenders }: Row) => (tenders as Fields[]).every(({ type }) => type === 'cash');
 
-/** What a refund gives back, those in cash first. */
-const paymentsFor = ({ records }: Call, { orderId }: Row): Row[] =>
-  (orderId ? transactionsOf(records, orderId) : [])
+/** What a refund gives back: of guests who have shared the bill, first those who have paid for its lines, in cash first. */
+function paymentsFor({ records }: Call, { orderId, products, serviceItems }: Row): Row[] {
+  if (!orderId) return [];
+  const isReturned = (bill: Row) =>
+    products.some(({ orderProductId }: Fields) => bill.products?.some(({ id }: Fields) => id === orderProductId)) ||
+    serviceItems.some(({ serviceId }: Fields) => bill.services?.some(({ id }: Fields) => id === serviceId));
+  const bills = billsOf(records, orderId).filter(isReturned);
+  const rankOf = (payment: Row) =>
+    2 * Number(bills.some(({ id }) => id === payment.orderPaymentBillId)) + Number(isCash(payment));
+  return transactionsOf(records, orderId)
     .filter(payment => isPurchase(payment) && !isCreditSale(payment))
-    .sort((one, other) => Number(isCash(other)) - Number(isCash(one)));
+    .sort((one, other) => rankOf(other) - rankOf(one));
+}
 
 /** Money that went back in another way is no longer refundable on the payments of the order. */
 function spreadOver({ records }: Call, payments: Row[], amount: number) {

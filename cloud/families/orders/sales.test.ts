@@ -245,6 +245,14 @@ test('guests who shared a bill before the network went pay in cash, each her own
   expect(await pay(bills[0], 'his bill')).toMatchObject({ paymentStatus: 'completed', orderStatus: 'completed' });
   const missing = bills[0].copyWith({ id: 1 });
   expect(await refused(pay(missing, 'nobody’s'))).toBe('order/payment_split');
+
+  // He did not like it: her payment has nothing to do with that.
+  const lines = [{ productId: roll.id!, quantity: 1, inventoryType: 'return' as const }];
+  const refund = await client.createOrderRefund(null, businessId, saved.id, lines, []);
+  await client.refundOrderRefundCash(null, businessId, refund.id);
+  const { transactions } = await client.retrieveOrder(elena, saved.id);
+  const given = bills.map(({ id }) => transactions!.find(one => one.orderPaymentBillId === id)!.state);
+  expect(given).toEqual(['refunded', 'processed']);
 });
 
 test('an amount off one order still counts once that has joined another, and so does its coupon', async () => {
@@ -459,7 +467,8 @@ test('goods come back', async () => {
   expect([refund.getOutstanding(), refund.isCancellable()]).toEqual([16.88, true]);
   const paidOut = await client.refundOrderRefundCash(null, businessId, refund.id);
   expect([paidOut.status, paidOut.getOutstanding()]).toEqual(['completed', 0]);
-  expect(await client.retrieveOwnerOrderRefunds(null, businessId)).toHaveLength(2);
+  const refunds = await client.retrieveOwnerOrderRefunds(null, businessId);
+  expect(refunds.filter(({ orderId }) => orderId === refund.orderId)).toHaveLength(2);
 
   const loose = (name: string) => [{ itemId: itemOf(name).id!, quantity: 1, inventoryType: 'return' }];
   expect(await refused(client.createUnreferencedRefund(null, businessId, loose('Latte')))).toBe('order_refund/item');
