@@ -156,7 +156,10 @@ const changeMember: Answer = call => {
   // Until today she was not expected.
   if (body.shiftId && body.shiftId !== member.shiftId) change.shiftSince = new Date().toISOString();
   const { role, status } = member;
-  if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
+  if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) {
+    shutOut(call, member);
+    noteLeft(records, call.owner, member);
+  }
   const changed = records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status });
   tellOfMembership(call, member, changed);
   takeIn(call, member, changed);
@@ -272,7 +275,7 @@ export function leaveTeam(call: Call, member: Row) {
   pins.forget(owner, member.userId);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
-  noteLeft(records, owner, member.userId);
+  noteLeft(records, owner, member);
   handWorkBack(records, owner, member.userId);
   tellOfMembership(call, member, null);
   tellColleagues(call, member);

@@ -3,6 +3,7 @@ import type { Call } from '../../rest/call';
 import { inNameOf } from '../../rest/inNameOf';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
+import { leaveTeam } from '../team';
 import { sharesOf } from './earned';
 import { recordPayment } from './pay';
 import { createRefund, refundForOrderRefund } from './refunds';
@@ -114,4 +115,20 @@ test('with goods that come back goes what was earned with them, and nothing else
   expect(commissionOf('Aisha') - before).toBeCloseTo(0.33 + ofMug, 10);
   refundPayment(call, records.get('transactions', payment.id)!, { payload: null });
   expect(commissionOf('Aisha') - before).toBeCloseTo(0, 10);
+});
+
+test('whoever has left earns with what she had sold by then, and with nothing after that', () => {
+  const { itemOf, member, owner, records } = rest;
+  const sellMug = () => sell([itemOf('Enamel Mug')], { sellerUserId: member('Aisha').id });
+  const before = commissionOf('Aisha');
+  const open = sellMug();
+  const [membership] = records.list('business-users', owner, { userId: member('Aisha').id });
+  leaveTeam({ ...call, owner }, membership);
+  pay(open, open.total);
+  const earned = commissionOf('Aisha');
+  expect(earned - before).toBeCloseTo(open.products[0].subtotal / 10, 2);
+  const later = sellMug();
+  records.update(records.get('orders', later.id)!, { createdAt: new Date(Date.now() + 1000).toISOString() });
+  pay(later, later.total);
+  expect(commissionOf('Aisha')).toBe(earned);
 });

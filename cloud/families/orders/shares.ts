@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { commissionTerms } from '../team/pastColleagues';
 import { wantedLines } from './lines';
 import { refundableOf, totalOf } from './owedRefunds';
 import { isPurchase, paymentStateOf, servicesOf, sumOfTips, tipOnTop, transactionsOf } from './refresh';
@@ -52,21 +53,22 @@ const netOf = ({ subtotal, discount }: Fields) => toAmount(subtotal) - toAmount(
 function earnedWith(records: Records, owner: OwnerPath, order: Row): Earned[] {
   const rules = records.list('commissions', owner);
   if (!rules.length) return [];
-  const members = records.list('business-users', owner, { status: 'active' }).filter(one => one.commission === true);
+  const membershipOf = commissionTerms(records, owner);
   const services = servicesOf(records, order.id).filter(({ status }) => status !== 'canceled');
   const visits = services.flatMap(visit => {
     const prices = visit.serviceItems.map(({ price }: Fields) => toAmount(price));
-    return shareOut(netOf(visit), prices).map(net => ({ net, userId: visit.professionalUserId }));
+    const membershipId = membershipOf(visit.professionalUserId, visit.startAt ?? order.createdAt);
+    return shareOut(netOf(visit), prices).map(net => ({ net, userId: visit.professionalUserId, membershipId }));
   });
   const seller = order.commissionUserId ?? order.sellerUserId;
-  const sold = (order.products ?? []).map((line: Fields) => ({ net: netOf(line), userId: seller }));
+  const membershipId = membershipOf(seller, order.createdAt);
+  const sold = (order.products ?? []).map((line: Fields) => ({ net: netOf(line), userId: seller, membershipId }));
   return wantedLines(records, order, services).flatMap(({ line, ids }, at) => {
-    const { net, userId } = [...sold, ...visits][at];
-    const member = members.find(one => one.userId === userId);
+    const { net, userId, membershipId } = [...sold, ...visits][at];
     const item = line.itemId ? records.get('items', line.itemId) : null;
     // What somebody has to her credit is no sale yet.
-    if (!member || CREDITS.includes(item?.type ?? line.type)) return [];
-    const own = rules.filter(({ businessUserId }) => businessUserId === member.id);
+    if (!membershipId || CREDITS.includes(item?.type ?? line.type)) return [];
+    const own = rules.filter(({ businessUserId }) => businessUserId === membershipId);
     const rule = ruleFor(own, { itemId: line.itemId, itemCategoryId: item?.itemCategoryId ?? line.itemCategoryId });
     const wanted = toAmount(rule?.value) * line.quantity + toAmount(rule?.rate) * net;
     // Nobody earns more with a line than it has brought.
