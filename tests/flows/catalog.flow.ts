@@ -136,6 +136,7 @@ flow('a menu whose hours have come takes over the till at its own prices', async
   await phone.press('catalog-menu-add');
   await phone.type('catalog-menu-detail-name', 'Happy hour');
   await phone.press('catalog-menu-detail-scheduled');
+  await phone.press('catalog-menu-detail-hours-active');
   await phone.type('catalog-menu-detail-hours-start', '12:00');
   await phone.type('catalog-menu-detail-hours-end', '11:59');
   await phone.press('catalog-menu-detail-save');

@@ -50,11 +50,6 @@ class CatalogMenuDetailView extends RecordForm<
     return isAlways ? texts.menu_when_missing : null;
   }
 
-  private handleOnSchedule = (scheduled: boolean) => {
-    const { dayStartHour, dayEndHour } = this.state.draft;
-    this.change({ scheduled, ...(scheduled && { dayStartHour: dayStartHour ?? '', dayEndHour: dayEndHour ?? '' }) });
-  };
-
   save({ userId, businessId }: Owner, draft: CatalogMenu) {
     const client = ConnectionManager.getInstance(CatalogMenusApi);
     const menu = draft.copyWith({
@@ -98,7 +93,6 @@ class CatalogMenuDetailView extends RecordForm<
         <Section>
           <SwitchRowComponent
             {...this.bindSwitch('scheduled')}
-            onChange={this.handleOnSchedule}
             title={texts.validity_scheduled}
             subtitle={texts.menu_scheduled_text}
           />
