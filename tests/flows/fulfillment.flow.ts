@@ -35,7 +35,9 @@ flow('orders to deliver and to take out go through their states, and all devices
 
   await till.press('home-sale');
   await order(till, 'Butter Croissant', 'Delivery');
-  await till.press('order-sale-delivery-address');
+  // Who forgets where it goes is asked.
+  await till.press(SAVE);
+  await till.press('dialog-positive');
   await till.type('customer-address-firstLine', '48 Danforth Street');
   await till.press('customer-address-save');
   await till.press(SAVE);

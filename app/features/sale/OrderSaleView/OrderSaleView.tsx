@@ -39,6 +39,7 @@ import ToastComponent from '@/ui/dialogs/ToastComponent';
 import { isPinFocus } from '@/ui/headers/HeaderAvatar';
 import { beginAnother, takeAdded } from '../addedLines';
 import { CustomLine } from '../parts/CustomLine';
+import { DeliveryAddress } from '../parts/DeliveryAddress';
 import { Discounts } from '../parts/Discounts';
 import type { SalePart } from '../parts/SalePart';
 import { saleParts } from '../parts/saleParts';
@@ -392,17 +393,21 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       this.say(problem);
       return this.loadCalculations();
     }
+    this.part(DeliveryAddress)?.ask(() => this.complete(status, pay));
+  };
+
+  private complete(status: OrderStatus, pay: boolean) {
     const finish = () => {
       const complete = () => this.ending.complete(status, pay);
       if (pay && this.flush()) this.askWhoServed(complete);
       else complete();
     };
-    if (!this.state.totals.isCutOff || problem) return finish();
+    if (!this.state.totals.isCutOff || this.problem) return finish();
     // One request may have been lost, and the customer has a card in her hand.
     this.act('OrderSaleView/isBack', this.totals.isBack, isBack =>
       isBack ? finish() : this.ending.completeWithoutNetwork(pay),
     );
-  };
+  }
 
   /** Goes on once it is known who has done what nobody had booked. */
   private askWhoServed(goOn: () => void) {

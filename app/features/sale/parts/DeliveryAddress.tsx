@@ -34,6 +34,19 @@ export class DeliveryAddress extends SalePart {
       );
   };
 
+  /** Goes on once an address is there, or whoever sells says that nobody knows it yet. A provider's drivers have their own. */
+  ask(goOn: () => void) {
+    const { order, till } = this.props;
+    if (order.type !== OrderType.DELIVERY || order.address || order.isExternalProviderOrder()) return goOn();
+    till.ask({
+      title: texts.sale_delivery_address_missing,
+      buttonPositiveTitle: texts.sale_delivery_address_add,
+      buttonNegativeTitle: texts.sale_delivery_address_later,
+      buttonPositiveOnPress: this.handleOnPressDeliveryAddress,
+      buttonNegativeOnPress: goOn,
+    });
+  }
+
   /** The address that this order goes to was corrected or deleted among those of its customer. */
   private handleOnAddressChanged = ({ action, address }: EventPayload<'ADDRESS_CHANGED'>) => {
     const { type, address: chosen } = this.props.order;

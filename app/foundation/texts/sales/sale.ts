@@ -139,6 +139,18 @@ export const sale = {
     zh: '添加配送地址',
     ca: "Afegeix l'adreça de lliurament",
   },
+  sale_delivery_address_missing: {
+    es: '¿Dónde hay que entregarlo?',
+    en: 'Where does this delivery go?',
+    zh: '这一单送到哪里？',
+    ca: "On s'ha de lliurar?",
+  },
+  sale_delivery_address_later: {
+    es: 'Seguir sin dirección',
+    en: 'Go on without an address',
+    zh: '暂不填写地址',
+    ca: 'Continua sense adreça',
+  },
   sale_discount_elsewhere: {
     es: 'Este descuento no es para %name%.',
     en: 'This discount is not for %name%.',
