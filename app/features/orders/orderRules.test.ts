@@ -1,7 +1,7 @@
 import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { Order, OrderPaymentStatus, OrderStatus, SourceEntity } from '@/models/orders/Order';
 import { fromOrderQuery, searchQuery, toOrderQuery } from './orderQuery';
-import { awaitsRider, canCancel, canLinkPayment, canReopen, canSplit, nextStepOf } from './orderRules';
+import { awaitsRider, canCancel, canLinkPayment, canReopen, canSplit, nextStepOf, paysAtCounter } from './orderRules';
 
 const rights = { cancel: true, reopen: true, payOnline: true, taxReceipt: true, correct: true };
 const { COMPLETED, CANCELED, IN_PROGRESS, REQUESTED } = OrderStatus;
@@ -9,13 +9,22 @@ const paid = { paymentStatus: OrderPaymentStatus.COMPLETED };
 const payment = { type: 'sale', status: 'completed', state: 'captured', amount: 10 };
 const can = (fields: object, granted = rights) => {
   const order = new Order().deserialize({ total: 10, transactions: [], ...fields });
-  const allowed = { cancel: canCancel, reopen: canReopen, link: canLinkPayment, split: canSplit, ready: awaitsRider };
+  const allowed = {
+    cancel: canCancel,
+    reopen: canReopen,
+    link: canLinkPayment,
+    split: canSplit,
+    ready: awaitsRider,
+    counter: paysAtCounter,
+  };
   const names = Object.entries(allowed).flatMap(([name, rule]) => (rule(order, granted) ? [name] : []));
   return [nextStepOf(order, false) ?? 'answer', ...names].join(' ');
 };
 
 it.each([
   ['not accepted yet', { orderStatus: REQUESTED, orderState: 'pending-request-approval' }, 'answer cancel'],
+  ['chosen at a kiosk', { orderStatus: REQUESTED }, 'edit cancel counter'],
+  ['asked for as an appointment', { orderStatus: REQUESTED, services: [{ status: 'requested' }] }, 'edit cancel'],
   ['in progress', { orderStatus: IN_PROGRESS }, 'edit cancel'],
   ['in progress, with two coffees', { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }] }, 'edit cancel split'],
   [

@@ -56,6 +56,13 @@ export const canReopen = (order: Order, rights: OrderRights) =>
   !order.sentTaxReceiptNumber() &&
   !order.verifactuRecordId;
 
+/** Its customer chose at a kiosk or by a link, and stands there now to pay. An appointment comes before its money. */
+export const paysAtCounter = (order: Order) =>
+  order.orderStatus === OrderStatus.REQUESTED &&
+  order.isEditable() &&
+  order.needPayment() &&
+  !order.services?.some(service => service.isPending());
+
 /** Its rider is on the way, and can still be told another time. */
 export const awaitsRider = (order: Order) =>
   order.isExternalProviderOrder() && order.orderStatus === OrderStatus.IN_PROGRESS && !order.isPendingApproval();

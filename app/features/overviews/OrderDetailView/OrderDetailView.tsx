@@ -279,7 +279,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       return order.canClose() ? { main: this.getComplete(order), other: ready } : { main: ready };
     }
     const edit = { title: texts.word_edit, onPress: this.handleOnPressEdit, testID: 'order-detail-edit' };
-    if (order.canClose()) return { main: this.getComplete(order), other: edit };
+    if (order.canClose() || rules.paysAtCounter(order)) return { main: this.getComplete(order), other: edit };
     if (order.isEditable()) return { main: edit };
     if (!order.needPayment()) return null;
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
