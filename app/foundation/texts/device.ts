@@ -197,10 +197,10 @@ export const device = {
     ca: 'Fes servir aquest dispositiu',
   },
   device_no_passcode: {
-    es: 'Los clientes podrán abrir los ajustes de esta pantalla: no hay código. Puedes ponerlo en el modo del dispositivo.',
-    en: 'Customers can open the settings of this screen: there is no passcode. You can set one under device mode.',
-    zh: '尚未设置密码，顾客可以打开此屏幕的设置。您可以在设备模式中设置密码。',
-    ca: 'Els clients podran obrir la configuració d’aquesta pantalla: no hi ha codi. El pots posar al mode del dispositiu.',
+    es: 'Los clientes podrán abrir los ajustes de esta pantalla: no hay código. Puedes ponerlo en «Uso de este dispositivo».',
+    en: 'Customers can open the settings of this screen: there is no passcode. You can set one under “What this device is for”.',
+    zh: '尚未设置密码，顾客可以打开此屏幕的设置。您可以在“此设备的用途”中设置密码。',
+    ca: 'Els clients podran obrir la configuració d’aquesta pantalla: no hi ha codi. El pots posar a «Ús d’aquest dispositiu».',
   },
   device_convert_question: {
     es: '¿Usar este dispositivo solo como «%name%»?',
