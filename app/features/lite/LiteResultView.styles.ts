@@ -11,6 +11,8 @@ export default () => ({
   texts_tall: { alignItems: 'center' } as const,
   total: { fontFamily: LitePalette.fontBlack, fontSize: 36, lineHeight: 40, color: LitePalette.ink },
   text: { fontFamily: LitePalette.fontMedium, fontSize: 15, textAlign: 'center', color: LitePalette.muted } as const,
+  /** Counted into a hand now, perhaps behind the question whether to print. */
+  change: { fontFamily: LitePalette.fontBold, fontSize: 19, textAlign: 'center', color: LitePalette.ink } as const,
   code: { alignItems: 'center', gap: 8 } as const,
   deliveries: { width: '100%', maxWidth: 480, flexDirection: 'row', alignSelf: 'center' } as const,
   delivery: { flex: 1, alignItems: 'center', gap: 2 } as const,

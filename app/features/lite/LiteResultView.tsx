@@ -406,7 +406,7 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
             <Text style={this.styles.total} accessibilityRole="header" testID="lite-result-total">
               {formatMinor(totalMinor)}
             </Text>
-            <Text style={this.styles.text}>{said}</Text>
+            <Text style={changeMinor ? this.styles.change : this.styles.text}>{said}</Text>
           </View>
         </View>
         {this.renderCode()}
