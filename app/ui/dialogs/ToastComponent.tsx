@@ -8,7 +8,10 @@ interface ToastProps {
   onTimeout?: () => void;
 }
 
-/** Says something short that needs no answer. It outlives its screen, which may close right after saving. */
+/**
+ * Says something short that needs no answer. It outlives its screen, which may close right after saving. Good news leave
+ * as soon as somebody goes on, since they may lie over the next button.
+ */
 class ToastComponent extends React.Component<ToastProps> {
   static override contextType = SheetHostContext;
   private key = newLayerKey();
@@ -19,6 +22,7 @@ class ToastComponent extends React.Component<ToastProps> {
     (this.context as SheetHostPort | null)?.show({
       key: this.key,
       element: <ToastCard key={newLayerKey()} text={text} kind={kind} onPress={this.end} />,
+      onTouchBelow: kind === 'positive' ? this.end : undefined,
     });
     clearTimeout(this.timer);
     this.timer = setTimeout(this.end, this.props.timeout ?? 3000);

@@ -13,6 +13,8 @@ interface Layer {
   /** How much of the window it takes from the bottom edge. */
   height?: number;
   dismiss?: () => void;
+  /** Somebody goes on with the screen below. */
+  onTouchBelow?: () => void;
 }
 
 export interface SheetHostPort {
@@ -74,6 +76,11 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
     for (const { dismiss } of this.state.layers) dismiss?.();
   }
 
+  private handleOnTouch = () => {
+    for (const { onTouchBelow } of this.state.layers) onTouchBelow?.();
+    return false;
+  };
+
   private returnFocus(key: number) {
     this.waysBack.get(key)?.(this.views.get(key) ?? null);
     this.waysBack.delete(key);
@@ -115,6 +122,7 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
         <View
           ref={this.screens}
           style={{ flex: 1 }}
+          onStartShouldSetResponderCapture={this.handleOnTouch}
           accessibilityElementsHidden={covered}
           importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
         >
