@@ -101,5 +101,9 @@ flow('a bill is read from a PDF though the answer is lost, and what was not read
   await tablet.press('expense-sale-editor-continue');
   await tablet.press('expense-sale-payment-paid');
   await tablet.press('expense-sale-submit');
+  await tablet.sees('How was it paid?');
+  await tablet.press('dialog-positive');
+  await tablet.press('expense-sale-payment-way-cash');
+  await tablet.press('expense-sale-submit');
   await tablet.at('expense-detail-states').filter({ hasText: 'Paid' }).waitFor();
 });

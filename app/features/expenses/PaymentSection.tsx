@@ -35,7 +35,8 @@ interface State {
   paidAlready: boolean;
   /** Null: all of it. */
   amount: number | null;
-  paymentType: ExpensePaymentType;
+  /** Chosen by whoever paid: the choice lies below the edge of a phone, and a guess would be recorded unseen. */
+  paymentType: ExpensePaymentType | null;
   paymentDate: Date | null;
   financialAccountId: number | null;
   notes: string;
@@ -54,7 +55,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
   override state: State = {
     paidAlready: !!this.props.known,
     amount: null,
-    paymentType: WAYS[0],
+    paymentType: null,
     paymentDate: new Date(),
     financialAccountId: null,
     notes: '',
@@ -75,7 +76,9 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
 
   problem(): string | null {
     const payment = this.read();
-    if (!payment || this.isWhole()) return null;
+    if (!payment) return null;
+    if (!payment.paymentType) return texts.expense_payment_way_missing;
+    if (this.isWhole()) return null;
     if (!(toAmount(payment.amount) > 0)) return texts.expense_payment_amount_invalid;
     return isTooMuch(payment, this.props.total) ? texts.expense_payment_too_much : null;
   }

@@ -134,6 +134,12 @@ export const expense = {
     ca: "Pagar la resta d'una altra manera",
   },
   expense_payment_way: { es: 'Cómo se ha pagado', en: 'How it was paid', zh: '付款方式', ca: "Com s'ha pagat" },
+  expense_payment_way_missing: {
+    es: '¿Cómo se ha pagado?',
+    en: 'How was it paid?',
+    zh: '是怎么付的？',
+    ca: "Com s'ha pagat?",
+  },
   expense_legal_tip: { es: 'Propina legal', en: 'Legal tip', zh: '法定小费', ca: 'Propina legal' },
   expense_submit: { es: 'Registrar', en: 'Record', zh: '登记', ca: 'Registrar' },
   expense_inventory: { es: 'Almacén', en: 'Stock', zh: '库存', ca: 'Magatzem' },
