@@ -63,6 +63,8 @@ flow('Whoever looks for something finds it by its name, and the way back', async
   await phone.press('home-launcher-orders');
   await phone.at('home').waitFor({ state: 'hidden' });
   await phone.page.goBack();
+  // Found is found: all of home is there again.
+  await phone.at('home-launcher-catalog').waitFor();
   await phone.type('home-search-input', 'printers');
   await phone.press('home-setting-printers');
   await phone.at('home').waitFor({ state: 'hidden' });
@@ -91,6 +93,8 @@ flow('Who cannot see the screen hears which one has opened, and goes on from its
   await stands('Settings');
   await phone.press('settings-section-sales');
   await stands('Sales');
+  // Back again, she goes on where she was.
   await phone.page.goBack();
-  await stands('Settings');
+  await phone.page.waitForFunction(() => document.title.startsWith('Settings'));
+  await phone.page.locator(':focus[data-testid="settings-section-sales"]').waitFor();
 });

@@ -231,10 +231,11 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     this.loadData(true);
   };
 
-  /** Nobody looks: whatever happens until she comes back is counted then. */
+  /** Nobody looks: whatever happens until she comes back is counted then. What she searched for, she has found. */
   handleOnNavigationBlur = () => {
     this.stopFollowing?.();
     this.needReload = true;
+    if (this.state.query) this.handleOnSearch('');
   };
 
   /** What changes while somebody sells is counted once she comes back. */

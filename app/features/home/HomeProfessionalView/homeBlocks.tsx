@@ -176,6 +176,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
     testIDPrefix: 'home-launcher',
   });
   const search = new LauncherSearchComponent({
+    searchText: content.query,
     onChangeText: actions.search,
     onPressAll: actions.openLauncher,
     testIDPrefix: 'home-search',

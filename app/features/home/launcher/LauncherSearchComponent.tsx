@@ -11,6 +11,7 @@ import { getGridMetrics } from './launcherGrid';
 const texts = textsOf(launcher);
 
 interface LauncherSearchProps {
+  searchText?: string;
   onChangeText: (text: string) => void;
   /** Shows every feature at once, where they do not stand there already. */
   onPressAll?: () => void;
