@@ -12,7 +12,7 @@ export const personal = {
   personal_id_cedula: { es: 'Cédula', en: 'Cédula', zh: '身份证号', ca: 'Cèdula' },
   personal_id_other: { es: 'Documento', en: 'ID number', zh: '身份证号', ca: 'Document' },
   personal_tax_placeholder: {
-    es: 'Como figura en el documento',
+    es: 'Tal como figura',
     en: 'As it is printed',
     zh: '与证件一致',
     ca: 'Com hi consta',
