@@ -24,7 +24,7 @@ const at = (device: Device) => ({
   },
 });
 
-flow('a saved card pays a sale once though the answer is lost, and then a membership', async house => {
+flow('a saved card pays a membership, and then a sale once though the answer is lost', async house => {
   const tablet = await house.open({ as: 'Denise', on: 'tablet' });
   const desk = at(tablet);
   await desk.findBianca();
@@ -33,6 +33,15 @@ flow('a saved card pays a sale once though the answer is lost, and then a member
   await desk.typeCard('4242424242424242');
   await tablet.role('button', /Visa ending in 4242/).waitFor();
 
+  // Her membership is due. Else she would pay for it with her next wash.
+  await tablet.show('subscription_subscriber_list');
+  await tablet.page.getByText('Bianca Russo').filter({ visible: true }).click();
+  await tablet.press(`${MEMBER}-update-payment-method`);
+  await tablet.press('payment-method-selector-card');
+  await tablet.press('dialog-positive');
+  await tablet.at(`${MEMBER}-order`).waitFor();
+
+  await desk.findBianca();
   await tablet.press('customer-summary-add');
   await tablet.pick('Quick Wash');
   await tablet.press('order-sale-control-15');
@@ -52,13 +61,6 @@ flow('a saved card pays a sale once though the answer is lost, and then a member
   await tablet.press('action-result-button');
   await tablet.at('order-sale-type-plate').waitFor();
   assert.equal(charged, 1);
-
-  await tablet.show('subscription_subscriber_list');
-  await tablet.page.getByText('Bianca Russo').filter({ visible: true }).click();
-  await tablet.press(`${MEMBER}-update-payment-method`);
-  await tablet.press('payment-method-selector-card');
-  await tablet.press('dialog-positive');
-  await tablet.at(`${MEMBER}-order`).waitFor();
 
   await desk.findBianca();
   await tablet.press('customer-summary-card');
