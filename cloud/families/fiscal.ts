@@ -9,7 +9,7 @@ import { noteOrder } from '../rest/feed';
 import { type Answer, byManager, byStaff, inLauncher, type Rule } from '../rest/who';
 import { findPracticeCompany } from '../simulator/practiceCompanies';
 import { uploadCertificate } from './fiscal/certificate';
-import { cleanTaxId, type FiscalDocument, registeredAs, taxAccountOf } from './fiscal/document';
+import { cleanTaxId, type FiscalDocument, notConnected, registeredAs, taxAccountOf } from './fiscal/document';
 import { ECF, ecfsOf, OWED, signed } from './fiscal/dominican';
 import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
@@ -30,7 +30,7 @@ const verifactuStatus: Answer = call => ({ enabled: isRegistered(call) });
 
 /** Whoever makes the software answers for it to the office by name. */
 const declaration: Answer = call => {
-  if (!isRegistered(call)) throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
+  if (!isRegistered(call)) throw notConnected();
   return {
     systemName: 'Tandrel',
     systemId: 'TD',
@@ -49,8 +49,7 @@ const taxDetail: Answer = ({ records, owner }) => {
 
 /** Numbers are looked up as they are: some that are in force fail their own check digit. */
 const findCompany: Answer = ({ records, owner, params }) => {
-  if (taxAccountOf(records, owner)?.country !== 'do')
-    throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
+  if (taxAccountOf(records, owner)?.country !== 'do') throw notConnected();
   const company = findPracticeCompany(cleanTaxId(params.taxNumber) ?? '');
   if (!company) throw missing();
   return company;

@@ -3,7 +3,7 @@ import { Refusal } from '../../http';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { taxAccountOf } from './document';
+import { notConnected, taxAccountOf } from './document';
 
 const CERTIFICATES = 'tax-certificates';
 
@@ -95,8 +95,7 @@ export function keepCertificate(
 /** Without a file only the switch changes. */
 export const uploadCertificate: Answer = async call => {
   const { records, owner, body, file } = call;
-  if (!taxAccountOf(records, owner))
-    throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
+  if (!taxAccountOf(records, owner)) throw notConnected();
   const ecf = body.ecf === true;
   const known = certificateOf(records, owner);
   if (file)

@@ -8,7 +8,7 @@ import { readForm } from '../../rest/forms';
 import type { OwnerPath } from '../../rest/records';
 import type { CloudPart } from '../../server';
 import { practiceCertificate } from '../../simulator/practiceCertificate';
-import { taxAccountOf } from './document';
+import { notConnected, taxAccountOf } from './document';
 import { practise, takeCredential, taxpayerOf } from './lite';
 
 const texts = textsOf(certificate);
@@ -98,8 +98,7 @@ ${practiceForm(!isConnected)}`,
   async function take(key: string, owner: OwnerPath, exchange: Exchange) {
     const { body, file } = await readForm(exchange);
     const isPractice = body.practice === true;
-    if (!isPractice && !taxAccountOf(records, owner))
-      throw new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
+    if (!isPractice && !taxAccountOf(records, owner)) throw notConnected();
     const credential = isPractice
       ? makePracticeOne(tools, owner)
       : {

@@ -63,6 +63,8 @@ const ACCOUNTS = 'tax-accounts';
 export const taxAccountOf = (records: Records, owner: OwnerPath): Row | null =>
   records.list(ACCOUNTS, owner).find(({ isPractice }) => isPractice) ?? null;
 
+export const notConnected = () => new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
+
 /** How far a shop has come with its tax office, connected or not. */
 export const accountOf = (records: Records, owner: OwnerPath): Row | null => records.list(ACCOUNTS, owner)[0] ?? null;
 

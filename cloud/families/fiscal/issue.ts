@@ -7,14 +7,12 @@ import { openOrder } from '../orders/access';
 import { assignWithOrder } from '../orders/assign';
 import { isPurchase, servicesOf, transactionsOf } from '../orders/refresh';
 import { certificateOf } from './certificate';
-import { type FiscalDocument, taxAccountOf } from './document';
+import { type FiscalDocument, notConnected, taxAccountOf } from './document';
 import { creditWhole, ecfsOf, electronicTypeOf, issueEcf, standingIn } from './dominican';
 import { documentOfInvoice, withoutKnown } from './ofInvoice';
 import { documentOfOrder } from './ofOrder';
 import { isElectronic, requireNumber, takeTaxNumber } from './ranges';
 import { registerDocument } from './register';
-
-const notConnected = () => new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
 
 /**
  * The number of the receipt that a customer wants of the Dominican office. Whoever asks again gets the one that there is.
