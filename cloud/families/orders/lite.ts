@@ -227,10 +227,10 @@ function payBill(call: Call, { order: sent, cash }: Fields): Row {
       ? setOrderStatus(records, known.order, 'completed', caller.user.id)
       : known.order;
   const { total, cashTotal } = bill.settled;
-  const cashDiscount =
-    cashTotal !== total && !isDue(toAmount(cash.amount) - sumOf(readCash(cash).tips, tip => tip.amount) - cashTotal);
+  const given = readCash(cash);
+  const cashDiscount = cashTotal !== total && !isDue(given.amount - sumOf(given.tips, tip => tip.amount) - cashTotal);
   const taken = readTaken(call, known.owner, sent);
-  recordPayment(call, { ...known, order }, { ...readCash(cash), cashDiscount, billId, taken });
+  recordPayment(call, { ...known, order }, { ...given, cashDiscount, billId, taken });
   return records.get('orders', order.id)!;
 }
 
