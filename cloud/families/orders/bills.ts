@@ -12,6 +12,7 @@ import {
   billsOf,
   countReturned,
   type GivenTips,
+  hasLines,
   isPurchase,
   paymentStateOf,
   refreshOrder,
@@ -138,7 +139,6 @@ export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
 }
 
 const linesOf = ({ products, services }: Fields): PayerRows => ({ products: products ?? [], services: services ?? [] });
-const hasLines = (bill: Fields) => linesOf(bill).products.length + linesOf(bill).services.length > 0;
 
 const lessBills = (priced: Priced, bills: Row[]): Priced => {
   const untaxed = sumOf(bills, bill => bill.snapTaxExempted);

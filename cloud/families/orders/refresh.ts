@@ -43,6 +43,8 @@ export const transactionsOf = (records: Records, orderId: number) => records.lis
 export const transactionsAround = (records: Records, { id, orderId, invoiceId }: Row) =>
   records.list('transactions', null, orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id });
 export const billsOf = (records: Records, orderId: number) => records.list('order-bills', null, { orderId });
+/** Whether it is for lines of its own, not for a part of the whole. */
+export const hasLines = ({ products, services }: Row) => !!(products?.length || services?.length);
 
 /** Something of it went back to the customer, or is about to. */
 export const isRefunded = (records: Records, { id, orderRefunds }: Row): boolean =>
@@ -95,8 +97,7 @@ interface CalledOff {
 function mayBeFor(records: Records, order: Row): (payment: Row) => boolean {
   const calledOff = servicesOf(records, order.id).filter(({ status }) => status === 'canceled');
   const others = billsOf(records, order.id).filter(
-    ({ products = [], services = [] }) =>
-      products.length + services.length > 0 && !services.some((row: Row) => calledOff.some(({ id }) => id === row.id)),
+    bill => hasLines(bill) && !bill.services?.some((row: Row) => calledOff.some(({ id }) => id === row.id)),
   );
   return payment => !others.some(({ id }) => id === payment.orderPaymentBillId);
 }
