@@ -177,14 +177,21 @@ export const listHistory: Answer = ({ records, owner, query }) => {
 
 // Paying ---------------------------------------------------------------------------------------------------------------
 
+/** Those of the day that a share of the business is about, read once for all of that day. */
+function sharesAround({ records, owner }: Pick<Call, 'records' | 'owner'>, id: number, days: Map<string, Share[]>) {
+  const day = dayAround(records, owner, id);
+  if (!days.has(day.from)) days.set(day.from, sharesOfDay(records, owner, day));
+  return days.get(day.from)!;
+}
+
 /** The share as it is now, with what is still open of it. */
-function readShare({ records, owner }: Pick<Call, 'records' | 'owner'>, id: number, days: Map<string, Share[]>): Open {
+function readShare(call: Pick<Call, 'records' | 'owner'>, id: number, days: Map<string, Share[]>): Open {
+  const { records, owner } = call;
   const paymentId = paymentOfShare(id);
   const payment = paymentId ? records.getOwn(owner, 'transactions', paymentId) : null;
   if (paymentId && payment?.status !== 'completed') throw missing();
-  const day = dayAround(records, owner, id);
-  if (!payment && !days.has(day.from)) days.set(day.from, sharesOfDay(records, owner, day));
-  const share = (payment ? sharesOfPayment(records, payment).team : days.get(day.from)!).find(one => one.id === id);
+  const known = payment ? sharesOfPayment(records, payment).team : sharesAround(call, id, days);
+  const share = known.find(one => one.id === id);
   if (!share) throw missing();
   const [paid, lost] = [PARTS, DEBTS].map(collection =>
     sumOf(
