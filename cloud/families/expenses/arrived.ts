@@ -37,6 +37,7 @@ export function arrivedAhead({ records, owner }: Call, itemIds: readonly unknown
   const found = [...new Set(linesOf(recent).map(({ itemId }) => itemId))];
   const items = found.flatMap(id => (itemIds.includes(id) ? (records.getOwn(owner, 'items', id) ?? []) : []));
   if (!items.length) return [];
+  const clock = clockOf(records, owner);
   const billed = records
     .list('expenses', owner)
     .filter(({ expenseStatus }) => expenseStatus !== 'canceled')
@@ -49,7 +50,7 @@ export function arrivedAhead({ records, owner }: Call, itemIds: readonly unknown
     const all = findNotes({ 'inventoryMovements[].itemId': itemId });
     const open = quantityIn(linesOf(all)) - toStockUnit(item, quantityIn(billed));
     const quantity = exact(Math.min(open, quantityIn(linesOf(notes))));
-    const references = notes.map(({ reference, createdAt }) => reference ?? clockOf(records, owner).dayOf(createdAt));
+    const references = notes.map(({ reference, createdAt }) => reference ?? clock.dayOf(createdAt));
     return quantity > 0 ? [{ itemId, name, quantity, references }] : [];
   });
 }
