@@ -1,5 +1,6 @@
 import { getTimeZone, sameTimeIn, shownIn, wholeDaysIn } from '@/foundation/format/clock';
 import { writeDay } from '@/foundation/format/readDate';
+import { countryAt } from './country';
 import type { Period } from './KeptDays';
 import type { OwnerPath, Records } from './records';
 
@@ -48,8 +49,7 @@ export function timeZoneOf(records: Records, owner: OwnerPath): string {
   if (hours?.[1]) return hours[1];
   const [job] = isPerson ? records.list('business-users', null, { userId: Number(id), status: 'active' }) : [];
   if (job) return timeZoneOf(records, `businesses/${job.businessId}`);
-  const account = owner === 'system' ? null : records.get(kind, Number(id));
-  return zoneIn((account?.businessDetail ?? account?.userDetail)?.address?.country?.isoCode2);
+  return zoneIn(countryAt(records, owner)?.isoCode2);
 }
 
 /**

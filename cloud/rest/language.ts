@@ -3,6 +3,7 @@ import { inLanguage, texts } from '@/foundation/texts/Localization';
 import { Country } from '@/models/places/Country';
 import type { Exchange } from '../http';
 import type { Call } from './call';
+import { countryAt } from './country';
 import type { Records } from './records';
 
 /** People are written to on the clock of their language, not on that of the cloud's machine. */
@@ -13,7 +14,7 @@ export const languageOf = ({ headers }: Exchange) => (headers['accept-language']
 
 /** The language of the country where a business is: for whoever has not said hers. */
 export function languageAt(records: Records, businessId: unknown): string | null {
-  const country = records.get('businesses', Number(businessId))?.businessDetail?.address?.country;
+  const country = countryAt(records, `businesses/${Number(businessId)}`);
   return country ? new Country().deserialize(country).getLanguage() : null;
 }
 
@@ -24,12 +25,7 @@ const dominican = new WeakMap<Call, boolean>();
 /** Whether the account of a call has its words from there. */
 function isOfDominican(call: Call): boolean {
   let known = dominican.get(call);
-  if (known === undefined) {
-    const [kind, id] = call.owner.split('/');
-    const account = call.records.get(kind, Number(id));
-    const { address } = account?.businessDetail ?? account?.userDetail ?? {};
-    dominican.set(call, (known = address?.country?.isoCode2 === 'do'));
-  }
+  if (known === undefined) dominican.set(call, (known = countryAt(call.records, call.owner)?.isoCode2 === 'do'));
   return known;
 }
 

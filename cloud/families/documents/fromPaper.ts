@@ -3,13 +3,12 @@ import { isSameAmount, sumOf } from '@/models/amounts';
 import { readSupplierBill, type SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
+import { countryAt } from '../../rest/country';
 import { readCells } from '../inventory/fromFile';
 
 /** What the photo or PDF says that was sent, with its days written as in the country of the shop. */
 export async function readPaper(call: Call): Promise<{ bill: SupplierBill; country?: string }> {
-  const [kind, id] = call.owner.split('/');
-  const account = call.records.get(kind, Number(id));
-  const country = (account?.businessDetail ?? account?.userDetail)?.address?.country?.isoCode2;
+  const country = countryAt(call.records, call.owner)?.isoCode2;
   return { country, bill: readSupplierBill(await readCells(call), country === 'us') };
 }
 
