@@ -16,7 +16,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { ownerFields } from '../rest/records';
 import { addTo, type Resource } from '../rest/resources';
 import { type Answer, byManager } from '../rest/who';
-import { countries } from './accounts/references';
+import { countryById } from './accounts/references';
 
 const texts = textsOf(azulAccount);
 
@@ -36,7 +36,7 @@ const updateBankAccount: Answer = ({ records, owner, body, vault }) => {
   const { countryId, currency, bankId = null } = body;
   const { institutionNumber, transitNumber, routingNumber, accountNumber } = body;
   const numbers = { institutionNumber, transitNumber, routingNumber, accountNumber };
-  const country = new Country().deserialize(countries.find(one => one.id === Number(countryId)) ?? {});
+  const country = new Country().deserialize(countryById(countryId) ?? {});
   if (!areBankNumbers(numbers, bankFormOf(country), country.isoCode2))
     throw new Refusal(400, ErrorReferences.BANK_ACCOUNT_INVALID, 'There is no such bank account');
   const account = {

@@ -34,7 +34,7 @@ import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
-import { countries } from './accounts/references';
+import { countryById } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
 import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
@@ -205,7 +205,7 @@ const createMember: Answer = call => {
   if (email && membersOf(call).some(({ userId }) => records.get('users', userId)?.email === email))
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
   const known = personOfEmail(records, email);
-  const country = countries.find(one => one.id === phoneNumber?.countryId) ?? null;
+  const country = countryById(phoneNumber?.countryId);
   const user =
     known ??
     records.insert('users', 'system', {
