@@ -44,6 +44,10 @@ export class VerifactuRecord extends Model {
   isTicket() {
     return this.invoiceType === 'F2' && this.state !== 'rejected';
   }
+  /** Was made later, for somebody who had only got a ticket. */
+  replacesTicket() {
+    return this.invoiceType === 'F3';
+  }
 
   protected override normalize() {
     const reasons: unknown = this.subsanacionReasons;

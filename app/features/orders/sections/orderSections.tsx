@@ -308,7 +308,7 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
   const { invoiceNumber, issueDate, sourceKind, state, subsanacionReasons, attempts, qrUrl } = record;
   const { errorMessage, nextRetryAt } = attempts.at(-1) ?? {};
   const kind =
-    record.invoiceType === 'F3' && sourceKind === VerifactuSource.ORDER
+    record.replacesTicket() && sourceKind === VerifactuSource.ORDER
       ? texts.order_fiscal_kind_named
       : kinds()[sourceKind!];
   return (

@@ -149,16 +149,13 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
-/** What was made later in place of a ticket: no copy of anything that its customer has. */
-const isLater = (record: VerifactuRecord | null) => record?.invoiceType === 'F3';
-
 /** In Spain a receipt is an invoice, and has a number of its own. */
 function buildInvoiceNumber({ requestCustomer }: Order, record: VerifactuRecord | null, width: number): Bytes[] {
   if (!record?.invoiceNumber) return [];
   const title = isFullInvoice(record, requestCustomer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
   return [
     ...columnLine(title, record.invoiceNumber, width),
-    ...(isLater(record) ? columnLine(texts.word_date, formatPrintDate(record.issueDate), width) : []),
+    ...(record.replacesTicket() ? columnLine(texts.word_date, formatPrintDate(record.issueDate), width) : []),
   ];
 }
 
@@ -175,7 +172,8 @@ export const buildPrintOrder = async (
   ]);
   const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
-    ...(kind === 'standby' && order.isPaid() && !isLater(verifactu)
+    // An invoice in place of a ticket is no copy of anything that its customer has.
+    ...(kind === 'standby' && order.isPaid() && !verifactu?.replacesTicket()
       ? [...centred(texts.printer_copy, width, emulate), LINE_FEED]
       : []),
     ...rule(width),
