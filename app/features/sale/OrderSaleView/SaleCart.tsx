@@ -24,9 +24,9 @@ import styles from './SaleCart.styles';
 const texts = textsOf(sale);
 
 /** Somebody known has said who she is, or her car does. */
-const mayBeMember = ({ requestCustomer, requestSubscriptionSubscriberId, metadata }: Order) =>
-  ((!!requestCustomer?.id && !requestCustomer.default) || !!metadata?.length) &&
-  !requestSubscriptionSubscriberId &&
+const mayBeMember = (order: Order) =>
+  (order.hasKnownCustomer() || !!order.metadata?.length) &&
+  !order.requestSubscriptionSubscriberId &&
   ApplicationManager.getInstance().hasManagementMemberships();
 
 const paidOf = (order: Order) =>
