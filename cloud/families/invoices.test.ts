@@ -159,6 +159,8 @@ test.each([
   await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${charge.id}/refund`, {
     payload: { ...payload, transactionId: 'T2' },
   });
+  const last = await rest.ask(elena, 'GET', `v1/${rest.owner}/transactions/${charge.id}/original-latest`);
+  expect(last).toMatchObject({ type: 'refund', amount: 100 });
   expect(await read(id)).toMatchObject({ invoiceStatus: status, overpaid: 0 });
 });
 

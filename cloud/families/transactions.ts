@@ -15,7 +15,7 @@ import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
 import { CONCERNS, findMoved } from './orders/earned';
 import { releaseHold } from './orders/holds';
-import { PURCHASES, transactionsOf } from './orders/refresh';
+import { PURCHASES, undoingsOf } from './orders/refresh';
 import {
   calculateRefund,
   cancelRefund,
@@ -56,10 +56,9 @@ const shown = (call: Call, row: Row) => transactionComposer(call.records)(row);
 
 /** What was done last to a payment. */
 function latest(call: Call): Row {
-  const original = found(call);
-  const done = transactionsOf(call.records, original.orderId).filter(one => one.originalTransactionId === original.id);
-  if (!done.length) throw missing();
-  return shown(call, done[done.length - 1]);
+  const last = undoingsOf(call.records, found(call)).at(-1);
+  if (!last) throw missing();
+  return shown(call, last);
 }
 
 const changing = (change: (call: Call, transaction: Row) => void) => (call: Call) => change(call, found(call));

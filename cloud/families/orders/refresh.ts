@@ -42,6 +42,9 @@ export const transactionsOf = (records: Records, orderId: number) => records.lis
 /** The payments of the same order or invoice, and what was done to them; at least what was done to this one. */
 export const transactionsAround = (records: Records, { id, orderId, invoiceId }: Row) =>
   records.list('transactions', null, orderId ? { orderId } : invoiceId ? { invoiceId } : { originalTransactionId: id });
+/** The voids and refunds of a payment, oldest first. */
+export const undoingsOf = (records: Records, payment: Row) =>
+  transactionsAround(records, payment).filter(({ originalTransactionId }) => originalTransactionId === payment.id);
 export const billsOf = (records: Records, orderId: number) => records.list('order-bills', null, { orderId });
 /** Whether it is for lines of its own, not for a part of the whole. */
 export const hasLines = ({ products, services }: Row) => !!(products?.length || services?.length);

@@ -18,7 +18,7 @@ import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { limitRefunds, refundableOf, sumsOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
-import { refreshOrder, tipOnTop, transactionsAround } from './refresh';
+import { refreshOrder, tipOnTop, undoingsOf } from './refresh';
 import { commissionsLost, numberShares } from './shares';
 import { requireUnused } from './soldCoupons';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -89,9 +89,7 @@ function insertUndoing(
 ): Row {
   const { id, onceKey, createdAt, heardAt, cashReconciliationId, ...rest } = original;
   const { transfers, sharesGiven, tenders, repaidCredit, calledOff, ...same } = rest;
-  const earlier = original.refundedAmount
-    ? transactionsAround(records, original).filter(({ originalTransactionId }) => originalTransactionId === id)
-    : [];
+  const earlier = original.refundedAmount ? undoingsOf(records, original) : [];
   // Refunds in parts give back to the hundredth what one refund would.
   const leftOf = (read: (row: Row) => number[]) =>
     read(original).map((whole, at) => Math.max(0, whole - sumOf(earlier, one => read(one)[at])));
