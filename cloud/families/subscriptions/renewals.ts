@@ -95,7 +95,7 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
     const { status, periodStartAt, nextPaymentAt, endAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, endAt, special };
     const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
-    const next = renewed(member, clockOf(records, records.ownerOf(member.id)!));
+    const next = renewed(member, clockOf(records, owner));
     // Whoever had ended it before the rest was paid has this period, and no other.
     const last = status === 'canceled' && { status: 'marked-cancellation', endAt: next.nextPaymentAt };
     records.update(member, { ...next, ...last, lastPaymentId });
