@@ -86,6 +86,10 @@ export const resolveSummaryDateRangeFromRouteParams = (
     : { dateFrom: new Date(), dateTo: new Date() };
 };
 
+/** Lists opened without a period start with this week. */
+export const resolveListViewDateRangeFromRouteParams = (segment: Segment, mondayFirst: boolean) =>
+  getDateRangeForScheduleSegment(segment || ScheduleSegment.WEEK, mondayFirst);
+
 export const getPrettyScheduleSegment = (segment: Segment) => {
   switch (segment) {
     case ScheduleSegment.TODAY:

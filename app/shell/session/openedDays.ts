@@ -1,5 +1,5 @@
-import { resolveSummaryDateRangeFromRouteParams } from '@/foundation/format/periods';
-import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
+import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { Range } from '@/ui/controls/DateRange';
 import { isInitialMonday } from './options';
 
@@ -11,8 +11,9 @@ export interface OpenedWith {
 }
 
 /** The days that a page begins with: without any given, those of the named period, else this week. */
-export function openedDays(params?: OpenedWith, otherwise: ScheduleSegment = ScheduleSegment.WEEK): Range {
-  const opened = { ...params, scheduleSegment: params?.scheduleSegment ?? otherwise };
-  const { dateFrom, dateTo } = resolveSummaryDateRangeFromRouteParams(opened, isInitialMonday());
-  return { from: dateFrom, to: dateTo };
+export function openedDays(params?: OpenedWith, otherwise?: ScheduleSegment): Range {
+  const { scheduleSegment = null, dateFromMs, dateToMs } = params ?? {};
+  if (dateFromMs && dateToMs) return { from: new Date(dateFromMs), to: new Date(dateToMs) };
+  const named = resolveListViewDateRangeFromRouteParams(scheduleSegment ?? otherwise, isInitialMonday());
+  return { from: named.dateFrom, to: named.dateTo };
 }
