@@ -6,7 +6,7 @@ import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Customer } from '@/models/customers/Customer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isSpanish } from '@/shell/session/entity';
+import { isSpainBusiness } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
@@ -48,7 +48,7 @@ class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
 
   private async findMissing() {
     const { id, taxId } = this.props.customer ?? {};
-    if (!id || !taxId?.trim() || !isSpanish()) return false;
+    if (!id || !taxId?.trim() || !isSpainBusiness()) return false;
     const api = ConnectionManager.getInstance(CustomersApi);
     return !(await api.retrieveCustomerAddresses(app().getUser()?.id, id)).length;
   }

@@ -11,7 +11,7 @@ import { canBeCustomer } from '@/shell/navigation/canBeCustomer';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { EntityType, isDominican, isSpanish } from '@/shell/session/entity';
+import { EntityType, isDominican, isSpainBusiness } from '@/shell/session/entity';
 import { isKiosk, isStation } from '@/shell/session/station';
 import { getSettingsSection, SETTINGS_SECTIONS } from './sections';
 import type { SettingsNavigation, SettingsOption } from './setting';
@@ -52,7 +52,7 @@ const conditions = {
   business_entity: () => acts(EntityType.BUSINESS),
   not_partner_managed: () => !application().isEntityPartnerManaged(),
   dominican_republic: isDominican,
-  spain: isSpanish,
+  spain: isSpainBusiness,
   android: () => device.profile().platform === 'android',
   cash_discount_enabled: () => option('cashDiscount'),
   cash_reconciliation_enabled: () => option('cashReconciliation'),

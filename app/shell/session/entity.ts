@@ -84,7 +84,7 @@ export function getCountry(): Country | null {
 
 const isIn = (isoCode2: string) => getCountry()?.isoCode2?.toLowerCase() === isoCode2;
 export const isDominican = () => isIn('do');
-export const isSpanish = () => isIn('es');
+export const isSpainBusiness = () => isIn('es');
 
 export function getCurrency(): Currency | null {
   return getBusinessById(getOwner()?.businessId)?.businessDetail?.currency ?? getCountry()?.getCurrency() ?? null;

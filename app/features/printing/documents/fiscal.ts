@@ -18,7 +18,7 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isDominican, isSpanish } from '@/shell/session/entity';
+import { isDominican, isSpainBusiness } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
@@ -87,7 +87,7 @@ export function resolveTransactionVerifactuRecord(order: Order, { id, type }: Tr
 export async function resolveBuyerAddress(buyer: Customer | null | undefined): Promise<string | null> {
   const userId = userOf({});
   const id = buyer?.id;
-  if (!id || !buyer.taxId?.trim() || !userId || !isSpanish()) return null;
+  if (!id || !buyer.taxId?.trim() || !userId || !isSpainBusiness()) return null;
   const addresses = await ask('resolveBuyerAddress', () => api().retrieveCustomerAddresses(userId, id));
   return addresses?.[0]?.getSanitizedText() || null;
 }
@@ -104,7 +104,7 @@ interface RefundRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> 
 export async function resolveRefundRecords(refund: OrderRefund): Promise<RefundRecord[]> {
   const { orderId, businessId, transactions } = refund;
   const userId = userOf({});
-  if (!orderId || !userId || !isSpanish()) return [];
+  if (!orderId || !userId || !isSpainBusiness()) return [];
   const records = await ask('resolveRefundRecords', () =>
     api().retrieveOrderVerifactuRecords(userId, businessId, orderId),
   );

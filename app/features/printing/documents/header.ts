@@ -5,7 +5,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isSpanish } from '@/shell/session/entity';
+import { isSpainBusiness } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';
@@ -33,7 +33,7 @@ export interface EcfReceipt {
 }
 
 /** Whoever sells has one on paper in Spain and in the Dominican Republic only. */
-const taxLine = (taxId: string | null) => taxId && `${isSpanish() ? 'NIF' : 'RNC'} ${taxId}`;
+const taxLine = (taxId: string | null) => taxId && `${isSpainBusiness() ? 'NIF' : 'RNC'} ${taxId}`;
 
 function personLines(userId: number) {
   const { address, taxId } = ApplicationManager.getInstance().resolveUserPrinterExtras(userId);
@@ -80,12 +80,12 @@ export const sequenceLines = (
 ];
 
 /** What the country of the business calls the number of a taxpayer. */
-export const taxIdLabel = () => (isSpanish() ? 'NIF' : texts.tax_receipt_do_tax_id);
+export const taxIdLabel = () => (isSpainBusiness() ? 'NIF' : texts.tax_receipt_do_tax_id);
 
 /** With it a Spanish customer can deduct the tax. */
 const pushCustomerNifLine = (block: Bytes[], order: Order, width: number) => {
   const taxId = order.requestCustomer?.taxId?.trim();
-  if (taxId && isSpanish()) block.push(...columnLine(taxIdLabel(), taxId, width));
+  if (taxId && isSpainBusiness()) block.push(...columnLine(taxIdLabel(), taxId, width));
 };
 
 /** Without a network or with all numbers used up, the paper must not look like a receipt that is good for taxes. */
