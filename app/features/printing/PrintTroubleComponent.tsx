@@ -141,14 +141,6 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
       waiting.length > 0 && describeWaiting(waiting),
     ];
     const [first] = troubles;
-    const dismiss = {
-      title: texts.printer_do_not_print,
-      onPress: () => {
-        this.putAside(...troubles);
-        for (const trouble of waiting) outbox.dismiss(trouble);
-      },
-      testID: 'print-trouble-dismiss',
-    };
     const retryAll = async () => void (await Promise.all(troubles.map(outbox.retry)));
     return (
       <TroubleCard
@@ -160,7 +152,14 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
         }
         text={lines.filter(Boolean).join('\n')}
         ways={[
-          dismiss,
+          {
+            title: texts.printer_do_not_print,
+            onPress: () => {
+              this.putAside(...troubles);
+              for (const trouble of waiting) outbox.dismiss(trouble);
+            },
+            testID: 'print-trouble-dismiss',
+          },
           {
             title: texts.word_retry,
             isMain: true,
