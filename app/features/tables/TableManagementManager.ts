@@ -7,7 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import type { Json } from '@/models/Model';
-import { Order } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import type { FloorPlan } from '@/models/tables/FloorPlan';
 import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
@@ -137,9 +137,8 @@ export class TableManagementManager {
     }
   }
 
-  private handleOnOrderChanged = (told: Order) => {
-    if (!told?.id) return;
-    const order = told instanceof Order ? told : new Order().deserialize(told);
+  private handleOnOrderChanged = (order: Order) => {
+    if (!order.id) return;
     for (const [id, party] of this.parties) {
       const changed = withOrder(party.session, order);
       if (changed !== party.session) this.know(id, { ...party, session: changed });

@@ -210,12 +210,12 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   };
 
   private handleOrderChanged = async (changed: Order) => {
-    if (!changed?.id) return;
+    if (!changed.id) return;
     this.heard++;
     // There is news, so the network may be back.
     if (this.state.outdatedSince) this.reload();
     // The cloud hears of guests who have shared a bill one after the other.
-    const [order] = await withPaidHere([changed instanceof Order ? changed : new Order().deserialize(changed)]);
+    const [order] = await withPaidHere([changed]);
     // Several changes may come in one moment: each builds on the one before.
     this.setState(({ session }) => session && { session: withOrder(session, order) });
   };
