@@ -122,13 +122,18 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     if (this.isNew) void this.propose();
   }
 
+  /** Somebody is about to type, and what she types would join whatever came into the field by then. */
+  private isTouched = false;
+  private touch = () => {
+    this.isTouched = true;
+  };
+
   /** Whoever has one tunnel needs no second one for another screen before it. */
   private async propose() {
     const { name: usual, type } = this.record;
     try {
       const known = await api().retrieveWorkstations(session().getOwner()?.businessId);
-      const { draft } = this.state;
-      if (draft.name !== usual || draft.host) return;
+      if (this.isTouched) return;
       const tunnel = known.findLast(one => type === WorkstationType.TUNNEL_DISPLAY && one.type === type);
       this.change(tunnel ? this.taken(toDraft({ ...tunnel, id: null })) : { name: nameBeside(known, usual) });
     } catch (failure) {
@@ -244,6 +249,7 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     return (
       <TextInputComponent
         {...this.bind(name)}
+        onFocus={this.touch}
         placeholder={placeholder}
         required
         keyboardType={name === 'host' ? 'url' : 'number-pad'}
@@ -274,6 +280,7 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
         <Section fields>
           <TextInputComponent
             {...this.bind('name')}
+            onFocus={this.touch}
             placeholder={texts.workstation_name}
             required={texts.workstation_name_missing}
           />
