@@ -18,6 +18,22 @@ export async function selectPrinter(printer: AnyPrinter) {
   await hasPrinterCapabilities();
 }
 
+/** What a device begins with. Whoever has chosen a printer meanwhile keeps hers; answers whether nobody has. */
+export async function selectFirst(printer: AnyPrinter): Promise<boolean> {
+  const store = DatabaseManager.getInstance();
+  const isFirst = await store.withAppDatabase(database =>
+    database.transaction(async sql => {
+      if (await store.getPreference(PRINTER_INFORMATION, sql)) return false;
+      await store.setPreference(PRINTER_INFORMATION, JSON.stringify(printer), sql);
+      return true;
+    }),
+  );
+  if (!isFirst) return false;
+  await store.setPreference(PRINTER_CAPABILITIES, DeveloperConstants.BOOLEAN_TRUE);
+  await hasPrinterCapabilities();
+  return true;
+}
+
 /** The same printer, whatever else has been changed of it. */
 export const isSamePrinter = (one: AnyPrinter | null, other: AnyPrinter | null) =>
   !!one && !!other && one.id === other.id && one instanceof BluetoothDevice === other instanceof BluetoothDevice;

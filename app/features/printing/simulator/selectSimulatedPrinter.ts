@@ -5,6 +5,7 @@ import { cloudPrinters } from '@/platform/printer/simulated/cloudPrinters';
 import type { SimulatedPrinterState } from '@/platform/printer/simulated/paper';
 import { hasPrinterCapabilities } from '../printers';
 import { retrievePrinters } from '../registeredPrinters';
+import { selectFirst } from '../selectedPrinter';
 import { INTEGRATED_PRINTER_ID } from '../transports/integrated';
 
 const { PRINTER_INFORMATION, PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
@@ -22,24 +23,18 @@ async function findRecord({ name, reference, size }: SimulatedPrinterState) {
   );
 }
 
-async function select(printer: Printer) {
+export async function selectSimulatedPrinter(printer: SimulatedPrinterState) {
   const store = DatabaseManager.getInstance();
-  await store.setPreference(PRINTER_INFORMATION, printer.getSerialized().getPayload());
+  await store.setPreference(PRINTER_INFORMATION, JSON.stringify(await findRecord(printer)));
   await store.setPreference(PRINTER_CAPABILITIES, 'true');
   await hasPrinterCapabilities();
 }
 
-export const selectSimulatedPrinter = async (printer: SimulatedPrinterState) => select(await findRecord(printer));
-
 /** A device out of the box finds the printer of the counter, as somebody would have set it up. */
 export async function selectFirstPrinter() {
   const store = DatabaseManager.getInstance();
-  const isChosen = () => store.getPreference(PRINTER_INFORMATION);
-  if (await isChosen()) return;
+  if (await store.getPreference(PRINTER_INFORMATION)) return;
   const [counter] = await cloudPrinters.state();
   const printer = await findRecord(counter);
-  // Somebody may have been quicker than the answers.
-  if (await isChosen()) return;
-  await store.setPreference(PRINTER_DRAWER, 'true');
-  await select(printer);
+  if (await selectFirst(printer)) await store.setPreference(PRINTER_DRAWER, 'true');
 }

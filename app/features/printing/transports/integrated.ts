@@ -1,8 +1,5 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Printer, PrinterType } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import { hardware } from '@/platform/hardware';
@@ -11,6 +8,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type Bytes, join, toBase64 } from '../escpos/bytes';
 import { convertEscPosToJson } from '../escpos/rows';
 import { leaveOpen, PrintFailure } from '../queue/PrintFailure';
+import { selectFirst } from '../selectedPrinter';
 
 /** Stands for the printer inside the device wherever printers are chosen. */
 export const INTEGRATED_PRINTER_ID = 9999999999;
@@ -41,14 +39,9 @@ export async function getIntegratedPrinterDevice(): Promise<Printer | null> {
 
 /** A device with a printer of its own prints on it until somebody chooses another. */
 export async function initializeIntegratedPrinter() {
-  const store = DatabaseManager.getInstance();
   try {
-    if (await store.getPreference(ApplicationPreference.PRINTER_INFORMATION)) return;
     const printer = await getIntegratedPrinterDevice();
-    if (!printer) return;
-    await store.setPreference(ApplicationPreference.PRINTER_INFORMATION, printer.getSerialized().getPayload());
-    await store.setPreference(ApplicationPreference.PRINTER_CAPABILITIES, DeveloperConstants.BOOLEAN_TRUE);
-    ApplicationManager.getInstance().setPrinterCapabilities(true);
+    if (printer) await selectFirst(printer);
   } catch (failure) {
     error('PrinterManager/initializeIntegratedPrinter', failure);
   }
