@@ -54,6 +54,7 @@ export const expenses: Family = {
         'deviceProfileId',
         'createdAt as date',
       ],
+      asked: ['items[].itemId'],
       order: ['-createdAt'],
       page: 25,
       compose: expenseRow,

@@ -38,9 +38,9 @@ export function arrivedAhead({ records, owner }: Call, itemIds: readonly unknown
   const items = found.flatMap(id => (itemIds.includes(id) ? (records.getOwn(owner, 'items', id) ?? []) : []));
   if (!items.length) return [];
   const clock = clockOf(records, owner);
+  const ofItems = { 'items[].itemId': items.map(({ id }) => id), expenseStatus: { not: ['canceled'] } };
   const billed = records
-    .list('expenses', owner)
-    .filter(({ expenseStatus }) => expenseStatus !== 'canceled')
+    .find('expenses', owner, { where: ofItems })
     .flatMap(({ items: lines }) => ((lines ?? []) as Row[]).filter(({ trackInventory }) => !trackInventory));
   return items.flatMap(item => {
     const { id: itemId, name } = item;
