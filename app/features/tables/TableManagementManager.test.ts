@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { forgetKeptAnswers } from '@/api/core/keptAnswers';
 import { TablesApi } from '@/api/tables';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { provideSession, session } from '@/foundation/session';
 import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { backend } from '@/platform/backend';
@@ -47,4 +48,29 @@ test('a device that starts without a network knows all guests of before, and non
   await later.readParty(owner, 3);
   await untilKept();
   expect(await known(start())).toEqual([false, false, true]);
+});
+
+test('a party that a device may not see does not keep it from reading the others, for a time without a network', async () => {
+  provideSession({ ...session(), getOwner: () => owner });
+  const listen = jest.spyOn(backend.documents, 'listenToQuery').mockReturnValue(() => {});
+  const manager = new TableManagementManager();
+  manager.follow();
+  const tell = listen.mock.lastCall![1];
+  const asked: number[] = [];
+  read.mockImplementation(async (_user, _business, id) => {
+    asked.push(Number(id));
+    if (id === 1) throw Object.assign(new ServerError('no', 'no', 'No'), { status: 403 });
+    if (id === 2 && asked.length === 2) throw new Error('AxiosError: Network Error');
+    return new RestaurantTableSession().deserialize({ id, restaurantTableId: id });
+  });
+  const news = [1, 2, 3].map(id => ({
+    id: String(id),
+    data: { restaurantTableId: id, currentSessionId: id, updatedAt: 1 },
+  }));
+  tell(news as never);
+  await untilKept();
+  // The network has come back, and with it what the device has heard of already.
+  tell(news as never);
+  await untilKept();
+  expect(asked).toEqual([1, 2, 3, 2]);
 });

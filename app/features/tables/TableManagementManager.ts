@@ -96,6 +96,7 @@ export class TableManagementManager {
 
   private forget = () => {
     this.parties.clear();
+    this.unread.clear();
     clearTimeout(this.keeping ?? undefined);
     this.keeping = null;
   };
@@ -124,18 +125,24 @@ export class TableManagementManager {
     const owner = session().getOwner();
     if (this.isReading || !owner) return;
     this.isReading = true;
-    try {
-      for (const sessionId of this.unread) {
-        this.unread.delete(sessionId);
-        const { outdatedSince } = await this.readParty(owner, sessionId);
-        if (outdatedSince) break;
-      }
-    } catch (failure) {
-      error('TableManagementManager/readAhead', failure);
-    } finally {
-      this.isReading = false;
+    for (const sessionId of this.unread) {
+      this.unread.delete(sessionId);
+      if (await this.reaches(owner, sessionId)) continue;
+      this.unread.add(sessionId);
+      break;
     }
+    this.isReading = false;
   }
+
+  /** Whether the cloud has said anything of a party, be it that she may not see it. */
+  private reaches = (owner: Owner, sessionId: number) =>
+    this.readParty(owner, sessionId).then(
+      ({ outdatedSince }) => !outdatedSince,
+      failure => {
+        error('TableManagementManager/readAhead', failure);
+        return !hasNoAnswer(failure);
+      },
+    );
 
   private handleOnOrderChanged = (order: Order) => {
     if (!order.id) return;
