@@ -22,9 +22,10 @@ type Send = (client: PaymentsApi) => Promise<Order>;
 const PATIENCE_MS = 3_000;
 
 type Debt = Pick<Order | OrderPaymentBill, 'total' | 'paid'>;
-const isSameAmount = (one: unknown, other: unknown) => !isDue(Math.abs(toAmount(one) - toAmount(other)));
+/** To the cent: a card must not be charged less than is due. */
+const differs = (one: unknown, other: unknown) => isDue(Math.abs(toAmount(one) - toAmount(other)));
 export const isSameDebt = (one: Debt, other: Debt) =>
-  isSameAmount(one.total, other.total) && isSameAmount(one.paid, other.paid);
+  !differs(one.total, other.total) && !differs(one.paid, other.paid);
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** Tells the server of the payments that this screen takes itself, each exactly once. */
