@@ -9,6 +9,7 @@ import type { Json } from '@/models/Model';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at } from './core/address';
 import { nothing } from './core/answers';
+import { noneAt404 } from './core/failures';
 import { url } from './urls/banking';
 
 /** What a bank hands a business, to be passed on as it is. */
@@ -33,11 +34,8 @@ const readConnection = (body: any): DizizovConnection | null =>
 
 /** The partner bank: its accounts, their lines, and what those have paid. The bank itself is asked by the server. */
 export class BankingApi extends ApiCore {
-  async getDizizovConnection(businessId: Id) {
-    return this.get(at(url.DIZIZOV_BUSINESS_CONNECTION, { businessId }), readConnection).catch(failure => {
-      if (failure?.status === 404) return null;
-      throw failure;
-    });
+  getDizizovConnection(businessId: Id) {
+    return this.get(at(url.DIZIZOV_BUSINESS_CONNECTION, { businessId }), readConnection).catch(noneAt404);
   }
 
   checkDizizovHolderConflicts(businessId: Id, nickname: string) {

@@ -11,7 +11,7 @@ import { Transaction } from '@/models/payments/Transaction';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, one, simple } from './core/answers';
-import { buildException } from './core/failures';
+import { buildException, noneAt404 } from './core/failures';
 import { pick } from './core/wire';
 import { url } from './urls/terminals';
 
@@ -144,18 +144,13 @@ export class TerminalsApi extends ApiCore {
   }
 
   /** Null when the terminal has none open. */
-  async retrieveCurrentOpenTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id) {
+  retrieveCurrentOpenTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id) {
     const read = (answer: any) => {
       const found = answer && 'batch' in answer ? answer.batch : answer;
       return found ? one(BatchTransaction)(found) : null;
     };
     const address = atOwner(url.TERMINALS_USERS_BATCH_CURRENT, { userId, businessId, merchantId, terminalId });
-    try {
-      return await this.get(address, read);
-    } catch (failure) {
-      if ((failure as { status?: number }).status === 404) return null;
-      throw failure;
-    }
+    return this.get(address, read).catch(noneAt404);
   }
 
   closeTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id, batchId: Id) {

@@ -24,6 +24,12 @@ const parsed = (text: string) => {
   }
 };
 
+/** For the `catch` of a call whose server may say with nothing but a 404 that there is none. */
+export const noneAt404 = (failure: { status?: number }): null => {
+  if (failure.status === 404) return null;
+  throw failure;
+};
+
 /** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */
 export function buildException(failure: unknown): Error {
   // No new session for the call, and so no call: for whoever works without a network it is the same.

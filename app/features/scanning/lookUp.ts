@@ -7,6 +7,7 @@ import { within } from '@/foundation/attempts';
 import type { EventPayload } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
+import { noneIfNotFound } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
@@ -41,12 +42,8 @@ const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, Discou
 const owner = () => session().getOwner() ?? { userId: null, businessId: null };
 const textOf = ({ code, barcode }: Reading) => code || barcode;
 
-/** Nothing where the server knows no such code; any other failure is one. */
-const known = <T>(answer: Promise<T>): Promise<T | null> =>
-  answer.catch((failure: { status?: number }) => {
-    if (failure.status === 404) return null;
-    throw failure;
-  });
+/** Nothing where the server knows no such code. */
+const known = <T>(answer: Promise<T>): Promise<T | null> => answer.catch(noneIfNotFound);
 
 async function findMemberships({ code, barcode }: Reading) {
   const { userId, businessId } = owner();

@@ -3,7 +3,7 @@ import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { getTimeZone, shownIn } from '@/foundation/format/clock';
 import { error } from '@/foundation/logs/errors';
-import { isNotFound } from '@/foundation/logs/ServerError';
+import { noneIfNotFound } from '@/foundation/logs/ServerError';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Shift, ShiftEntry } from '@/models/team/Shift';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -17,12 +17,6 @@ const api = () => ConnectionManager.getInstance(TeamApi);
 const minutesOf = (time: string) => {
   const [hours, minutes] = time.split(':').map(Number);
   return hours * 60 + minutes;
-};
-
-/** Its members still name it. */
-const whenDeleted = (failure: unknown) => {
-  if (isNotFound(failure)) return null;
-  throw failure;
 };
 
 /** The working hours of whoever is signed in, and whether she has clocked in. */
@@ -80,7 +74,8 @@ export class ShiftManager {
     }
     const { businessId, userId, shiftId } = member;
     const [shift, record] = await Promise.all([
-      shiftId && api().retrieveBusinessShift(businessId, shiftId).catch(whenDeleted),
+      // Its members still name one that was deleted.
+      shiftId && api().retrieveBusinessShift(businessId, shiftId).catch(noneIfNotFound),
       api().retrieveBusinessShiftRecord(businessId, userId),
     ]);
     // Somebody else may have taken over the device meanwhile.

@@ -42,8 +42,17 @@ export class CredentialError extends Error {
 /** The server has no connection to whoever would carry this out, so another try changes nothing. */
 export const isNotConnected = (failure: unknown) => failure instanceof ServerError && Number(failure.status) === 501;
 
-/** What was asked for is not there, or not any more. */
+/**
+ * What was asked for is not there, or not any more. Only the server itself knows that, and says why; a 404 without a reason
+ * comes from something on the way to it.
+ */
 export const isNotFound = (failure: unknown) => failure instanceof ServerError && failure.status === 404;
+
+/** For a `catch`: null where there is none. Any other failure stays one. */
+export const noneIfNotFound = (failure: unknown): null => {
+  if (isNotFound(failure)) return null;
+  throw failure;
+};
 
 /** It cannot be done to the record as it is now. Mostly somebody else was faster, and the page shows how it was before. */
 export const isOvertaken = (failure: unknown) => failure instanceof ServerError && failure.status === 409;

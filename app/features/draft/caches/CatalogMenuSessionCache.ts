@@ -1,10 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { error } from '@/foundation/logs/errors';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-
-const NOT_FOUND = 404;
 
 /** The menus that this session has sold from, with their items. */
 export class CatalogMenuSessionCache {
@@ -51,7 +50,7 @@ export class CatalogMenuSessionCache {
       menu = await client.retrieveCatalogMenu(userId, businessId, menuId);
     } catch (failure) {
       error('CatalogMenuSessionCache.ensureLoaded', failure);
-      if ((failure as { status?: number }).status !== NOT_FOUND) return held;
+      if (!isNotFound(failure)) return held;
       CatalogMenuSessionCache.gone.add(menuId);
       CatalogMenuSessionCache.invalidate(menuId);
       return null;

@@ -4,6 +4,7 @@ import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { isNotFound } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
@@ -41,7 +42,7 @@ async function findByCar(licensePlate: string) {
     );
   } catch (failure) {
     // Most cars are nobody's that the business knows.
-    if ((failure as { status?: number }).status !== 404) error('OrderSaleView/findByCar', failure);
+    if (!isNotFound(failure)) error('OrderSaleView/findByCar', failure);
     return { memberships: [], customers: [] };
   }
 }

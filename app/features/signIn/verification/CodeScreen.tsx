@@ -4,7 +4,7 @@ import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { supportButton } from '@/features/chats/supportButton';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { byReference } from '@/foundation/logs/ServerError';
+import { byReference, noneIfNotFound } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { verification } from '@/foundation/texts/verification';
@@ -84,12 +84,7 @@ export abstract class CodeScreen<Params = object> extends ScreenComponent<Screen
 
   /** One on its way is waited for: opening the screen again must not make it worthless. */
   private retrieve = async () => {
-    const last = await api()
-      .retrieveVerificationCode(null, this.about().type)
-      .catch((failure: { status?: number }) => {
-        if (failure.status !== 404) throw failure;
-        return null;
-      });
+    const last = await api().retrieveVerificationCode(null, this.about().type).catch(noneIfNotFound);
     return last && !last.usedAt && !last.isExpired() ? last : this.request();
   };
 
