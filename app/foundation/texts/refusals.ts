@@ -295,6 +295,12 @@ export const refusals = {
     zh: '此会员须绑定顾客的车辆，请选择一辆。',
     ca: "Aquesta subscripció és per a un vehicle del client. Tria'n un.",
   },
+  'subscription_subscriber/begun': {
+    es: 'Parte de esta cuota ya está cobrada en el pedido %order%. Cobra allí el resto.',
+    en: 'Order %order% has taken a part of this fee already. Take the rest there.',
+    zh: '订单 %order% 已收取部分会费，请在该订单中收取余款。',
+    ca: 'Una part d’aquesta quota ja està cobrada a la comanda %order%. Cobra-hi la resta.',
+  },
   'subscription_subscriber/canceled': {
     es: 'Esta membresía ya ha terminado. Para seguir, hay que empezar una nueva.',
     en: 'This membership has ended. Start a new one to go on.',

@@ -53,9 +53,13 @@ export const hasLines = ({ products, services }: Row) => !!(products?.length || 
 export const isRefunded = (records: Records, { id, orderRefunds }: Row): boolean =>
   orderRefunds || transactionsOf(records, id).some(({ type }) => /refund/.test(type));
 
+/** Something was paid for it that has not gone back. */
+export const hasMoney = (records: Records, orderId: number): boolean =>
+  transactionsOf(records, orderId).some(one => isPurchase(one) && one.state !== 'refunded');
+
 /** Refuses while there is money that would have to go back first. */
 export function requireUnpaid(records: Records, orderId: number) {
-  if (transactionsOf(records, orderId).some(one => isPurchase(one) && one.state !== 'refunded'))
+  if (hasMoney(records, orderId))
     throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'The order has payments');
 }
 

@@ -4,7 +4,7 @@ import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { refundsOf } from '../orders/lines';
 import { priceOrder } from '../orders/price';
-import { refreshOrder, servicesOf } from '../orders/refresh';
+import { hasMoney, refreshOrder, servicesOf } from '../orders/refresh';
 import { setOrderStatus } from '../orders/save';
 import { asOfNow, dueAmount, isOwed, note, renewed } from './members';
 
@@ -16,13 +16,29 @@ export const paid = () =>
 const renewalIn = ({ products = [] }: Fields): Fields | undefined =>
   products.find((line: Fields) => line.type === 'renewal' && line.subscriptionSubscriberId);
 
+/** Other orders that are to pay the member's next period, by how far they are paid. */
+const renewingElsewhere = (records: Records, member: Row, order: Row | null, paymentStatus: string) =>
+  records
+    .list('orders', null, { requestSubscriptionSubscriberId: member.id })
+    .filter(one => one.id !== order?.id && one.paymentStatus === paymentStatus && !one.isGivenBack)
+    .filter(one => one.orderStatus !== 'canceled' && renewalIn(one)?.subscriptionSubscriberId === member.id);
+
+/** Nobody pays a period twice: what another order has taken a part of is paid there. */
+function requireDue(records: Records, member: Row, order: Row | null) {
+  if (!isOwed(member)) throw paid();
+  const [begun] = renewingElsewhere(records, member, order, 'partial');
+  if (!begun) return;
+  const details = { order: begun.sequence ?? begun.id };
+  throw new Refusal(409, 'subscription_subscriber/begun', 'Another order has taken a part of this period', details);
+}
+
 /** What the line of a membership's next period costs: whatever the device says, the membership knows. */
 export function renewalOf(records: Records, owner: OwnerPath, record: Fields, earlier: Fields | undefined) {
   const id = earlier?.subscriptionSubscriberId ?? record.requestSubscriptionSubscriberId;
   const known = records.getOwn(owner, 'subscribers', id);
   if (!known) throw new Refusal(400, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_NOT_FOUND, 'There is no such membership');
   const member = asOfNow(records, known);
-  if (!earlier && !isOwed(member)) throw paid();
+  if (!earlier) requireDue(records, member, null);
   const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
   return {
     subscriptionSubscriberId: member.id,
@@ -38,7 +54,7 @@ const activityOf = (records: Records, order: Row, type: string): Row | undefined
 export function requireDuePeriod(records: Records, order: Row) {
   const line = renewalIn(order);
   const member = line && records.get('subscribers', line.subscriptionSubscriberId);
-  if (member && !isOwed(asOfNow(records, member))) throw paid();
+  if (member) requireDue(records, asOfNow(records, member), order);
 }
 
 /** What a member has had for nothing or cheaper stands among what has happened to her membership. */
@@ -60,12 +76,9 @@ const isReturned = (records: Records, order: Row, line: Fields) =>
  * for it a second time; an order that held nothing else is over.
  */
 function withdrawElsewhere(records: Records, owner: OwnerPath, member: Row, paid: Row, userId: number) {
-  const orders = records.list('orders', null, { requestSubscriptionSubscriberId: member.id });
-  for (const order of orders) {
-    const line = renewalIn(order);
-    const isOpen = order.orderStatus !== 'canceled' && order.paymentStatus === 'pending';
-    if (order.id === paid.id || !isOpen || line?.subscriptionSubscriberId !== member.id) continue;
+  for (const order of renewingElsewhere(records, member, paid, 'pending')) {
     const services = servicesOf(records, order.id);
+    const line = renewalIn(order);
     const rest = order.products.filter((one: Fields) => one !== line);
     if (!rest.length && !services.length) {
       setOrderStatus(records, order, 'canceled', userId);
@@ -90,7 +103,8 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
   const member = line && records.getOwn(owner, 'subscribers', line.subscriptionSubscriberId);
   if (!member) return;
   const payment = activityOf(records, order, 'paid');
-  const isKept = isPaid && !isReturned(records, order, line);
+  const isBack = isReturned(records, order, line);
+  const isKept = isPaid && !isBack;
   if (isKept && !payment) {
     const { status, periodStartAt, nextPaymentAt, endAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, endAt, special };
@@ -99,8 +113,9 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
     // Whoever had ended it before the rest was paid has this period, and no other.
     const last = status === 'canceled' && { status: 'marked-cancellation', endAt: next.nextPaymentAt };
     records.update(member, { ...next, ...last, lastPaymentId });
-    withdrawElsewhere(records, owner, member, order, userId);
   }
+  if (!payment && !isBack && (isPaid || hasMoney(records, order.id)))
+    withdrawElsewhere(records, owner, member, order, userId);
   if (isKept || !payment) return;
   // Later periods that were paid since then stand.
   if (member.lastPaymentId === payment.id) records.update(member, { ...payment.before, lastPaymentId: null });

@@ -89,6 +89,27 @@ test('a membership that was ended before its period was paid in full runs for th
   expect(Date.parse(member.endAt)).toBeGreaterThan(Date.now());
 });
 
+test('a period that one till has taken a part of is paid there, and by no other order', async () => {
+  const { enrol, sale, renewal, order, pay, read, records } = await openClub();
+  const { id } = parse(await enrol());
+  const first = parse(await order(sale(id, [renewal])));
+  const second = parse(await order(sale(id, [renewal])));
+  await pay({ id: first.id, total: 10 });
+  expect(records.get('orders', second.id)).toMatchObject({ orderStatus: 'canceled' });
+  expect(await order(sale(id, [renewal]))).toMatchObject({ status: 409 });
+  await pay({ id: first.id, total: 20 });
+  expect((await read(id)).status).toBe('active');
+  expect(records.list('subscription-activities', null, { type: 'paid' })).toHaveLength(1);
+
+  // Whoever gets the part back may begin anew.
+  const other = parse(await enrol({ forceDuplicate: true }));
+  const begun = parse(await order(sale(other.id, [renewal])));
+  await pay({ id: begun.id, total: 10 });
+  records.update(records.list('transactions', null, { orderId: begun.id })[0], { state: 'refunded' });
+  refreshOrder(records, begun.id, 1);
+  expect(await order(sale(other.id, [renewal]))).toMatchObject({ status: 200 });
+});
+
 test('the stations of a plan hear of each period that is sold, and of what it gives where that names none itself', async () => {
   const { records, owner, plan, enrol, sale, renewal, order, itemOf } = await openClub();
   const workstation = records.insert('workstations', owner, { name: 'Greeter', type: 'kitchen-display' });
