@@ -227,7 +227,8 @@ class BalanceMovementsView extends PagedList<BalanceDetail, {}, ScreenProps<Para
         icon: 'snowflake',
         onPress: () => this.updateGiftStatus(FROZEN),
       }),
-      ...offer(status !== ACTIVE, {
+      // One that was brought back works again only with its order.
+      ...offer(status !== ACTIVE && !(status === INACTIVE && card.sourceOrderId), {
         title: texts.gift_cards_activate,
         icon: 'check',
         onPress: () => this.updateGiftStatus(ACTIVE),

@@ -15,8 +15,9 @@ function describe({ orderId, orderSequence, operationType, amount }: BalanceDeta
   const isGiven = toAmount(amount) > 0;
   if (!orderId) return isGiven ? texts.balances_issued : texts.balances_spent;
   const id = formatOrderDisplayLabel({ orderId, sequence: orderSequence });
-  if (!isGiven) return fillText(texts.balances_order, { id });
-  return fillText(orderId === platformCard.sourceOrderId ? texts.balances_sold : texts.balances_order_back, { id });
+  const isSource = orderId === platformCard.sourceOrderId;
+  if (isGiven) return fillText(isSource ? texts.balances_sold : texts.balances_order_back, { id });
+  return fillText(isSource ? texts.balances_order_back : texts.balances_order, { id });
 }
 
 /** What came onto a balance, or off it. */

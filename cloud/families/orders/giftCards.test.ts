@@ -68,7 +68,9 @@ test('a card ends with its order', async () => {
   const { transactions } = await pay(sale);
   records.update(records.get('transactions', transactions[0].id)!, { cancellationProtection: true });
   await ask(elena, 'PUT', `${orders}/${sale.id}/canceled-protected`);
-  expect(cardsOf(sale)).toEqual(['25 inactive']);
+  expect(cardsOf(sale)).toEqual(['0 inactive']);
+  const { redeemedThisPeriod } = await ask(elena, 'GET', `v1/businesses/${rest.cafe.id}/platform-cards/gift-summary`);
+  expect(redeemedThisPeriod).toBe(0);
 });
 
 test('a member pays with all gift cards that she has, and gets each part back', async () => {

@@ -65,7 +65,18 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
   });
 }
 
-export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
+export const hasPaid = ({ balance, takenOff, issuedAmount }: Row) =>
+  round(toAmount(balance?.amount) + toAmount(takenOff)) < toAmount(issuedAmount);
+
+/** Nothing is on a card that does not work: the customer has its money back, or has not paid yet. */
+function turn(records: Records, card: Row, status: 'active' | 'inactive') {
+  const takenOff = toAmount(card.takenOff);
+  const change = status === 'active' ? takenOff : -toAmount(card.balance.amount);
+  records.update(card, { status, takenOff: round(takenOff - change) });
+  // It has paid for nothing with that.
+  const operationType = BalanceOperationType.CREDIT_ORDER;
+  changeBalance(records, card.balance.id, change, { operationType, orderId: card.orderId });
+}
 
 /** What a unit of the line is good for: its value, or what it cost; as much less as was taken off the price. */
 function worthOf({ price, total, quantity, cardValue }: Row) {
@@ -105,7 +116,7 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
     if (!left && hasPaid(card)) throw used();
     wanted.set(card.issuedAmount, Math.max(0, left - 1));
     const status = isPaid && left ? 'active' : 'inactive';
-    if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
+    if (card.status !== status && ['active', 'inactive'].includes(card.status)) turn(records, card, status);
   }
   if (!isPaid) return;
   const about = { orderId: order.id, sourceOrderId: order.id, customerId: order.requestCustomerId ?? null };
