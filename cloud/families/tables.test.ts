@@ -59,6 +59,9 @@ test('a table is free once everything is paid, and takes no order of those who h
   const latte = await order(party, 'Latte');
   expect((await close(party)).status).toBe(409);
   await pay(latte, latte.total);
+  // A colleague who comes by sees that these have paid.
+  const { orders } = await rest.ask(rest.member('Aisha'), 'GET', at(`table-sessions/${party.id}`));
+  expect(orders).toMatchObject([{ id: latte.id, paymentStatus: 'completed' }]);
   await rest.ask(elena, 'PUT', at(`tables/${tables[0].id}/dirty`));
   expect((await close(party)).status).toBe(200);
   expect((await shown())[0]).toEqual(['dirty']);

@@ -1,6 +1,7 @@
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, findsEntry, forbidden, hasRight, missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { SESSIONS } from '../tables/tableRecords';
 
 /** An order and in what part the caller stands to it. */
 export interface OrderAccess {
@@ -32,14 +33,20 @@ function find({ records, caller, access }: Call, id: unknown, people: string[]):
   return { order, owner, byStaff };
 }
 
+/** Whoever comes to a table where guests still sit has to know what they have paid. */
+function isSeated(records: Records, { restaurantTableSessionId }: Row) {
+  const session = restaurantTableSessionId && records.get(SESSIONS, restaurantTableSessionId);
+  return !!session && !session.closedAt;
+}
+
 /**
  * What still waits for somebody is the whole team's. What was paid or called off is seen by those who had to do with it, and
  * by whoever finds everybody's in the lists.
  */
 export function isSeen(call: Call, { order, owner, byStaff }: OrderAccess): boolean {
-  const isOver = order.paymentStatus === 'completed' || order.orderStatus === 'canceled';
-  if (!byStaff || !isOver) return true;
   const { records, caller } = call;
+  const isOver = order.paymentStatus === 'completed' || order.orderStatus === 'canceled';
+  if (!byStaff || !isOver || isSeated(records, order)) return true;
   const of = (collection: string, field: string) =>
     records.list(collection, owner, { orderId: order.id }).map(row => row[field]);
   const people = [
