@@ -30,6 +30,7 @@ import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orde
 import { paymentStateOf, refreshOrder, requireUnpaid, servicesOf } from './orders/refresh';
 import { nameRequester } from './orders/requester';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
+import { requireNoneRunning } from './orders/schedule';
 import { readSent } from './orders/sent';
 import { agreeAsCustomer } from './orders/storeRules';
 import { orderComposer, orderView } from './orders/view';
@@ -74,12 +75,11 @@ function editAtCheckout(call: Call): Row {
 }
 
 function complete(call: Call): Row {
-  const { order } = openOrder(call, call.params.orderId);
+  const { order, owner } = openOrder(call, call.params.orderId);
   const { records, caller } = call;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  const isRunning = servicesOf(records, order.id).some(({ status }) => status === 'in-progress');
-  if (isRunning) throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
+  requireNoneRunning(records, owner, servicesOf(records, order.id));
   setOrderStatus(records, order, 'completed', caller.user.id);
   return refreshOrder(records, order.id, caller.user.id);
 }

@@ -5,8 +5,9 @@ import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { byReference } from '@/foundation/logs/ServerError';
-import { textsOf } from '@/foundation/texts/Localization';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { byReference, hasReference } from '@/foundation/logs/ServerError';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
@@ -15,7 +16,11 @@ import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { CancellationReasonType, type Order, type PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
+import { type Navigation, push } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
 import type { PickupPromise } from './UberEatsApprovalComponent';
@@ -38,7 +43,20 @@ const refusals = (): Record<string, string> => ({
   [ErrorReferences.PAYMENT_COMPLETION_FAILED]: texts.order_error_card_open,
   [ErrorReferences.USER_MISSING_LOCATION]: texts.service_on_the_way_location_required,
 });
-export const describeRefusal = (failure: unknown) => byReference(failure, refusals());
+
+/** Why something did not work, and the way to the appointment that has to end before it does. */
+export function explainRefusal(failure: unknown, navigation: Navigation): DialogOptions {
+  const title = byReference(failure, refusals()) ?? connectionErrorTitle(failure);
+  const details = hasReference(failure, ErrorReferences.ORDER_SERVICE_RUNNING) && failure.details;
+  if (!details || !canOpen(Screens.SERVICE_DETAIL)) return { title };
+  const { serviceId, customer: name } = details;
+  return {
+    title: name ? fillText(texts.order_error_service_running_named, { name }) : title,
+    buttonPositiveTitle: texts.service_open,
+    buttonPositiveOnPress: () => push(navigation, Screens.SERVICE_DETAIL, { serviceId }),
+    buttonNegativeTitle: texts.word_back,
+  };
+}
 
 // Each answers the order as it is afterwards --------------------------------------------------------------------------------
 

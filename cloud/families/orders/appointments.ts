@@ -2,7 +2,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
-import type { Row } from '../../rest/records';
+import type { OwnerPath, Row } from '../../rest/records';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { fitBills } from './bills';
@@ -11,7 +11,7 @@ import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
 import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refresh';
 import { acceptOrder, setOrderStatus, writeOrder } from './save';
-import { bookingsOf, isPending } from './schedule';
+import { bookingsOf, isPending, requireNoneRunning } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
 type Fields = Record<string, any>;
@@ -44,11 +44,10 @@ export function openService(call: Call, id: unknown): { service: Row; access: Or
 const refuse = (reference: string, message: string) => new Refusal(409, reference, message);
 
 /** A professional serves one customer at a time, and of those who have arrived the one who was booked first. */
-function requireTurn({ records }: Call, { id, professionalUserId, reservationDate }: Row) {
+function requireTurn({ records }: Call, owner: OwnerPath, { id, professionalUserId, reservationDate }: Row) {
   if (!professionalUserId) return;
   const open = bookingsOf(records, professionalUserId).filter(one => one.id !== id);
-  if (open.some(one => one.status === 'in-progress'))
-    throw refuse(ErrorReferences.ORDER_SERVICE_RUNNING, 'Another appointment is still running');
+  requireNoneRunning(records, owner, open);
   const booked = reservationDate ?? new Date().toISOString();
   if (open.some(one => one.status === 'waiting' && one.reservationDate && one.reservationDate < booked))
     throw refuse(ErrorReferences.ORDER_SERVICE_PRIORITY, 'Somebody who was booked earlier is waiting');
@@ -129,7 +128,7 @@ export const stepTo = (step: Step) => (call: Call) => {
       ErrorReferences.ORDER_SERVICE_STATUS,
       `An appointment that is ${service.status} cannot become ${step.to}`,
     );
-  if (step.to === 'in-progress') requireTurn(call, service);
+  if (step.to === 'in-progress') requireTurn(call, access.owner, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
   const now = new Date().toISOString();

@@ -10,7 +10,7 @@ import { tellCustomer, tellProfessional } from './notices';
 import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { withdrawRefunds } from './refunds';
 import { acceptOrder, setOrderStatus } from './save';
-import { isPending } from './schedule';
+import { isPending, requireNoneRunning } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
 /** Closes an order and the appointments that still wait. Members who may cancel orders may cancel those, too. */
@@ -21,8 +21,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
   if (!byStaff && order.orderStatus === 'completed')
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const services = servicesOf(records, orderId);
-  if (services.some(({ status }) => status === 'in-progress'))
-    throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
+  requireNoneRunning(records, owner, services);
   const mayCancel = hasRight(records, caller, owner, BusinessRolePermissionsEnum.ORDER_CANCEL);
   for (const service of services.filter(isPending)) {
     if (!mayCancel) requireHandling(call, access, service);

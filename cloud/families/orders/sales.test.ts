@@ -309,7 +309,10 @@ test('an appointment runs from the request to its photos', async () => {
   await client.resetOrderServiceToScheduled(elena, visit.id, here);
   expect(await status()).toBe('scheduled');
   await client.updateOrderServiceStarted(elena, visit.id, here);
-  expect(await refused(client.updateOrderComplete(elena, order.id))).toBe('order/service_running');
+  await expect(client.updateOrderComplete(elena, order.id)).rejects.toMatchObject({
+    reference: 'order/service_running',
+    details: { serviceId: visit.id },
+  });
   await client.updateOrderServiceCompleted(elena, visit.id, here);
   expect(await client.retrieveService(null, visit.id)).toMatchObject({
     status: 'completed',

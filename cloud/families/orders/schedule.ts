@@ -1,11 +1,23 @@
 import { addMinutes } from 'date-fns/addMinutes';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf } from '@/models/amounts';
+import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { customerOf } from './lines';
 
 type Fields = Record<string, any>;
 
 export const OVER = ['completed', 'canceled', 'absent'];
 export const isPending = ({ status }: Fields) => !OVER.includes(status);
+
+/** What is under way ends first. It is named where it is the account's own, so that people can go there. */
+export function requireNoneRunning(records: Records, owner: OwnerPath, services: readonly Row[]) {
+  const running = services.find(({ status }) => status === 'in-progress');
+  if (!running) return;
+  const order = records.ownerOf(running.id) === owner && records.get('orders', running.orderId);
+  const details = order && { serviceId: running.id, customer: customerOf(records, order) };
+  throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running', details);
+}
 
 export interface Slot {
   startAt: Date;

@@ -9,14 +9,13 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
-import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
+import { completeOrder, explainRefusal, readOrder } from '@/features/orders/orderActions';
 import { canCallOff } from '@/features/orders/orderRules';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { dayDifference, formatOrderDate, startOfDay } from '@/foundation/format/dates';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -238,7 +237,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   /** What the server has refused is not so: the page shows again what holds. */
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
-    this.dialogComponent.current?.present({ title: describeRefusal(failure) ?? connectionErrorTitle(failure) });
+    this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
     this.loadData(true);
   }
 

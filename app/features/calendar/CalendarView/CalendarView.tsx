@@ -5,7 +5,7 @@ import { professionalsFor } from '@/features/appointments/booking/professionalsF
 import { addAppointment } from '@/features/home/addAppointment';
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
 import { followColleagues } from '@/features/orders/followColleagues';
-import { describeRefusal } from '@/features/orders/orderActions';
+import { explainRefusal } from '@/features/orders/orderActions';
 import { closeDay } from '@/features/schedules/closeDay';
 import { mayChange, openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
 import { EventType } from '@/foundation/EventManager';
@@ -13,7 +13,6 @@ import { dayDifference, formatDateHour, getMonthNameFromDate, startOfDay } from 
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
@@ -346,7 +345,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
 
   private presentRefusal(failure: unknown) {
-    this.dialogComponent.current?.present({ title: describeRefusal(failure) ?? connectionErrorTitle(failure) });
+    this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
   }
 
   /** A finger has let go of it: nothing moves before people have seen to when, and to whom. */

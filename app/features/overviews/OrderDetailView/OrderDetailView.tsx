@@ -21,7 +21,6 @@ import { RefundsSection } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -167,9 +166,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   }
 
   protected override presentFailure(failure: unknown) {
-    this.dialogComponent.current?.present({
-      title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
-    });
+    this.dialogComponent.current?.present(actions.explainRefusal(failure, this.props.navigation));
     if (isOvertaken(failure)) this.loadData(true);
   }
 

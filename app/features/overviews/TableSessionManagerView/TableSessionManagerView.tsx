@@ -21,7 +21,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatDateHour } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { inWords } from '@/foundation/logs/inWords';
 import { hasReference, isOvertaken } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -291,9 +291,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   protected override presentFailure(failure: unknown) {
     const isClosed = hasReference(failure, ErrorReferences.TABLE_SESSION_CLOSED);
     if (isClosed) return this.presentAlreadyClosedNotice();
-    this.dialogComponent.current?.present({
-      title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
-    });
+    this.dialogComponent.current?.present(actions.explainRefusal(failure, this.props.navigation));
     if (isOvertaken(failure)) this.reload();
   }
 

@@ -197,6 +197,12 @@ export const orderRecords = {
     zh: '有预约正在进行，请先完成。',
     ca: 'Hi ha una cita en curs. Acaba-la primer.',
   },
+  order_error_service_running_named: {
+    es: 'Hay una cita en curso: %name%. Termínala primero.',
+    en: 'An appointment is still under way: %name%. Finish it first.',
+    zh: '%name%的预约正在进行，请先完成。',
+    ca: 'Hi ha una cita en curs: %name%. Acaba-la primer.',
+  },
   order_link: {
     es: 'Guardar entre mis pedidos',
     en: 'Keep among my orders',
