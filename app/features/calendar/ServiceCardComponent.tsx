@@ -36,6 +36,8 @@ interface ServiceCardProps {
 }
 
 const LINE = 18;
+/** Of a visit of ten minutes. */
+const LOW_LINE = 14;
 const PICTURE = 48;
 const LEAST_FOR_FACE = SERVICE_PROFESSIONAL_INDICATOR_SIZE + 4;
 
@@ -62,6 +64,7 @@ const styles = (colors: Palette) =>
     highlighted: { borderWidth: 2, borderColor: colors.secondaryAccent },
     name: { fontFamily: FontFamily.bold, fontSize: 14, lineHeight: LINE, color: colors.primaryText },
     narrow_name: { fontFamily: FontFamily.bold, fontSize: 12, lineHeight: LINE, color: colors.primaryText },
+    low_name: { fontFamily: FontFamily.bold, fontSize: 12, lineHeight: LOW_LINE, color: colors.primaryText },
     text: { fontFamily: FontFamily.regular, fontSize: 13, lineHeight: LINE, color: colors.primaryText },
   });
 
@@ -86,13 +89,13 @@ class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
   private linesOf(time: string, customer: string | null, what: string) {
     const { height, compact, narrow, service } = this.props;
     const count = compact ? 1 : Math.max(1, Math.floor((height - 6) / LINE));
-    const { name: style, text: small } = this.styles;
+    const { name: style, low_name, text: small } = this.styles;
     const name = customer ?? what;
     if (narrow) return [{ text: name, style: this.styles.narrow_name, most: count }];
-    // Where it stands tells when: whoever comes is not cut off.
-    if (count === 1) return [{ text: `${name} ${time}`, style }];
     // Whoever came without a name is known by what is done: that is said once.
     const rest = customer ? what : '';
+    // Where it stands tells when: whoever comes is not cut off.
+    if (count === 1) return [{ text: `${name} ${time} ${rest}`, style: height < LINE ? low_name : style }];
     const lines = [name, count === 2 ? `${time} ${rest}` : time];
     if (count > 2 && rest) lines.push(rest);
     if (count > 4) lines.push(service.getAmount());

@@ -144,6 +144,15 @@ test('appointments that overlap share a card from the first to the last, each pr
   expect(placed.map(one => one.overlapGroupId)).toEqual([1, 1, 1, null, null]);
 });
 
+test('a short visit has a card of its own up to the next one, also where it ends a little late', () => {
+  const placed = placeServices([visit('13:15', 10), visit('13:25', 19), visit('13:40', 15)], columns, scale);
+  expect(placed.map(one => [one.y, one.height, one.overlapCount])).toEqual([
+    [795, 10, 1],
+    [805, 15, 1],
+    [820, 15, 1],
+  ]);
+});
+
 test('a large team that is booked all day has a card for each hour, from one to the next', () => {
   const team = [1, 2, 3, 4].flatMap(professionalUserId =>
     ['09:00', '09:45', '10:30'].map(time => visit(time, 45, { professionalUserId })),

@@ -37,6 +37,8 @@ interface Scale {
 
 /** Minutes on the grid: a shorter one gets as much, which is room for one line of text. */
 const SMALLEST_CARD = 15;
+/** What a visit of ten minutes has more than its own, or somebody who is done a little late. */
+const TAIL = 5;
 const CARD_GAP = 2;
 
 const minuteOf = (date: Date) => date.getHours() * 60 + date.getMinutes();
@@ -50,8 +52,11 @@ function minutesOf(start: Date, end: Date, day: Date) {
   return { from, length: Math.max(range ? range.end - range.start : 0, passed) };
 }
 
-/** Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. Lanes have nothing to do with each other. */
-export function clusterOverlappingDescriptors(descriptors: readonly ServiceDescriptor[]): ServiceDescriptor[][] {
+/**
+ * Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. Lanes have nothing to do with each other.
+ * A card of which no more than `tail` lies under the next one only ends there.
+ */
+function clusterOverlappingDescriptors(descriptors: readonly ServiceDescriptor[], tail: number): ServiceDescriptor[][] {
   const groups: ServiceDescriptor[][] = [];
   let end = 0;
   const inOrder = [...descriptors].sort(
@@ -59,7 +64,7 @@ export function clusterOverlappingDescriptors(descriptors: readonly ServiceDescr
   );
   for (const descriptor of inOrder) {
     const group = groups.at(-1);
-    if (group && group[0].x === descriptor.x && descriptor.y < end) group.push(descriptor);
+    if (group && group[0].x === descriptor.x && descriptor.y + tail < end) group.push(descriptor);
     else {
       groups.push([descriptor]);
       end = 0;
@@ -87,7 +92,9 @@ function partByHours(group: ServiceDescriptor[], hourHeight: number): ServiceDes
 
 /** Lets each member of a group cover the whole of it, as far as the next one. */
 function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeight: number) {
-  const groups = clusterOverlappingDescriptors(descriptors).flatMap(group => partByHours(group, hourHeight));
+  const groups = clusterOverlappingDescriptors(descriptors, TAIL * (hourHeight / 60)).flatMap(group =>
+    partByHours(group, hourHeight),
+  );
   groups.forEach((group, at) => {
     const top = group[0].y;
     const next = groups[at + 1]?.[0];
