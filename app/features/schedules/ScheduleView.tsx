@@ -1,5 +1,5 @@
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
-import { hourText } from '@/foundation/format/clock';
+import { shownHour } from '@/foundation/format/clock';
 import { getDayOfWeekByIndex } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -26,12 +26,6 @@ import {
 } from './scheduleOwner';
 
 const texts = textsOf(schedule);
-
-/** "17:30" as the device's clock shows it. */
-const shownHour = (time: string) => {
-  const [hours, minutes] = time.split(':').map(Number);
-  return hourText(hours, minutes);
-};
 
 /** When a professional works or a business is open, day by day. */
 class ScheduleView extends Overview<Schedule, ScreenProps<ScheduleOwnerParams>> {

@@ -1,4 +1,5 @@
 import React from 'react';
+import { shownHour } from '@/foundation/format/clock';
 import type { WeeklyHours } from '@/models/schedules/WeeklyHours';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -47,7 +48,7 @@ export abstract class WeekForm<Item extends WeeklyHours & { id: unknown }, P ext
 
   private copy(from: WeekDay) {
     const hours = hoursOf(this.state.draft, from) ?? this.usual();
-    const text = `${dayName(from)}: ${hours.start} - ${hours.end}`;
+    const text = `${dayName(from)}: ${shownHour(hours.start)} - ${shownHour(hours.end)}`;
     this.copySheet.current?.present({ day: from, hours: text }, days => this.put(days, hours));
   }
 

@@ -1,4 +1,4 @@
-import { hourText } from '../format/clock';
+import { shownHour } from '../format/clock';
 import { formatDateYear } from '../format/dates';
 import { nameFromWeekdaysBitwise } from '../format/weekdays';
 import { textsOf } from '../texts/Localization';
@@ -19,14 +19,9 @@ export const describeDays = (days: number | null) =>
     ? nameFromWeekdaysBitwise(days).join(', ')
     : texts.validity_every_day;
 
-const showHour = (text: string) => {
-  const [hours, minutes] = text.split(':').map(Number);
-  return hourText(hours, minutes);
-};
-
 /** "12:00 – 15:00", by the clock that people here read; nothing for the whole day. */
 export const describeHours = ({ dayStartHour, dayEndHour }: Pick<Validity, 'dayStartHour' | 'dayEndHour'>) =>
-  dayStartHour && dayEndHour ? `${showHour(dayStartHour)} – ${showHour(dayEndHour)}` : '';
+  dayStartHour && dayEndHour ? `${shownHour(dayStartHour)} – ${shownHour(dayEndHour)}` : '';
 
 const describeDate = (caption: string, date: Date | null) => date && `${caption}: ${formatDateYear(date)}`;
 

@@ -108,6 +108,12 @@ export const hourText = (hours: number, minutes: number) =>
     ? `${twoDigits(hours)}:${twoDigits(minutes)}`
     : `${twoDigits(hours % 12 || 12)}:${twoDigits(minutes)} ${hours < 12 ? 'am' : 'pm'}`;
 
+/** "17:30" as the device's clock shows it. */
+export const shownHour = (time: string) => {
+  const [hours, minutes] = time.split(':').map(Number);
+  return hourText(hours, minutes);
+};
+
 export const convertTo24Hour = (text: Text) => {
   const given = text ?? '';
   if (given.length !== 8) return given.replace(' am', '').replace(' pm', '');

@@ -31,3 +31,12 @@ it('takes an hour as people type it', () => {
   for (const text of ['9', '1:', '2130', '21305']) type(text);
   expect(told).toEqual(['09', '01', '21:30', '21:30']);
 });
+
+it('takes the hour alone for the full one, on either clock', () => {
+  const { told, type, field } = open(false, '09:00');
+  for (const text of ['10', '17']) {
+    type(text);
+    fireEvent.blur(field());
+  }
+  expect([told.at(1), told.at(-1), field().value]).toEqual(['10:00', '17:00', '05:00']);
+});

@@ -75,6 +75,12 @@ class HourField extends BaseComponent<HourFieldProps, State> implements Field {
     this.props.onChange?.(join(state));
   }
 
+  /** Whoever leaves it after "10" has said ten o'clock. */
+  private handleOnBlur = () => {
+    const { time, marker } = this.state;
+    if (/^\d{1,2}:?$/.test(time)) this.keep(read(`${time.replace(':', '').padStart(2, '0')}:00`, marker));
+  };
+
   renderMarker() {
     const { label, testID } = this.props;
     const { marker } = this.state;
@@ -101,6 +107,7 @@ class HourField extends BaseComponent<HourFieldProps, State> implements Field {
         formatter={format}
         onValidate={validateHourInput}
         onChangeText={time => this.keep(read(time, this.state.marker))}
+        onBlur={this.handleOnBlur}
         keyboardType="number-pad"
         selectTextOnFocus
         end={is24HourClock() ? undefined : this.renderMarker()}
