@@ -95,6 +95,8 @@ class HomeCustomerView extends CustomerTab<Home> {
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.SERVICE_RATING_CHANGED, this.handleOnRated);
     this.listen(EventType.SUBSCRIPTION_SUBSCRIBER_CHANGED, () => this.loadData(true));
+    // Her visit is "tomorrow" no more in the morning.
+    this.listen(EventType.APPLICATION_OPENNED, () => this.loadData(true));
   }
 
   async fetch() {
