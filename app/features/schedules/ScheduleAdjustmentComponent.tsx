@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { formatDateYear, getPrettyTimeSpan } from '@/foundation/format/dates';
+import { shownInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
@@ -9,7 +10,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
-import { frequencyText, wholeDaysOf } from './adjustmentDates';
+import { datesOf, frequencyText, wholeDaysOf } from './adjustmentDates';
 
 const texts = textsOf(schedule);
 
@@ -34,8 +35,9 @@ const styles = (colors: Palette) => ({
 /** When, how often and why hours differ from the usual ones. */
 class ScheduleAdjustmentComponent extends RowComponent<AdjustmentRowProps> {
   private get lines(): string[] {
-    const { startAt, endAt, finalizeAt, reason } = this.props.scheduleAdjustment;
     const { scheduleAdjustment } = this.props;
+    const { finalizeAt, reason } = scheduleAdjustment;
+    const { startAt, endAt } = datesOf(scheduleAdjustment);
     const days = wholeDaysOf(scheduleAdjustment);
     const when = days
       ? [...new Set([days.first, days.last].map(formatDateYear))].join(' - ')
@@ -43,7 +45,7 @@ class ScheduleAdjustmentComponent extends RowComponent<AdjustmentRowProps> {
     const again = scheduleAdjustment.isRepeated()
       ? [
           frequencyText(scheduleAdjustment.frequency),
-          finalizeAt && `${texts.schedule_finalize} ${formatDateYear(finalizeAt)}`,
+          finalizeAt && `${texts.schedule_finalize} ${formatDateYear(shownInShop(finalizeAt))}`,
         ]
       : [];
     return [when, again.filter(Boolean).join(', '), reason].filter((line): line is string => !!line);

@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
-import { startOfDay } from '@/foundation/format/dates';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import {
@@ -106,7 +106,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
   }
 
   private renderDate(name: 'date' | 'lastDate' | 'finalizationDate', placeholder: string, minDate: Date) {
-    const now = new Date();
+    const now = todayInShop();
     // The record's own fields lend their places: the form holds what people type.
     const { ref, testID } = this.register(name);
     return (
@@ -126,7 +126,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
 
   renderWhen() {
     const { date, wholeDays, startHour, endHour, allowFrequency } = this.state.form;
-    const today = startOfDay(new Date());
+    const today = todayInShop();
     const { ref, testID } = this.bindValue('startAt');
     return (
       <>
@@ -172,7 +172,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
               title={texts.schedule_no_end}
               active={allowFinalization}
               onChange={active =>
-                this.set({ allowFinalization: active, finalizationDate: active ? null : startOfDay(new Date()) })
+                this.set({ allowFinalization: active, finalizationDate: active ? null : todayInShop() })
               }
               testID="schedule-adjustments-detail-no-end"
             />
@@ -189,8 +189,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
               required
               testID={testID}
             />
-            {!allowFinalization &&
-              this.renderDate('finalizationDate', texts.schedule_finalize, date ?? startOfDay(new Date()))}
+            {!allowFinalization && this.renderDate('finalizationDate', texts.schedule_finalize, date ?? todayInShop())}
           </Section>
         )}
       </>

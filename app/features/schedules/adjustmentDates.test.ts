@@ -1,3 +1,4 @@
+import * as known from '@/foundation/session';
 import { ScheduleAdjustment } from '@/models/schedules/ScheduleAdjustment';
 import { readAdjustment, writeAdjustment } from './adjustmentDates';
 
@@ -29,4 +30,14 @@ test('what repeats goes on, unless it is given an end, whose day still counts', 
   const until = written({ ...weekly, allowFinalization: false, finalizationDate: day(30) });
   expect(until.finalizeAt).toEqual(new Date(2027, 2, 30, 23, 59, 59, 999));
   expect(written({ frequency: 'weekly' }).frequency).toBe('none');
+});
+
+test('whoever is away closes the days of her shop', () => {
+  const shop = { getBusiness: () => ({ timezone: 'Asia/Tokyo' }) };
+  const spy = jest.spyOn(known, 'session').mockReturnValue(shop as never);
+  const kept = written({ wholeDays: true });
+  expect(kept).toMatchObject({ startAt: new Date('2027-03-26T15:00Z'), endAt: new Date('2027-03-27T15:00Z') });
+  const read = readAdjustment(new ScheduleAdjustment().deserialize({ id: 1, ...kept }));
+  expect(read).toMatchObject({ date: day(27), lastDate: day(27), wholeDays: true });
+  spy.mockRestore();
 });

@@ -1,5 +1,6 @@
 import { getDateFromDateAndString } from '@/foundation/format/dateFields';
 import { endOfDay, formatDate24Hour, startOfDay } from '@/foundation/format/dates';
+import { momentInShop, shownInShop, todayInShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { type ScheduleAdjustment, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
@@ -19,8 +20,15 @@ export const frequencyText = (frequency: ScheduleFrequency | null) =>
 type Dated = Pick<ScheduleAdjustment, 'startAt' | 'endAt'>;
 const isMidnight = (date: Date) => +date === +startOfDay(date);
 
+/** By the clocks of the shop. */
+export const datesOf = ({ startAt, endAt }: Dated) => ({
+  startAt: startAt && shownInShop(startAt),
+  endAt: endAt && shownInShop(endAt),
+});
+
 /** The first and the last day of a holiday; null for hours of one day. */
-export function wholeDaysOf({ startAt, endAt }: Dated) {
+export function wholeDaysOf(adjustment: Dated) {
+  const { startAt, endAt } = datesOf(adjustment);
   if (!startAt || !endAt || !isMidnight(startAt) || !isMidnight(endAt) || endAt <= startAt) return null;
   return { first: startAt, last: startOfDay(endAt, -1) };
 }
@@ -41,7 +49,8 @@ export interface AdjustmentForm {
 }
 
 export function readAdjustment(adjustment: ScheduleAdjustment): AdjustmentForm {
-  const { startAt, endAt, finalizeAt, frequency } = adjustment;
+  const { finalizeAt, frequency } = adjustment;
+  const { startAt, endAt } = datesOf(adjustment);
   const days = wholeDaysOf(adjustment);
   const isNew = adjustment.id === null;
   return {
@@ -54,19 +63,19 @@ export function readAdjustment(adjustment: ScheduleAdjustment): AdjustmentForm {
     frequency: adjustment.isRepeated() ? frequency : null,
     // What begins with an end of today would never come again.
     allowFinalization: isNew || !finalizeAt,
-    finalizationDate: isNew ? null : finalizeAt,
+    finalizationDate: isNew ? null : finalizeAt && shownInShop(finalizeAt),
   };
 }
 
 /** The same as the server keeps it. Whole days reach to the midnight after the last one. */
 export function writeAdjustment(form: AdjustmentForm) {
   const { date, wholeDays, lastDate, startHour, endHour, allowFrequency, frequency } = form;
-  const day = date ?? startOfDay(new Date());
+  const day = date ?? todayInShop();
   const last = !allowFrequency && lastDate && lastDate > day ? lastDate : day;
   return {
-    startAt: wholeDays ? startOfDay(day) : getDateFromDateAndString(day, startHour),
-    endAt: wholeDays ? startOfDay(last, 1) : getDateFromDateAndString(day, endHour),
+    startAt: momentInShop(wholeDays ? startOfDay(day) : getDateFromDateAndString(day, startHour)),
+    endAt: momentInShop(wholeDays ? startOfDay(last, 1) : getDateFromDateAndString(day, endHour)),
     frequency: allowFrequency ? (frequency ?? NONE) : NONE,
-    finalizeAt: form.allowFinalization || !form.finalizationDate ? null : endOfDay(form.finalizationDate),
+    finalizeAt: form.allowFinalization || !form.finalizationDate ? null : momentInShop(endOfDay(form.finalizationDate)),
   };
 }

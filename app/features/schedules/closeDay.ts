@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { startOfDay } from '@/foundation/format/dates';
+import { momentInShop, nowInShop } from '@/foundation/format/shopDays';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { Schedule } from '@/models/schedules/Schedule';
@@ -20,11 +21,11 @@ export async function closeDay(account: User | Business, day: Date) {
   const { userId, businessId } = ownerIds(account);
   // Where nobody keeps hours people work all the time, and go on to do so on all other days.
   const schedule = (await findHours(account)) ?? (await api.createSchedule(userId, businessId, allDay()));
-  const now = new Date();
+  const now = nowInShop();
   const closed = new ScheduleAdjustment().copyWith({
     type: ScheduleAdjustmentType.UNAVAILABLE,
-    startAt: now > day ? now : startOfDay(day),
-    endAt: startOfDay(day, 1),
+    startAt: momentInShop(now > day ? now : startOfDay(day)),
+    endAt: momentInShop(startOfDay(day, 1)),
     finalizeAt: null,
   });
   const scheduleAdjustment = await api.createScheduleAdjustment(userId, businessId, schedule.id, closed);

@@ -11,13 +11,15 @@ const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
 
 const change = (read: (zone: string, moment: Date) => Date) => (moment: Date) => {
   const zone = zoneOfShop();
-  return zone === getTimeZone() ? moment : read(zone, moment);
+  // What somebody is still typing is no moment yet.
+  return zone === getTimeZone() || Number.isNaN(+moment) ? moment : read(zone, moment);
 };
 
 /** What the clocks of the shop show at a moment. */
 export const shownInShop = change(shownIn);
 export const nowInShop = () => shownInShop(cloudNow());
-const momentInShop = change(sameTimeIn);
+/** The reverse: when they show it. */
+export const momentInShop = change(sameTimeIn);
 
 /** When the days that somebody has chosen here begin and end in the shop. */
 export const daysInShop = ({ from, to }: Range): Range => ({ from: momentInShop(from), to: momentInShop(to) });

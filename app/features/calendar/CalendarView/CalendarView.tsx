@@ -12,6 +12,7 @@ import { EventType } from '@/foundation/EventManager';
 import { dayDifference, formatDateHour, getMonthNameFromDate, startOfDay } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -124,9 +125,10 @@ const sameAccount = (one: Account | null, other: Account | null) =>
 
 /** The appointment book of a professional or a business. */
 class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State> {
+  private today = todayInShop();
   override state: State = {
     viewType: application().getCalendarViewType(),
-    selectedDate: startOfDay(new Date()),
+    selectedDate: this.today,
     summaryAccount: firstAccount(),
     summaryPeriod: { scheduleSegment: ScheduleSegment.WEEK, useCustomDates: false, dateFrom: null, dateTo: null },
     selectedStatus: null,
@@ -163,6 +165,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.listen(EventType.SCHEDULE_CHANGED, this.handleOnScheduleChanged);
     this.listen(EventType.SCHEDULE_ADJUSTMENT_CHANGED, this.handleOnScheduleChanged);
     this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
+    this.listen(EventType.APPLICATION_OPENNED, this.tick);
     this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
     this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
     this.releases.add(followColleagues(this.reload));
@@ -175,12 +178,12 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   /** Whoever has left it open on today finds the new day in the morning. */
-  private tick() {
-    const { selectedDate, now: before } = this.state;
-    const now = new Date();
-    this.setState({ now });
-    if (+selectedDate === +startOfDay(before)) this.handleDateOnchange(now);
-  }
+  private tick = () => {
+    const wasToday = +this.state.selectedDate === +this.today;
+    this.today = todayInShop();
+    this.setState({ now: new Date() });
+    if (wasToday) this.handleDateOnchange(this.today);
+  };
 
   // Loading --------------------------------------------------------------------------------------------------------------
 
@@ -255,6 +258,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
 
   private handleOnFocus = () => {
+    this.tick();
     // Colleagues tell of their appointments, not of their hours.
     const isOld = this.readAt > 0 && Date.now() - this.readAt > MINUTE_MS;
     if (this.isStale || isOld) this.reload();
@@ -483,7 +487,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       onPress: () => this.handleOnPressCloseDay(account),
     };
     return [
-      ...(viewType === TIMELINE && selectedDate >= startOfDay(new Date()) ? [close] : []),
+      ...(viewType === TIMELINE && selectedDate >= this.today ? [close] : []),
       {
         title: account instanceof User ? texts.schedule_title : texts.schedule_title_business,
         icon: 'clock-outline',
@@ -507,7 +511,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const today: Action = {
       title: texts.calendar_today,
       icon: 'calendar-today',
-      onPress: () => this.handleDateOnchange(new Date()),
+      onPress: () => this.handleDateOnchange(this.today),
     };
     const messages: Action = {
       title: texts.calendar_messages,
@@ -546,15 +550,15 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   private get layout(): Drawn {
-    const { viewType, selectedDate, now, summaryAccount } = this.state;
-    const key = [this.byDay, viewType, +selectedDate, +startOfDay(now), summaryAccount, this.context];
+    const { viewType, selectedDate, summaryAccount } = this.state;
+    const key = [this.byDay, viewType, +selectedDate, +this.today, summaryAccount, this.context];
     const { drawn } = this;
     if (drawn && key.every((one, place) => one === drawn.key[place])) return drawn;
     const services = this.servicesOf(this.state);
     const team = this.isBusinessDayView() ? application().getProfessionalUsers() : null;
     const columns =
       viewType === BUSY
-        ? weekColumns(weekOf(selectedDate), now, selectedDate, team ?? [], services, this.handleOnPressDay)
+        ? weekColumns(weekOf(selectedDate), this.today, selectedDate, team ?? [], services, this.handleOnPressDay)
         : dayColumns(selectedDate, team, services, this.handleOnPressPerson);
     return (this.drawn = { key, services, columns });
   }

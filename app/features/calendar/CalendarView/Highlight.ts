@@ -8,8 +8,8 @@ import type MonthGrid from '../MonthGrid';
 import { Shake } from '../Shake';
 import type DayList from './DayList';
 
-/** Where a day without hours begins to be looked at, in minutes. */
-const MORNING = 8 * 60;
+/** The hour from which a day without hours is looked at. */
+const MORNING = 8;
 type Services = readonly Service[];
 
 interface Period {
@@ -34,14 +34,15 @@ export class Highlight {
     this.id = services[place]?.id ?? null;
   }
 
-  /** A new period begins with who comes next. */
+  /** A new period begins with who comes next, or who came last. */
   begin(services: Services, date: Date, now = new Date()) {
     const since = dayDifference(date, now) === 0 ? now : date;
     const isNext = (service: Service) =>
       service.reservationDate &&
       (service.reservationDate >= since ||
         (dayDifference(service.reservationDate, since) === 0 && Number(service.getProjectedEndDate()) > +since));
-    this.put(services, Math.max(0, services.findIndex(isNext)));
+    const next = services.findIndex(isNext);
+    this.put(services, next < 0 ? Math.max(0, services.length - 1) : next);
   }
 
   /** Stays with its appointment, wherever that has gone. False when it is not there any more. */
@@ -55,7 +56,7 @@ export class Highlight {
     this.put(services, (this.place + 1) % services.length);
   }
 
-  /** Brings it into sight. Without appointments a day is shown from where it opens. */
+  /** Brings it into sight. Without appointments a day is shown from where it opens, and today from now on. */
   show({ services, date, schedule }: Period, animated: boolean) {
     const service = services.find(({ id }) => id === this.id);
     const grid = this.grid.current;
@@ -63,7 +64,9 @@ export class Highlight {
     this.month.current?.scrollToDate(service?.reservationDate ?? date, animated);
     if (service) return grid?.scrollToService(this.id, animated);
     const opens = openHours(schedule, date)?.[0]?.start;
-    grid?.scrollToMinute(opens ? opens.getHours() * 60 : MORNING);
+    const now = new Date();
+    const hours = [opens?.getHours() ?? MORNING, dayDifference(date, now) === 0 ? now.getHours() : 0];
+    grid?.scrollToMinute(Math.max(...hours) * 60);
     grid?.scrollToColumn(`${date.getTime()}`, animated);
   }
 }

@@ -20,7 +20,7 @@ const serves =
 /** A column for each day. A small team has a lane for each of its professionals in it. */
 export function weekColumns(
   days: readonly Date[],
-  now: Date,
+  today: Date,
   chosen: Date,
   team: User[],
   services: readonly Service[],
@@ -39,7 +39,7 @@ export function weekColumns(
       <ColumnTitle
         title={capitalize(localizedFormat(date, 'EEE d')) ?? ''}
         lanes={lanes}
-        today={dayDifference(date, now) === 0}
+        today={+date === +today}
         selected={dayDifference(date, chosen) === 0}
         onPress={() => onPressDay(date)}
         testID="calendar-view-day-title"
