@@ -68,9 +68,10 @@ export const notConnected = () => new Refusal(501, 'tax_office/not_connected', '
 /** How far a shop has come with its tax office, connected or not. */
 export const accountOf = (records: Records, owner: OwnerPath): Row | null => records.list(ACCOUNTS, owner)[0] ?? null;
 
-/** Who sells, as far as the tax office knows it: that holds before what was typed about the business. */
+/** Who sells, once the tax office knows her: that holds before what was typed about the business. */
 export function registeredAs(records: Records, owner: OwnerPath): { taxId?: string; legalName?: string } {
-  const { taxId, legalName }: Partial<Row> = accountOf(records, owner) ?? {};
+  const account = accountOf(records, owner);
+  const { taxId, legalName }: Partial<Row> = account?.activationStatus === 'active' ? account : {};
   return { ...(taxId && { taxId }), ...(legalName && { legalName }) };
 }
 

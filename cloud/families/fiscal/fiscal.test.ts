@@ -237,7 +237,12 @@ test('whoever sells in her own name is proposed under it, and receipts name her 
   const legalName = await proposed();
   expect(legalName).toBe(`${elena.firstName} ${elena.lastName}`);
   await ask(elena, 'PUT', `v1/${owner}/lite-verifactu/fiscal`, { verifactuMode: 'tandrel', taxId, legalName });
-  expect(await ask(elena, 'GET', `v1/${owner}/tax-detail`)).toEqual({ taxId, legalName });
+  setTaxId('B12345674');
+  const onReceipts = () => ask(elena, 'GET', `v1/${owner}/tax-detail`);
+  expect(await onReceipts()).toEqual({ taxId: 'B12345674' });
+  const [account] = records.list('tax-accounts', owner as never);
+  records.update(account, { activationStatus: 'active' });
+  expect(await onReceipts()).toEqual({ taxId, legalName });
 });
 
 test('an invoice is registered under its own number when it is issued, and called off with it', async () => {

@@ -23,6 +23,8 @@ const typed = (price: number, taxRate: number, fields: object = {}) => ({
 const order = (fields: object) =>
   new Order().deserialize({ id: 341, businessId: 3, userId: 8, currency: 'eur', ...fields });
 
+const registered = { activationStatus: 'active', legalName: 'Ana SL', taxId: 'B12345674' };
+
 test('each rate has its base and tax, and the highest takes what rounding has left', async () => {
   await openCafe({ country: 'es' });
   const { rows } = liteIvaRows(order({ products: [typed(10, 0.21), typed(5, 0.1)], tax: 2.61 }));
@@ -34,7 +36,7 @@ test('each rate has its base and tax, and the highest takes what rounding has le
 
 test('a registered sale is printed with its number and code, or not at all', async () => {
   await openCafe({ country: 'es' });
-  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue({ legalName: 'Ana SL', taxId: 'B12345674' });
+  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue(registered);
   const record = {
     sourceKind: 'order',
     chainPosition: 3,
@@ -70,7 +72,7 @@ test('a registered sale is printed with its number and code, or not at all', asy
 
 test('the receipt of one payment names its invoice', async () => {
   await openCafe({ country: 'es' });
-  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue({ legalName: 'Ana SL' });
+  jest.spyOn(client, 'retrieveLiteVerifactuState').mockResolvedValue(registered);
   const known = [new VerifactuRecord().deserialize({ sourceKind: 'order', invoiceNumber: 'T-000007' })];
   jest.spyOn(client, 'retrieveOrderVerifactuRecords').mockResolvedValue(known);
   const paid = new Transaction().deserialize({ amount: 12.1, currency: 'eur', tenders: [{ type: 'cash' }] });

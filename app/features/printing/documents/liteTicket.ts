@@ -57,10 +57,13 @@ export function liteAddressLine(address: Place | null | undefined): string {
 async function loadLiteTicketIdentity(order: Order) {
   const name = order.getOwnerName() ?? '';
   const businessId = Number(order.businessId) || app().getBusiness()?.id;
-  if (!businessId) return { legalName: name, taxId: '', addressLine: '' };
-  const state = await ask('loadLiteTicketIdentity', () => api().retrieveLiteVerifactuState(businessId));
+  if (!businessId) return { name, legalName: name, taxId: '', addressLine: '' };
+  const known = await ask('loadLiteTicketIdentity', () => api().retrieveLiteVerifactuState(businessId));
+  // Until the shop is registered, that is no more than what somebody has begun to say.
+  const state = known?.activationStatus === 'active' ? known : null;
   const extras = await app().resolveBusinessPrinterExtras(businessId);
   return {
+    name,
     legalName: state?.legalName?.trim() || name,
     taxId: state?.taxId?.trim() || extras.taxId || '',
     addressLine: liteAddressLine(state?.address) || liteAddressLine(extras.address),
@@ -199,10 +202,11 @@ function buildLitePaymentLines(transaction: Transaction, width: number): Bytes[]
 
 type Identity = Awaited<ReturnType<typeof loadLiteTicketIdentity>>;
 
-const buildIdentity = ({ legalName, taxId, addressLine }: Identity, width: number, emulate: boolean): Bytes[] => [
-  ...bold(...centred(legalName, width, emulate)),
+/** Customers know the shop by its own name, the law by that of whoever sells. */
+const buildIdentity = ({ name, legalName, taxId, addressLine }: Identity, width: number, emulate: boolean): Bytes[] => [
+  ...bold(...centred(name || legalName, width, emulate)),
   LINE_FEED,
-  ...[taxId && `${taxIdLabel()} ${taxId}`, addressLine]
+  ...[name && name !== legalName ? legalName : '', taxId && `${taxIdLabel()} ${taxId}`, addressLine]
     .filter(Boolean)
     .flatMap(line => [...centred(line, width, emulate), LINE_FEED]),
   LINE_FEED,
