@@ -80,8 +80,6 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
   private form = React.createRef<InstanceType<typeof AddressInputComponent>>();
   private lookup = React.createRef<InstanceType<typeof SelectorAddressLookupComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
-  /** The address as it was when its place was asked for last. */
-  private lookedUp: Address | null = null;
 
   private get testID() {
     return this.props.testIDPrefix ?? 'map-address';
@@ -150,9 +148,7 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
 
   handleOnAddressLookupSelected = async (place: PlaceDescriptor) => {
     const found = await this.find(place);
-    if (!found) return;
-    this.lookedUp = found.copyWith();
-    this.take(found);
+    if (found) this.take(found);
   };
 
   // What people do -------------------------------------------------------------------------------------------------------
@@ -160,11 +156,11 @@ class MapAddressComponent extends ScreenComponent<MapAddressProps, State> {
   handleOnPressContinue = async () => {
     if (!this.form.current?.isValid()) return;
     const typed = this.form.current.getAddress();
-    if (!this.lookedUp || !typed.isEquals(this.lookedUp)) {
+    const { address } = this.state;
+    // A mark that somebody has set herself stays as long as the address does.
+    if (!address.getLocation().hasLocation() || !typed.isEquals(address)) {
       const found = await this.find({ description: typed.getText(), placeId: null });
-      const address = found ?? typed.copyWith({ latitude: null, longitude: null, accuracy: null });
-      this.lookedUp = address.copyWith();
-      this.take(address);
+      this.take(found ?? typed.copyWith({ latitude: null, longitude: null, accuracy: null }));
     }
     this.setState({ editing: false });
   };
