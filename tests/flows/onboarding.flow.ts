@@ -79,6 +79,18 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.press('service-payment-action-cash-exact');
   await tablet.at('action-result-button').waitFor();
 
+  // She sells in her own name, so her number says who answers for the shop, too.
+  await tablet.start();
+  await tablet.openSetting('sales', 'tax_registration');
+  await tablet.press('lite-onboarding-press');
+  await tablet.press('lite-onboarding-control-4');
+  await tablet.press('lite-onboarding-press');
+  await tablet.at('lite-onboarding-input').first().fill('12345678Z');
+  await tablet.press('lite-onboarding-press');
+  await tablet.at('lite-onboarding-open').waitFor();
+  for (let step = 3; step >= 0; step -= 1) await tablet.press('lite-onboarding-go-back');
+  await tablet.at('settings-tax_registration').waitFor();
+
   await phone.start();
   await phone.press('home-task-hours');
   await phone.press('schedule-detail-save');

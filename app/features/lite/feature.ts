@@ -1,13 +1,14 @@
 import { Screens } from '@/shell/navigation/Screens';
 
+const registration = { [Screens.LITE_ONBOARDING]: () => import('./LiteOnboardingView/LiteOnboardingView') };
+
 export const lite = {
   screens: {
+    business: registration,
     liteSignIn: {
       [Screens.LITE_LOGIN]: () => import('./LiteLoginView'),
     },
-    liteOnboarding: {
-      [Screens.LITE_ONBOARDING]: () => import('./LiteOnboardingView/LiteOnboardingView'),
-    },
+    liteOnboarding: registration,
     lite: {
       [Screens.LITE_SALES]: () => import('./LiteSalesView'),
       [Screens.LITE_AMOUNT_SALE]: () => import('./LiteAmountSaleView'),

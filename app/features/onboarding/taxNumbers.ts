@@ -10,3 +10,6 @@ export const looksWrong = (country: string | null | undefined, number: string | 
 
 /** Where the number itself decides: no Spanish register takes one that breaks the rules. */
 export const isSpanishNif = (number: string) => !!number.trim() && isNif(number.trim()).isValid;
+
+/** A number of somebody who sells in her own name, and of no company. */
+export const isNifOfPerson = (number: string) => isSpanishNif(number) && /^[\dXYZ]/i.test(number.trim());

@@ -1,7 +1,25 @@
 import type { Texts } from './Texts';
 
-/** What a tax office has not taken as it was. */
+/** That sales are registered with a tax office, and what it has not taken as it was. */
 export const refused = {
+  refused_registration: {
+    es: 'Registro en Hacienda',
+    en: 'Register with the tax office',
+    zh: '税务登记',
+    ca: 'Registre a Hisenda',
+  },
+  refused_registration_subtitle: {
+    es: 'Cada venta, con su código VeriFactu',
+    en: 'Each sale with its VeriFactu code',
+    zh: '每笔销售附 VeriFactu 二维码',
+    ca: 'Cada venda, amb el seu codi VeriFactu',
+  },
+  refused_registration_words: {
+    es: 'VeriFactu AEAT certificado NIF impuestos recibo ticket factura',
+    en: 'VeriFactu AEAT certificate NIF taxes receipt invoice',
+    zh: 'VeriFactu AEAT 证书 税 小票 发票',
+    ca: 'VeriFactu AEAT certificat NIF impostos rebut tiquet factura',
+  },
   refused_title: { es: 'Rechazos de Hacienda', en: 'Refused for taxes', zh: '税务退回', ca: "Rebutjos d'Hisenda" },
   refused_subtitle: {
     es: 'Ventas que hay que corregir',

@@ -41,11 +41,16 @@ const FISCAL: Record<keyof LiteFiscalData, 'text' | 'record'> = {
 const OF_PERSON = /^(\d{8}|[XYZ]\d{7})[A-Z]$/;
 
 /** Whoever sells in her own name is registered under it, whatever her shop is called, and answers for it herself. */
-function knownOfSeller(records: Records, owner: OwnerPath, taxId: string | null): Partial<LiteFiscalData> {
+function knownOfSeller(records: Records, owner: OwnerPath, { taxId, address }: Partial<Row>): Partial<LiteFiscalData> {
   const [founder] = managersOf(records, owner);
   const fullName = founder && fullNameOf(records.get('users', founder));
   if (!fullName || !OF_PERSON.test(cleanTaxId(taxId) ?? '')) return {};
-  return { legalName: fullName, legalRepresentativeName: fullName, legalRepresentativeTaxId: taxId };
+  return {
+    legalName: fullName,
+    legalRepresentativeName: fullName,
+    legalRepresentativeTaxId: taxId,
+    legalRepresentativeAddress: address,
+  };
 }
 
 const state: Answer = ({ records, owner }) => {
@@ -58,7 +63,7 @@ const state: Answer = ({ records, owner }) => {
     phoneNumber,
     businessName: business?.name ?? null,
     legalName: business?.name ?? null,
-    ...knownOfSeller(records, owner, taxId),
+    ...knownOfSeller(records, owner, { taxId, address }),
   };
   if (account?.country !== 'es') return { ...known, activationStatus: 'none', series: [] };
   const given = Object.entries(readAs(FISCAL, account)).filter(([, value]) => value !== null);

@@ -2,13 +2,16 @@ import { Text, View } from 'react-native';
 import { isSpanishNif } from '@/features/onboarding/taxNumbers';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteOnboarding } from '@/foundation/texts/lites/liteOnboarding';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { LitePalette } from '@/ui/base/LitePalette';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { Choice, Fact, styles, Title } from './parts';
-import { isPlaced, type StepProps } from './steps';
+import { isPlaced, type StepProps, withSeller } from './steps';
 
 const texts = textsOf(liteOnboarding);
+
+const ownName = () => ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
 
 export type AddressTarget = 'address' | 'representativeAddress';
 
@@ -42,7 +45,7 @@ export function FiscalStep({
   const renderNumber = (name: 'taxId' | 'representativeTaxId') => (
     <TextInputComponent
       value={said[name]}
-      onChangeText={text => change({ [name]: text })}
+      onChangeText={text => change(name === 'taxId' ? withSeller(said, text, ownName()) : { [name]: text })}
       placeholder={texts.lite_onboarding_tax_id}
       autoCapitalize="characters"
       autoCorrect={false}

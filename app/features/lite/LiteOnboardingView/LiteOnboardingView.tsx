@@ -47,6 +47,7 @@ import {
   type Step,
   type StepProps,
   stepForStatus,
+  withAddress,
 } from './steps';
 import { DoneStep, WelcomeStep } from './WelcomeStep';
 
@@ -70,7 +71,10 @@ interface Page {
   onPress: () => unknown;
 }
 
-/** Before a simple till sells, its shop registers with the Spanish tax office. Each step is kept as soon as it is taken. */
+/**
+ * Before a simple till sells, its shop registers with the Spanish tax office. Shops with the full till come here from the
+ * settings. Each step is kept as soon as it is taken.
+ */
 class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   override state: State = { ...readState({}), accepted: false, step: 'ventajas', link: null, editing: null };
   /** What somebody new was asked on a page of its own. */
@@ -80,6 +84,11 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
 
   private get businessId() {
     return app().getBusiness()?.id ?? null;
+  }
+
+  /** Somebody has come from elsewhere and can go back there. */
+  private get isVisit() {
+    return this.props.navigation.canGoBack();
   }
 
   override componentDidMount() {
@@ -254,11 +263,15 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     );
   };
 
-  finish = () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+  finish = () => {
+    if (this.isVisit) this.props.navigation.goBack();
+    else EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+  };
 
   goBack = () => {
     const step = backFrom[this.state.step];
-    if (step) this.setState({ step, link: null });
+    if (!step) return this.props.navigation.goBack();
+    this.setState({ step, link: null });
     if (step === 'qr') this.prepareQr();
   };
 
@@ -279,7 +292,10 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   confirmFiscalAddress = (address: Address) => {
     const { editing } = this.state;
     if (!isPlaced(address)) this.dialogComponent.current?.present({ title: texts.lite_onboarding_address_unplaced });
-    else this.setState({ [editing!]: address, editing: null } as never);
+    else {
+      const said = editing === 'address' ? withAddress(this.state, address) : { [editing!]: address };
+      this.setState({ ...said, editing: null } as never);
+    }
   };
 
   private renderAddress(target: AddressTarget) {
@@ -334,7 +350,11 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
         isReady: areSeriesValid(series),
         onPress: this.saveSeries,
       },
-      done: { content: <DoneStep {...props} />, title: texts.lite_onboarding_start_sales, onPress: this.finish },
+      done: {
+        content: <DoneStep {...props} />,
+        title: this.isVisit ? texts.word_done : texts.lite_onboarding_start_sales,
+        onPress: this.finish,
+      },
     };
     return pages[step];
   }
@@ -347,7 +367,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
       <>
         <BottomSheetSafeAreaMarginComponent type="top" />
         <View style={this.styles.header}>
-          {backFrom[step] && (
+          {(backFrom[step] || this.isVisit) && (
             <Touchable
               style={this.styles.icon}
               onPress={this.goBack}
@@ -365,7 +385,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
               {texts.formatString(texts.lite_onboarding_step, place + 1, COUNTED.length)}
             </Text>
           )}
-          {step !== 'done' && (
+          {step !== 'done' && !this.isVisit && (
             <Touchable
               style={this.styles.icon}
               onPress={this.handleOnPressLeave}

@@ -1,5 +1,5 @@
 import type { DocumentSeries, LiteVerifactuState, VerifactuMode } from '@/api/fiscalRecords';
-import { isSpanishNif } from '@/features/onboarding/taxNumbers';
+import { isNifOfPerson, isSpanishNif } from '@/features/onboarding/taxNumbers';
 import { writePhone } from '@/foundation/format/phones';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
@@ -90,6 +90,25 @@ export const readState = (state: LiteVerifactuState): Omit<Said, 'accepted'> => 
 });
 
 export const isPlaced = (address: Address | null) => !!address?.firstLine && !!address.latitude;
+
+/** Whoever sells in her own name is registered under it and answers for it herself, so she says it once. */
+export function withSeller(said: Said, taxId: string, name: string): Partial<Said> {
+  if (!isNifOfPerson(taxId)) return { taxId };
+  const { legalName, commercialName, representativeName, representativeTaxId, representativeAddress, address } = said;
+  return {
+    taxId,
+    legalName: legalName === commercialName ? name : legalName,
+    representativeName: representativeName || name,
+    representativeTaxId: representativeTaxId || taxId,
+    representativeAddress: representativeAddress ?? address,
+  };
+}
+
+/** Most people who stand for a small shop live or work there. */
+export const withAddress = (said: Said, address: Address): Partial<Said> => ({
+  address,
+  ...(isNifOfPerson(said.taxId) && !isPlaced(said.representativeAddress) && { representativeAddress: address }),
+});
 
 /** A business that sends under its own name is known by its certificate: only its address is asked. */
 export function fiscalReady(fiscal: Fiscal): boolean {

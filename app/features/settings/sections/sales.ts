@@ -57,6 +57,11 @@ export const salesSection = section(
     conditions: ['dominican_republic'],
     wordsKey: 'ncf_words',
   }),
+  option('tax_registration', 'refused_registration', 'shield-check-outline', screen(Screens.LITE_ONBOARDING), {
+    subtitleKey: 'refused_registration_subtitle',
+    conditions: ['spain'],
+    wordsKey: 'refused_registration_words',
+  }),
   option('tax_refused', 'refused_title', 'file-alert-outline', screen(Screens.TAX_RECORDS_REFUSED), {
     subtitleKey: 'refused_subtitle',
     conditions: ['spain'],
