@@ -76,6 +76,24 @@ flow('Whoever gives a payment back reads what she still has to hand over, or to 
   }
 });
 
+flow('A visit is called off that was paid, and its page says what goes back and leads to it', async house => {
+  const inAWeek = new Date(Date.now() + 7 * 86_400_000);
+  inAWeek.setHours(11, 0, 0, 0);
+  const { id: orderId, services, total } = await house.book('Aisha', 'Coffee Tasting', inAWeek);
+  const payment = { tenders: [{ type: 'cash', amount: total }] };
+  await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId }, payment);
+  await house.ask('Elena', 'PUT', 'ORDER_SERVICE_CANCELED', { userId: 'me', serviceId: services[0].id }, {});
+  const till = await house.open({ as: 'Elena' });
+  await till.show('order_detail', { orderId });
+  await till.at('order-detail-overpaid').filter({ hasText: 'Give $35.00 back' }).click();
+  await till.press('refund-amount-confirm');
+  await till.at('action-result-figure').filter({ hasText: '$35.00' }).waitFor();
+  await till.press('action-result-close');
+  await till.press('transaction-detail-order');
+  await till.sees('Canceled');
+  await till.at('order-detail-overpaid').waitFor({ state: 'detached' });
+});
+
 flow('Whoever goes back before money is given owes none, and what was free stays returned', async house => {
   house.editItem('Butter Croissant', { price: 0 });
   const till = await house.open({ as: 'Elena', on: 'tablet' });

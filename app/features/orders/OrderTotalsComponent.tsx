@@ -27,6 +27,8 @@ interface TotalsProps {
   /** What has been paid of it, if that is known: then also what is left. */
   paid?: Amount;
   refunded?: Amount;
+  /** What has still to go back. */
+  overpaid?: Amount;
   /** What came back before it was paid, and needs no money any more. */
   returned?: Amount;
   /** Nobody owes the rest any more. */
@@ -83,6 +85,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
   renderPaid(paid: number, rest: number) {
     const refunded = toAmount(this.props.refunded);
     const returned = toAmount(this.props.returned);
+    const overpaid = toAmount(this.props.overpaid);
     return (
       <>
         {paid > 0 && this.renderLine(texts.order_total_paid, paid)}
@@ -93,6 +96,7 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
           (paid > 0 || returned > 0) &&
           !this.props.hidesTotal &&
           this.renderLine(texts.order_total_remaining, rest, 'strong')}
+        {overpaid > 0 && this.renderLine(texts.order_total_overpaid, overpaid, 'strong')}
       </>
     );
   }

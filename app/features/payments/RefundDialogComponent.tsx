@@ -18,6 +18,8 @@ const texts = textsOf(transaction);
 interface RefundQuestion {
   /** What is left of the payment. */
   maxAmount: number;
+  /** What the customer has to get back of it, if that is known. */
+  amount?: number;
   currency: Currency | null;
   onConfirm: (amount: number) => void;
 }
@@ -29,7 +31,7 @@ const styles = (colors: Palette) => ({
   most_text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryAccent },
 });
 
-/** Asks how much of a payment goes back: all that is left of it, unless told otherwise. */
+/** Asks how much of a payment goes back: what she has to get, else all that is left of it. */
 class RefundDialogComponent extends AnswerSheet<object, RefundQuestion, number, { amount: number | null }> {
   override state = { amount: null as number | null };
   private field = React.createRef<AmountField>();
@@ -38,8 +40,8 @@ class RefundDialogComponent extends AnswerSheet<object, RefundQuestion, number, 
     super.present(question, question.onConfirm);
   }
 
-  protected override opened({ maxAmount }: RefundQuestion) {
-    this.setState({ amount: maxAmount });
+  protected override opened({ maxAmount, amount = maxAmount }: RefundQuestion) {
+    this.setState({ amount });
   }
 
   /** The field says what is wrong with it. */

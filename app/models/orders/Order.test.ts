@@ -181,13 +181,14 @@ describe('the receipt', () => {
     expect(order.products?.[0].modifiersDetails).toEqual([{ name: 'Cheese', price: 2 }]);
   });
 
-  it('keeps the work of two professionals apart', () => {
+  it('keeps the work of two professionals apart, and leaves out what was called off', () => {
     const cut = (id: number, firstName: string) => ({
       professionalUserId: id,
       professionalUser: { id, firstName },
       serviceItems: [{ itemId: 3, name: 'Cut', price: 20 }],
     });
-    const order = make({ services: [cut(1, 'Ana'), cut(2, 'Ana'), cut(1, 'Ana')] });
+    const calledOff = { ...cut(1, 'Ana'), status: ServiceStatus.CANCELED };
+    const order = make({ services: [cut(1, 'Ana'), cut(2, 'Ana'), cut(1, 'Ana'), calledOff] });
     expect(order.getDetailsForPrint()).toMatchObject([
       { quantity: '2', professional: 'Ana' },
       { quantity: '1', professional: 'Ana' },

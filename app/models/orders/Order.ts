@@ -168,7 +168,12 @@ export class Order extends Model {
   cashTotal: number | null = null;
   cashDiscountTotal: number | null = null;
   skippedTotal: number | null = null;
+  /** What counts towards the total. */
   paid: number | null = null;
+  /** What was taken beside that, and has still to go back. */
+  overpaid: number | null = null; // assumed
+  /** The payment that gives it back. */
+  overpaidTransactionId: number | null = null; // assumed
   loyaltyCreditApplyAmount: number | null = null;
   loyaltyCreditApplyPoints: number | null = null;
   loyaltyReceiptPointsEarned: number | null = null;

@@ -4,6 +4,7 @@ import { sumOf, toAmount } from '../amounts';
 import type { Transaction } from '../payments/Transaction';
 import type { Order } from './Order';
 import type { ModifierDetail, OrderLine } from './OrderLine';
+import { type Service, ServiceStatus } from './Service';
 
 export interface ReceiptLine {
   description: string;
@@ -83,7 +84,9 @@ export const getDetailsForPrint = (order: Order): ReceiptLine[] => {
     const copies = modifiers.map(modifier => ({ ...modifier }));
     details.set(key, { description: line.name ?? '', quantity, unitPrice, professional, modifiers: copies, notes });
   };
-  for (const service of order.services ?? []) {
+  // Nobody pays for a visit that was called off, unless all of the order was.
+  const isWanted = ({ status }: Service) => status !== ServiceStatus.CANCELED || order.orderStatus === 'canceled';
+  for (const service of (order.services ?? []).filter(isWanted)) {
     const person = service.professionalUser;
     const name = person?.getDisplayName().trim() ?? '';
     for (const item of service.serviceItems ?? [])

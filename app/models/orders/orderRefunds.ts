@@ -57,16 +57,24 @@ const amountsOf = (payments: readonly Transaction[] | null) =>
 const returnedOf = ({ transactions }: Order) =>
   amountsOf((transactions ?? []).filter(one => one.isMoneyBack() && one.type !== TransactionType.VOID));
 
+/** How much of this money no longer counts, since it went back for an appointment that was called off. */
+const notCounted = ({ paid, overpaid }: Order, amount: number) =>
+  Math.max(
+    0,
+    sumOf([amount, -toAmount(paid ?? amount), -toAmount(overpaid)], part => part),
+  );
+
 /** What went back of the money that has paid the order: for an appointment that was called off, nobody has paid any more. */
 export function refundedOf(order: Order): number {
-  const returned = returnedOf(order);
   const taken = amountsOf((order.transactions ?? []).filter(one => one.hasTakenMoney()));
-  return returned && sumOf([returned, -Math.max(0, taken - toAmount(order.paid ?? taken))], amount => amount);
+  return Math.max(
+    0,
+    sumOf([returnedOf(order), -notCounted(order, taken)], amount => amount),
+  );
 }
 
 /** The same beside the payments that a receipt lists, so that they add up. */
 export function refundedOnReceipt(order: Order): number {
   const listed = amountsOf(order.getPurchaseTransactions());
-  const refunded = refundedOf(order);
-  return returnedOf(order) && sumOf([refunded, Math.max(0, listed - toAmount(order.paid ?? listed))], amount => amount);
+  return returnedOf(order) && sumOf([refundedOf(order), notCounted(order, listed)], amount => amount);
 }

@@ -66,27 +66,47 @@ test('what was sold, given back and called off adds a link each, and the office 
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
 });
 
+const bookTwo = () =>
+  rest.ask(elena, 'POST', 'v1/users/me/orders', {
+    ...{ businessId: rest.cafe.id, orderStatus: 'in-progress', behavior: 'appointment', type: 'local' },
+    services: [11, 13].map(hour => ({
+      ...{ reference: `at ${hour}`, professionalUserId: rest.member('Aisha').id },
+      serviceItems: [rest.itemOf('Coffee Tasting')],
+      reservationDate: setHours(addDays(new Date(), 7), hour).toISOString(),
+    })),
+  });
+const callOffFirst = ({ services }: Row) => rest.ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+
 test.each([
   ['before', 0],
   ['after', 1],
 ])('whoever has money back %s her appointment is called off leaves the sale to the others on record', async (_, at) => {
   await open('es');
-  const { ask, owner, cafe, itemOf, member } = rest;
-  const services = [11, 13].map(hour => ({
-    ...{ reference: `at ${hour}`, professionalUserId: member('Aisha').id, serviceItems: [itemOf('Coffee Tasting')] },
-    reservationDate: setHours(addDays(new Date(), 7), hour).toISOString(),
-  }));
-  const fields = { businessId: cafe.id, orderStatus: 'in-progress', behavior: 'appointment', type: 'local', services };
-  const order = await ask(elena, 'POST', 'v1/users/me/orders', fields);
+  const order = await bookTwo();
   const half = { id: order.id, total: order.total / 2 };
   const { transactions } = await pay(half);
-  const refund = () => ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/refund`);
-  const callOff = () => ask(elena, 'PUT', `v1/users/me/services/${order.services[0].id}/canceled`);
+  const refund = () => rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${transactions[0].id}/refund`);
+  const callOff = () => callOffFirst(order);
   for (const step of at ? [callOff, refund] : [refund, callOff]) await step();
   await pay(half);
   const told = (await chainOf(order)).map(({ total }) => total);
   expect(told.reduce((sum, total) => sum + total, 0)).toBe(half.total);
 });
+
+test.each([0.75, 1])(
+  'what was paid for a visit stays on record until it has gone back: %s of the order',
+  async part => {
+    await open('es');
+    const order = await bookTwo();
+    const paid = order.total * part;
+    await pay({ id: order.id, total: paid } as Row);
+    await callOffFirst(order);
+    const { overpaid, overpaidTransactionId } = await rest.ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
+    const refund = `v1/${rest.owner}/transactions/${overpaidTransactionId}/refund`;
+    await rest.ask(elena, 'POST', refund, { amount: overpaid });
+    expect((await chainOf(order)).map(({ total }) => total)).toEqual([paid, -overpaid]);
+  },
+);
 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
   await open('es');

@@ -31,9 +31,12 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
     .filter(({ total }) => total > 0);
 
-/** What was paid for appointments that were called off, and went back: the order no longer knows of it, its refunds do. */
-const returnedOf = (payments: readonly Row[], read: (payment: Row) => number) =>
-  sumOf(payments, payment => (read(payment) * toAmount(payment.calledOff)) / payment.amount);
+/** What was taken and goes back, or has gone: the order no longer knows of it, but its refunds do. */
+function paidBeside({ overpaid }: Row, payments: readonly Row[], read: (payment: Row) => number) {
+  const returned = sumOf(payments, payment => (read(payment) * toAmount(payment.calledOff)) / payment.amount);
+  const taken = sumOf(payments, ({ amount }) => amount);
+  return taken ? returned + (toAmount(overpaid) * sumOf(payments, read)) / taken : 0;
+}
 
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
@@ -41,8 +44,8 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   taxReceipt: order.taxReceiptSequence,
   receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
-  total: round(toAmount(order.total) - toAmount(order.tip) + returnedOf(payments, withoutTips)),
-  tax: round(toAmount(order.tax) + returnedOf(payments, ({ tax }) => toAmount(tax))),
+  total: round(toAmount(order.total) - toAmount(order.tip) + paidBeside(order, payments, withoutTips)),
+  tax: round(toAmount(order.tax) + paidBeside(order, payments, ({ tax }) => toAmount(tax))),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,
   refunds: refundsAmong(transactions),

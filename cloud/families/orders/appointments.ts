@@ -1,4 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
@@ -10,7 +11,7 @@ import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
 import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refresh';
-import { acceptOrder, setOrderStatus, writeOrder } from './save';
+import { acceptOrder, OPEN, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending, requireNoneRunning } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
@@ -53,7 +54,7 @@ function requireTurn({ records }: Call, owner: OwnerPath, { id, professionalUser
     throw refuse(ErrorReferences.ORDER_SERVICE_PRIORITY, 'Somebody who was booked earlier is waiting');
 }
 
-/** Nobody owes anything for what was called off. What was paid for it stays until somebody decides where the money goes. */
+/** Nobody owes anything for what was called off, and what was paid for it is to go back. */
 function takeOff(call: Call, access: OrderAccess, services: Row[]): Row | null {
   try {
     return call.records.atomically(() =>
@@ -65,36 +66,44 @@ function takeOff(call: Call, access: OrderAccess, services: Row[]): Row | null {
   }
 }
 
-/** Money went back: what was called off while it was there may come off the order now, and that money pays for nobody else. */
+/** Money went back: what was called off while it was there is settled, and that money pays for nobody else. */
 export function followReturned(call: Call, orderId: number) {
-  const { records } = call;
+  const { records, caller } = call;
   const order = records.get('orders', orderId)!;
   const services = servicesOf(records, orderId);
   const calledOff = services.filter(({ status }) => status === 'canceled');
-  if (!calledOff.length || (calledOff.length === services.length && !order.products?.length)) return;
+  if (!calledOff.length || !OPEN.includes(order.orderStatus)) return;
   const access = { order, owner: records.ownerOf(orderId)!, byStaff: true };
+  let left: Row | null = null;
   try {
-    if (calledOff.some(({ total }) => total > 0) && takeOff(call, access, services)) return;
+    left = calledOff.some(({ total }) => total > 0) ? takeOff(call, access, services) : null;
   } catch (failure) {
     // The money is gone, whatever else keeps the order as it is.
     if (!(failure instanceof Refusal)) throw failure;
   }
-  records.update(order, { calledOff: countReturned(records, order) });
+  if (!left) records.update(order, { calledOff: countReturned(records, order) });
+  endWhenEmpty(call, left ?? refreshOrder(records, orderId, caller.user.id));
 }
 
-/** An order goes with the last of its appointments, where nothing else is on it. */
+const isAllOff = (services: Row[]) => services.every(({ status }) => status === 'canceled');
+
+/** An order goes with the last of its appointments, where nothing else is on it and no money has to go back. */
+function endWhenEmpty({ records, caller }: Call, order: Row) {
+  if (order.products.length || toAmount(order.overpaid) || !isAllOff(servicesOf(records, order.id))) return;
+  setOrderStatus(records, order, 'canceled', caller.user.id);
+}
+
 function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const { records, caller } = call;
   const { order } = access;
-  const userId = caller.user.id;
-  const isOff = services.every(({ status }) => status === 'canceled');
   const isMissed = access.byStaff && call.body.reason === 'customer-absent';
   tellCustomer(call, order, isMissed ? 'missed' : 'canceled');
-  const left = takeOff(call, access, services);
-  if (left && !left.products.length && isOff) setOrderStatus(records, left, 'canceled', userId);
-  // Where the shop itself calls it off, somebody decides whether the money goes back.
+  // Where the shop itself calls it off, the money goes back, whatever was agreed.
   const isHers = !access.byStaff || isMissed;
-  if (isOff && isHers && isKeptWhenCanceled(records, order.id)) setOrderStatus(records, order, 'canceled', userId);
+  if (isHers && isAllOff(services) && !order.products.length && isKeptWhenCanceled(records, order.id))
+    return setOrderStatus(records, order, 'canceled', caller.user.id);
+  const left = takeOff(call, access, services);
+  if (left) endWhenEmpty(call, left);
 }
 
 /** The order follows its appointments: accepted with the first, done with the last where the account wants that. */

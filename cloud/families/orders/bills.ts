@@ -14,6 +14,7 @@ import {
   type GivenTips,
   hasLines,
   isPurchase,
+  type PaymentState,
   paymentStateOf,
   refreshOrder,
   requireUnpaid,
@@ -138,6 +139,10 @@ export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
     throw new Refusal(409, 'order/payment_split', 'The payment of this order is split already');
 }
 
+/** Those on which somebody has paid something. */
+const begunBills = ({ bills }: Pick<PaymentState, 'bills'>): Row[] =>
+  bills.filter(({ settled }) => isDue(settled.paid + settled.overpaid)).map(({ bill }) => bill);
+
 const linesOf = ({ products, services }: Fields): PayerRows => ({ products: products ?? [], services: services ?? [] });
 
 const lessBills = (priced: Priced, bills: Row[]): Priced => {
@@ -159,7 +164,7 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const { records } = call;
   const { order, owner } = access;
   const { paying, bills } = paymentStateOf(records, order);
-  const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  const begun = begunBills({ bills });
   if (!begun.length || begun.some(bill => bill.ebtAccountType)) requireUnsplit(call, access);
   const held = begun.filter(hasLines);
   const services = servicesOf(records, order.id);
@@ -189,7 +194,7 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const [card, cash] = [amountsAt('card'), amountsAt('cash')];
   const loose = paying.filter(payment => !held.some(({ id }) => id === payment.orderPaymentBillId));
   const first = settle({ card: card[0], cash: cash[0] }, loose.map(toPayment));
-  if (isDue(first.paid - first.total))
+  if (isDue(first.overpaid))
     throw new Refusal(409, ErrorReferences.ORDER_SPLIT_PAID, 'The first bill is less than what was paid before');
   return keepBills(
     call,
@@ -236,8 +241,8 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const { records } = call;
   const { order } = access;
   const { card, cash }: Priced = order.priced;
-  const { paying, settled, bills: saved } = paymentStateOf(records, order);
-  const begun = saved.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  const { paying, settled, bills } = paymentStateOf(records, order);
+  const begun = begunBills({ bills });
   if (!begun.length) requireUnsplit(call, access);
   const goodsPaid = sumOf(paying, goodsOf);
   const given = tipsBeside(order, begun);
@@ -270,6 +275,8 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   return keepBills(call, access, begun, [...added, ...(hasRest ? [last] : [])]);
 }
 
+const linesPaid = () => new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
+
 /** Each bill takes as much of it as it had of what was due before. */
 function shareAnew(records: Records, bills: Row[], due: Priced) {
   const [card, cash] = (['card', 'cash'] as const).map(kind => {
@@ -278,6 +285,35 @@ function shareAnew(records: Records, bills: Row[], due: Priced) {
     return divide(due[kind], { subtotal, discount: subtotal, tax, tip });
   });
   for (const [at, bill] of bills.entries()) records.update(bill, { priced: { card: card[at], cash: cash[at] } });
+}
+
+/**
+ * Whoever pays for what was called off pays that much less, and what she has paid for it already is to go back. Where guests
+ * share plain amounts, nobody shares anything any more once they have paid all that is left.
+ */
+function lowerBills({ records, caller }: Call, before: Row, order: Row, calledOff: Row[]): Row {
+  const isOff = ({ id }: Fields) => calledOff.some(visit => visit.id === id);
+  const begun = begunBills(paymentStateOf(records, order));
+  if (!begun.length) return order;
+  const bills = billsOf(records, order.id);
+  const named = bills.map(bill => sumOf(linesOf(bill).services.filter(isOff), row => worthOf(row.total, 1)));
+  if (!named.some(Boolean)) {
+    const isPaid = isDue(-lessBills(order.priced, begun).card.total);
+    for (const bill of isPaid ? bills : []) records.remove(bill.id);
+    return refreshOrder(records, order.id, caller.user.id);
+  }
+  const gone = lessBills(before.priced, [order]);
+  const weights = { subtotal: named, discount: named, tax: named, tip: named };
+  const [card, cash] = [divide(gone.card, weights), divide(gone.cash, weights)];
+  for (const [at, bill] of bills.entries()) {
+    if (!named[at]) continue;
+    const priced = { card: less(bill.priced.card, [card[at]]), cash: less(bill.priced.cash, [cash[at]]) };
+    if (isDue(-priced.card.total)) throw linesPaid();
+    if (isDue(priced.card.total) || begun.some(({ id }) => id === bill.id))
+      records.update(bill, { priced, services: bill.services.filter((row: Fields) => !isOff(row)) });
+    else records.remove(bill.id);
+  }
+  return refreshOrder(records, order.id, caller.user.id);
 }
 
 /**
@@ -291,11 +327,14 @@ export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   const calledOff = visits.filter(({ status }) => status === 'canceled');
   const cost = sumOf(calledOff, ({ total }) => total);
   const uncounted = cost ? countReturned(records, before, cost) : null;
-  const order = uncounted ? records.update(write(), { calledOff: uncounted }) : write();
+  const written = write();
+  const order = uncounted
+    ? lowerBills(call, before, records.update(written, { calledOff: uncounted }), calledOff)
+    : written;
   const services = servicesOf(records, order.id);
   const { paying, settled, bills } = paymentStateOf(records, order);
   const refuse = () => {
-    throw new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
+    throw linesPaid();
   };
   const hasWhole = (payment: Row) =>
     !bills.some(({ bill }) => bill.id === payment.orderPaymentBillId && hasLines(bill));
@@ -305,9 +344,9 @@ export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   if (isLess && paying.some(one => toAmount(one.refundedAmount) > 0 && hasWhole(one))) refuse();
   if (!bills.length) {
     const isCheaper = order.priced.card.total < before.priced?.card.total;
-    return isCheaper && isDue(settled.paid - settled.total) ? refuse() : order;
+    return isCheaper && !cost && isDue(settled.overpaid - toAmount(before.overpaid)) ? refuse() : order;
   }
-  const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  const begun = begunBills({ bills });
   if (!begun.every(bill => hasAll(order, services, bill))) refuse();
   const rest = lessBills(order.priced, begun);
   if (isDue(-rest.card.total) || isDue(-rest.cash.total)) refuse();
@@ -318,7 +357,7 @@ export function fitBills(call: Call, access: OrderAccess, write: () => Row) {
   if (isMore && !isDue(more.card.total)) return order;
   const open = all.filter(bill => !begun.includes(bill));
   // A discount is for everybody who has not paid yet.
-  if (!isMore && hasSameLines && open.length && !open.some(bill => bill.ebtAccountType)) {
+  if (!isMore && hasSameLines && open.length && isDue(rest.card.total) && !open.some(bill => bill.ebtAccountType)) {
     shareAnew(records, open, rest);
     return refreshOrder(records, order.id, call.caller.user.id);
   }

@@ -19,11 +19,19 @@ async function openShop() {
     const order = { businessId: cafe.id, behavior: 'appointment', type: 'local', services: [visit] };
     return send(gus, 'POST', 'v1/users/me/orders', { ...order, ...more });
   };
+  /** On one order, the first of them. */
+  const bookTwo = async (): Promise<Row[]> => {
+    const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
+    for (const { services } of [one, other])
+      await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+    return [one, other];
+  };
   const hold = async ({ services: [{ id }] }: Row) => {
     for (const word of ['scheduled', 'completed']) await ask(elena, 'PUT', `v1/users/me/services/${id}/${word}`);
   };
   const read = ({ id }: Row, user = gus) => ask(user, 'GET', `v1/users/me/orders/${id}`);
-  return { ...rest, owner, gus, ivy, elena, book, hold, read };
+  return { ...rest, owner, gus, ivy, elena, book, bookTwo, hold, read };
 }
 
 test('the shop hears by name for whom somebody books, and nobody is named who is not hers', async () => {
@@ -152,10 +160,8 @@ test.each([
   ['is called off', false],
   ['is called off after the bill was shared', true],
 ])('nobody owes anything for a visit that %s, nor the tip that was given for it', async (_, isShared) => {
-  const { cafe, gus, elena, book, read, ask } = await openShop();
-  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
-  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
-  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { gus, elena, bookTwo, read, ask } = await openShop();
+  const [one] = await bookTwo();
   const { services, total } = await read(one, elena);
   for (const [at, amount] of [5, 3].entries())
     await ask(gus, 'PUT', `v1/users/me/services/${services[at].id}/tip`, { amount });
@@ -166,32 +172,70 @@ test.each([
 });
 
 test.each([
-  ['is no longer due', 0.25, 0.5],
-  ['stays on the order while its money is there', 0.75, 1],
-])('what a visit costs that is called off once some of the order is paid %s', async (_, paid, left) => {
-  const { cafe, elena, book, read, ask } = await openShop();
-  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
-  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
-  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
-  const { services, total } = await read(one, elena);
-  const tenders = [{ type: 'cash', amount: total * paid }];
-  await ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders });
-  await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
-  expect(await read(one, elena)).toMatchObject({ total: total * left, paymentStatus: 'partial' });
-});
+  ['nothing of it', 0.25, 0, { paymentStatus: 'partial', paid: 0.25, overpaid: 0 }],
+  ['a part of it', 0.75, 0, { paymentStatus: 'completed', paid: 0.5, overpaid: 0.25 }],
+  ['all of it', 1, 0, { paymentStatus: 'completed', paid: 0.5, overpaid: 0.5 }],
+  ['it and its half of a tip', 1, 6, { paymentStatus: 'completed', paid: 0.5, overpaid: 0.5 }],
+])(
+  'an order costs what is still to be done, and whoever has paid for a visit that is called off gets back %s',
+  async (_, share, tip, parts) => {
+    const { cafe, elena, bookTwo, read, ask } = await openShop();
+    const [one] = await bookTwo();
+    const { services, total } = await read(one, elena);
+    const pay = { tenders: [{ type: 'cash', amount: total * share + tip }], tips: [{ amount: tip }] };
+    await ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, pay);
+    await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+    const left = await read(one, elena);
+    const { paymentStatus, paid, overpaid } = parts;
+    const amounts = { paid: (total + tip) * paid, overpaid: (total + tip) * overpaid };
+    expect(left).toMatchObject({ total: (total + tip) / 2, paymentStatus, ...amounts });
+    if (!overpaid) return;
+    const refund = { amount: left.overpaid };
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${left.overpaidTransactionId}/refund`, refund);
+    expect(await read(one, elena)).toMatchObject({ total: left.total, paid: left.total, overpaid: 0, tip: tip / 2 });
+  },
+);
+
+test.each([
+  ['by visits', [0.5], { paid: 0, overpaid: 0.5, paymentStatus: 'pending' }],
+  ['by visits, and both have paid', [0.5, 0.5], { paid: 0.5, overpaid: 0.5, paymentStatus: 'completed' }],
+  ['by amounts', [0.75], { paid: 0.5, overpaid: 0.25, paymentStatus: 'completed' }],
+  ['by amounts, and both have paid', [0.75, 0.25], { paid: 0.5, overpaid: 0.5, paymentStatus: 'completed' }],
+])(
+  'of guests who share a bill %s, whoever has paid too much once a visit is called off has it back',
+  async (way, paid, left) => {
+    const { cafe, elena, bookTwo, read, ask } = await openShop();
+    const [{ id }] = await bookTwo();
+    const { services, total } = await read({ id }, elena);
+    const visits = { bills: services.map((service: Row) => ({ products: [], services: [service] })) };
+    const { bills } = way.startsWith('by visits')
+      ? await ask(elena, 'POST', 'v1/users/me/orders/split-payment', { orderId: id, ...visits })
+      : await ask(elena, 'POST', 'v1/users/me/orders/split-payment-amount', {
+          ...{ orderId: id, amounts: [{ cardAmount: total * 0.75 }] },
+        });
+    for (const [at, part] of paid.entries()) {
+      const pay = { tenders: [{ type: 'cash', amount: total * part }], paymentBillId: bills[at].id };
+      await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, pay);
+    }
+    await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+    const amounts = { total: total / 2, paid: total * left.paid };
+    const before = await read({ id }, elena);
+    expect(before).toMatchObject({ ...left, ...amounts, overpaid: total * left.overpaid });
+    const { overpaid: amount, overpaidTransactionId } = before;
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${overpaidTransactionId}/refund`, { amount });
+    expect(await read({ id }, elena)).toMatchObject({ ...left, ...amounts, overpaid: 0 });
+  },
+);
 
 test.each([
   ['before', 'all of it', 1, undefined],
   ['after', 'all of it', 1, undefined],
   ['before', 'a deposit', 0.25, undefined],
   ['after', 'a deposit', 0.25, undefined],
-  // The visit stays on the order until the money that is too much has gone back.
   ['after', 'what is too much', 1.5, 0.5],
 ])('money that goes back %s a visit is called off pays for nobody else: %s', async (when, _, paid, part) => {
-  const { cafe, elena, book, read, ask } = await openShop();
-  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
-  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
-  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { cafe, elena, bookTwo, read, ask } = await openShop();
+  const [one, other] = await bookTwo();
   const pay = (amount: number) =>
     ask(elena, 'POST', `v1/users/me/orders/${one.id}/pay-cash`, { tenders: [{ type: 'cash', amount }] });
   const { transactions } = await pay(one.total * paid);
@@ -208,10 +252,8 @@ test.each([
 });
 
 test('whoever has money back on her own bill is not asked for it again when somebody else calls off', async () => {
-  const { cafe, elena, book, read, ask } = await openShop();
-  const [one, other] = [JSON.parse((await book(11)).text), JSON.parse((await book(13)).text)];
-  for (const { services } of [one, other]) await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/scheduled`);
-  await ask(elena, 'POST', `v1/businesses/${cafe.id}/orders/${one.id}/merge`, { orderIds: [other.id] });
+  const { cafe, elena, bookTwo, read, ask } = await openShop();
+  const [one, other] = await bookTwo();
   const shares = (await read(one, elena)).services.map((service: Row) => ({ products: [], services: [service] }));
   const { bills } = await ask(elena, 'POST', 'v1/users/me/orders/split-payment', { orderId: one.id, bills: shares });
   const tenders = [{ type: 'cash', amount: bills[1].total }];
@@ -221,6 +263,17 @@ test('whoever has money back on her own bill is not asked for it again when some
   await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`);
   await ask(elena, 'PUT', `v1/users/me/services/${one.services[0].id}/canceled`);
   expect(await read(one, elena)).toMatchObject({ total: other.total, paid: other.total, paymentStatus: 'completed' });
+});
+
+test('an order goes with its only visit, once the money has gone back', async () => {
+  const { cafe, elena, book, read, ask } = await openShop();
+  const { id, total, services } = JSON.parse((await book(11)).text);
+  const pay = { tenders: [{ type: 'cash', amount: total + 5 }], tips: [{ amount: 5 }] };
+  const { transactions } = await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, pay);
+  await ask(elena, 'PUT', `v1/users/me/services/${services[0].id}/canceled`);
+  expect(await read({ id }, elena)).toMatchObject({ total: 0, overpaid: total + 5, orderStatus: 'requested' });
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactions[0].id}/refund`);
+  expect(await read({ id }, elena)).toMatchObject({ total: 0, paid: 0, overpaid: 0, orderStatus: 'canceled' });
 });
 
 test('what a first payment has left of its tip is not asked for once the visit is called off', async () => {

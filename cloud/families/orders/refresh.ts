@@ -66,12 +66,13 @@ export function requireUnpaid(records: Records, orderId: number) {
 /** What guests give beside the order: a service charge is a tip that it asks for itself. */
 export const tipOnTop = ({ tips, askedTips }: Row) => toAmount(tips) - toAmount(askedTips);
 
-export const toPayment = ({ tipsToCome, surcharge, cashDiscount, ...payment }: Row): Payment => ({
+export const toPayment = ({ tipsToCome, surcharge, cashDiscount, refundedAmount, ...payment }: Row): Payment => ({
   amount: payment.amount,
   tips: tipOnTop(payment as Row),
   tipsToCome: sumOf(tipsToCome as Row[], tip => tip.amount),
   surcharge: surcharge ?? 0,
   cashDiscount: cashDiscount === true,
+  refunded: toAmount(refundedAmount),
 });
 
 /** What went back of a payment for an appointment that was called off pays for nobody else; the rest of it still does. */
@@ -176,7 +177,7 @@ function pricedWithTips({ priced, givenTips }: Row): Priced {
   return given ? { card: add(priced.card), cash: add(priced.cash) } : priced;
 }
 
-interface PaymentState {
+export interface PaymentState {
   /** What has paid the order. */
   payments: Row[];
   /** The same without what went back for appointments that were called off: to be read only. */
@@ -220,13 +221,23 @@ export function refreshKitchen(records: Records, orderId: number) {
   tellProxies(records, records.update(order, { kitchenTickets: ticketsOf(records, order, services) }));
 }
 
+/** The payment that gives back what is too much, at once if one can: of guests who share the bill, hers who has paid it. */
+function payingBack({ paying, settled, bills }: PaymentState): number | null {
+  const { bill, settled: own } = bills.find(one => one.settled.overpaid > 0) ?? { bill: null, settled };
+  if (!own.overpaid) return null;
+  const leftOf = ({ amount, refundedAmount }: Row) => round(amount - toAmount(refundedAmount));
+  const hers = paying.filter(one => leftOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
+  return (hers.findLast(one => leftOf(one) >= own.overpaid) ?? hers.at(-1))?.id ?? null;
+}
+
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const services = servicesOf(records, orderId);
   const order = dropTips(records, records.get('orders', orderId)!, services);
   dropTipsToCome(records, order, services);
   const owner = records.ownerOf(orderId)!;
-  const { payments, paying, settled, bills } = paymentStateOf(records, order);
+  const state = paymentStateOf(records, order);
+  const { payments, paying, settled, bills } = state;
   for (const { bill, settled: own } of bills) {
     const status = isDue(own.total - own.paid) ? 'pending' : 'paid';
     if (bill.status !== status) records.update(bill, { status });
@@ -260,6 +271,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     snapPaidAmount: sumOf(snapTenders, tender => tender.amount),
     snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
     taxDetails,
+    overpaidTransactionId: payingBack(state),
     paymentStatus,
     isGivenBack,
     loyaltyReceiptPointsEarned,

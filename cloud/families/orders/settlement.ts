@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
+import { isDue, sumOf } from '@/models/amounts';
 import type { Figures } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 
@@ -21,13 +21,18 @@ export interface Payment {
   cashDiscount: boolean;
   /** Of the tip that was promised with it, what later payments still have to bring. */
   tipsToCome?: number;
+  /** What has gone back of it. */
+  refunded?: number;
 }
 
 export interface Settlement extends Amounts {
   /** The part of the discount that came with paying in cash. */
   cashDiscountTotal: number;
   surcharge: number;
+  /** What counts towards the total. */
   paid: number;
+  /** What the customer has to get back: more was taken than it costs by now. */
+  overpaid: number;
   /** The total when the rest is paid in cash. */
   cashTotal: number;
 }
@@ -64,11 +69,16 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
   const between = (field: 'tax' | 'tip') => round(card[field] - (card[field] - cash[field]) * part);
   const [tax, fee] = [between('tax'), between('tip')];
   const toCome = sumOf(payments, payment => payment.tipsToCome);
-  const tips = sumOf([toCome, ...payments.map(payment => payment.tips)], tip => tip);
-  const surcharge = sumOf(payments, payment => payment.surcharge);
-  const paid = sumOf(payments, payment => payment.amount);
+  const taken = sumOf(payments, payment => payment.amount);
+  // Tips and surcharges go back with what they were paid for.
+  const forGoods = goods(false) + goods(true);
+  const stays = isDue(forGoods - due) && settled.length ? due / forGoods : 1;
+  const tips = round(toCome + sumOf(payments, payment => payment.tips) * stays);
+  const surcharge = round(sumOf(payments, payment => payment.surcharge) * stays);
   const cashDiscountTotal = round(card.subtotal - card.discount + tax + fee - due);
   const total = round(due + tips + surcharge);
+  const excess = stays < 1 ? round(taken - total + toCome) : 0;
+  const paid = round(taken - excess);
   return {
     subtotal: card.subtotal,
     discount: round(card.discount + cashDiscountTotal),
@@ -79,6 +89,7 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
     cashDiscountTotal,
     surcharge,
     paid,
+    overpaid: Math.max(0, round(excess - sumOf(payments, payment => payment.refunded))),
     cashTotal: round(paid + restInCash + toCome),
   };
 }
@@ -101,6 +112,7 @@ export function sumSettlements(bills: readonly Settlement[]): Settlement {
     cashDiscountTotal: sum('cashDiscountTotal'),
     surcharge: sum('surcharge'),
     paid: sum('paid'),
+    overpaid: sum('overpaid'),
     cashTotal: sum('cashTotal'),
     taxDetails: taxes.map(tax => ({
       ...tax,

@@ -187,8 +187,8 @@ export class PaymentCompletion {
     const { order } = this.screen.totals;
     const { change = 0, amount = 0 } = received ?? {};
     // Somebody else has taken the same money on another device.
-    const excess = toAmount(order.paid) - toAmount(order.total);
-    const back = Math.max(0, excess) + change;
+    const excess = toAmount(order.overpaid);
+    const back = excess + change;
     const text = isDue(excess)
       ? texts.payment_too_much
       : isDue(change)

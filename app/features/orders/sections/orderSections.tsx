@@ -276,6 +276,7 @@ export const TotalsSection = ({ order }: OrderProps) => {
         {...{ currency, subtotal, discount, tax, tip, surcharge, total, taxDetails }}
         paid={paid ?? (tendered || null)}
         refunded={refundedOf(order)}
+        overpaid={order.overpaid}
         isOver={order.orderStatus === OrderStatus.CANCELED}
         lite={isLiteFocus()}
       />

@@ -20,19 +20,21 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
+import { toAmount } from '@/models/amounts';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, type OrderSerialized, OrderStatus } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
-import type { Transaction } from '@/models/payments/Transaction';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -44,6 +46,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
 import { OrderMenu } from '../order/OrderMenu';
 import type { OrderPage } from '../order/OrderPage';
@@ -282,6 +285,25 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
   }
 
+  /** More was paid than it costs by now: the payment that gives it back opens with that amount. */
+  private renderOverpaid(order: Order) {
+    const payment = order.transactions?.find(({ id }) => id === order.overpaidTransactionId);
+    if (!toAmount(order.overpaid) || !payment || !canOpen(Screens.TRANSACTION_DETAIL)) return null;
+    return (
+      <NoticeStrip
+        icon="cash-refund"
+        text={fillText(texts.order_overpaid, { amount: formatAmount(order.currency, order.overpaid) })}
+        onPress={() =>
+          navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, {
+            transactionSerialized: payment.getSerialized(),
+            requestedTransactionType: TransactionType.REFUND,
+          })
+        }
+        testID="order-detail-overpaid"
+      />
+    );
+  }
+
   /** Where she has to go, and the way to book there again. */
   private renderSeller(order: Order) {
     const { business } = order;
@@ -339,6 +361,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           </Section>
         ),
       },
+      { side: true, body: !isCustomer && this.renderOverpaid(order) },
       {
         side: true,
         body: rules.awaitsRider(order) && (

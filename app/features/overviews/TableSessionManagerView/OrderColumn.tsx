@@ -220,6 +220,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
             {...{ currency, subtotal, discount, tax, tip, total, taxDetails }}
             paid={paid > 0 ? paid : undefined}
             refunded={refundedOf(order)}
+            overpaid={order.overpaid}
             hidesTotal
           />
         </ScrollView>

@@ -7,6 +7,7 @@ import {
 } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTicket } from '@/foundation/texts/lites/liteTicket';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
 import { tip } from '@/foundation/texts/tips/tip';
@@ -47,7 +48,7 @@ import {
   orderHasDividerBelowTotal,
 } from './payments';
 
-const texts = textsOf(liteTicket, printer, suggested, tip, transaction);
+const texts = textsOf(liteTicket, orderRecords, printer, suggested, tip, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -114,6 +115,7 @@ function buildTotals(order: Order, width: number): Bytes[] {
   const line = (label: string, amount: string | null | undefined) => (amount ? columnLine(label, amount, width) : []);
   const payments = order.getPurchaseTransactions();
   const refunded = refundedOnReceipt(order);
+  const overpaid = toAmount(order.overpaid);
   return [
     ...line(texts.word_subtotal, totals.subtotal),
     ...line(texts.word_discount, hasDiscount ? `-${totals.discount}` : null),
@@ -128,6 +130,7 @@ function buildTotals(order: Order, width: number): Bytes[] {
     ...payments.flatMap(payment => buildPaymentMethodTransactionDetail(payment, width)),
     // Printed again later, it must not promise money that has gone back.
     ...line(texts.transaction_refund, refunded > 0 ? `-${formatAmount(order.currency, refunded)}` : null),
+    ...line(texts.order_total_overpaid, overpaid > 0 ? formatAmount(order.currency, overpaid) : null),
     ...line(texts.printer_left, order.getPrettyRest()),
     ...(orderHasDividerBelowTotal(order) ? rule(width) : []),
   ];

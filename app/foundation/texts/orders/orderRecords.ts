@@ -21,6 +21,13 @@ export const orderRecords = {
   order_total_returned: { es: 'Mercancía devuelta', en: 'Goods returned', zh: '已退货', ca: 'Mercaderia tornada' },
   order_visit_at: { es: 'Para el %date%', en: 'For %date%', zh: '预约：%date%', ca: 'Per al %date%' },
   order_total_remaining: { es: 'Pendiente', en: 'Still to pay', zh: '未付', ca: 'Pendent' },
+  order_total_overpaid: { es: 'Por devolver', en: 'To be refunded', zh: '待退款', ca: 'Per tornar' },
+  order_overpaid: {
+    es: 'Devuelve %amount% al cliente',
+    en: 'Give %amount% back to the customer',
+    zh: '请退还顾客 %amount%',
+    ca: 'Torna %amount% al client',
+  },
   order_list_empty: { es: 'Aún no hay pedidos', en: 'No orders yet', zh: '还没有订单', ca: 'Encara no hi ha comandes' },
   order_list_empty_text: {
     es: 'Lo que vendas aparece aquí en cuanto se guarda o se cobra.',
