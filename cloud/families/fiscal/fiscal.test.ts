@@ -413,6 +413,17 @@ test.each([
   expect(documents.at(-1)).toMatchObject({ type: creditNote, total: 1 });
 });
 
+test('an electronic receipt says what was done and what that costs, without what was called off', async () => {
+  await open('do');
+  await upload('true');
+  await grant('do-32', 1);
+  const order = await bookTwo();
+  await callOffFirst(order);
+  await pay({ id: order.id, total: order.total / 2 } as Row);
+  const [{ lines }] = rest.records.list('ecf-documents', rest.owner);
+  expect(lines).toMatchObject([{ name: 'Coffee Tasting', quantity: 1, amount: order.total / 2, isService: true }]);
+});
+
 test('a customer who asks for a receipt in her name after paying gets one, and the other is called off', async () => {
   await open('do');
   const { ask, owner, records } = rest;

@@ -1,5 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
 import type { Row } from '../../rest/records';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
@@ -11,16 +12,23 @@ interface Parts {
   payments: readonly Row[];
 }
 
-const toLine =
-  (isService: boolean) =>
-  ({ name, quantity, total, tax, tip }: Row): FiscalLine => ({
-    ...{ name: name ?? '', quantity: toAmount(quantity) || 1, isService, tax: toAmount(tax) },
-    amount: round(toAmount(total) - toAmount(tax) - toAmount(tip)),
-  });
+const netOf = ({ total, tax, tip }: Row) => round(toAmount(total) - toAmount(tax) - toAmount(tip));
+
+/** What is done at an appointment has its part of what that costs. */
+function linesOfVisit(visit: Row): FiscalLine[] {
+  const prices = visit.serviceItems.map(({ price }: Row) => toAmount(price));
+  const [amounts, taxes] = [shareOut(netOf(visit), prices), shareOut(toAmount(visit.tax), prices)];
+  return visit.serviceItems.map(({ name }: Row, at: number) => ({
+    ...{ name: name ?? '', quantity: 1, isService: true, tax: taxes[at], amount: amounts[at] },
+  }));
+}
 
 const linesOf = ({ products }: Row, services: readonly Row[]): FiscalLine[] => [
-  ...(products ?? []).map(toLine(false)),
-  ...services.flatMap(({ serviceItems }) => (serviceItems ?? []).map(toLine(true))),
+  ...(products ?? []).map((line: Row) => ({
+    ...{ name: line.name ?? '', quantity: toAmount(line.quantity) || 1, isService: false },
+    ...{ tax: toAmount(line.tax), amount: netOf(line) },
+  })),
+  ...services.filter(({ status }) => status !== 'canceled').flatMap(linesOfVisit),
 ];
 
 const withoutTips = ({ amount, tips }: Row) => round(toAmount(amount) - toAmount(tips));
