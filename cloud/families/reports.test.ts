@@ -12,6 +12,11 @@ const fileOf = ({ resourceUrl }: { resourceUrl: string }) => {
 };
 const contentOf = (made: { resourceUrl: string }) => fileOf(made).toString('latin1');
 
+const nameOf = (made: { resourceUrl: string }) => {
+  const code = made.resourceUrl.split('/').at(-1)!;
+  return rest.records.list('resources', null, { code })[0].originalName;
+};
+
 const cellsOf = (made: { resourceUrl: string }) => readTable(fileOf(made));
 
 test('an order becomes a document for its customer, and all orders a table', async () => {
@@ -61,6 +66,10 @@ test('papers and tables tell the time of the shop, wherever the cloud stands', a
   const [, ...lines] = cellsOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
   // In days since 1900.
   expect(lines.map(line => line[1])).toContainEqual(expect.closeTo(46_205 + 5.25 / 24, 4));
+
+  const december = 'dateFrom=2026-11-30T15:00:00.000Z&dateTo=2026-12-31T14:59:59.999Z&reportType=payments';
+  const made = await ask(elena, 'GET', `${reports}/generate?${december}`, undefined, inSpanish);
+  expect(nameOf(made)).toBe('Cobros 2026-12-01 - 2026-12-31.xlsx');
   records.update(hours, { timezone: own?.timezone ?? null });
 });
 

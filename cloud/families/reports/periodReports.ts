@@ -200,7 +200,8 @@ async function write(call: Call, type: string) {
     return publish(call, type, name, 'text/plain', content);
   }
   if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
-  return publishTable(call, type, await tables[type](call, periodOf(call)));
+  const period = periodOf(call);
+  return publishTable(call, type, await tables[type](call, period), period);
 }
 
 /** Whoever has asked for a report finds it among hers, as long as she may read it. */

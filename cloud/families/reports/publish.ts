@@ -1,5 +1,8 @@
+import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
 import type { Call } from '../../rest/call';
-import { timeZoneOf } from '../../rest/clocks';
+import { clockOf } from '../../rest/clocks';
+import type { Period } from '../../rest/KeptDays';
+import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import { type Cell, SPREADSHEET, writeTable } from '../../table';
 
@@ -16,8 +19,13 @@ export async function publish(
   return { id, type, resourceUrl: url, createdAt };
 }
 
-/** A table that a spreadsheet opens, with its times as the clocks of the shop have shown them. */
-export async function publishTable(call: Call, type: string, lines: readonly Cell[][]): Promise<Row> {
-  const content = await writeTable(lines, timeZoneOf(call.records, call.owner));
-  return publish(call, type, `${type}.xlsx`, SPREADSHEET, content);
+/**
+ * A table that a spreadsheet opens, with its times as the clocks of the shop have shown them. Its file is called by what
+ * is in it and the days that it speaks of: today, unless they are given.
+ */
+export async function publishTable(call: Call, type: string, lines: readonly Cell[][], period?: Period): Promise<Row> {
+  const clock = clockOf(call.records, call.owner);
+  const days = new Set([period?.from, period?.to].map(end => clock.dayOf(end)));
+  const name = [inLanguageOf(call, () => getPrettyReportName(type)), [...days].join(' - ')].join(' ');
+  return publish(call, type, `${name}.xlsx`, SPREADSHEET, await writeTable(lines, clock.timeZone));
 }
