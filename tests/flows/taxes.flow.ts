@@ -36,6 +36,22 @@ flow('a manager adds a fee, corrects it and takes it away again', async house =>
   await phone.role('button', /Takeaway box/).waitFor({ state: 'detached' });
 });
 
+flow('what is sold already carries a new tax from the next sale on', async house => {
+  const before = await house.sell('Elena', 'Blueberry Muffin');
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('tax_management');
+  await phone.press('tax-manager-add');
+  await phone.press('tax-manager-kind-option-0');
+  await phone.type('tax-detail-name', 'Harbor levy');
+  await phone.type('tax-detail-rate', '10');
+  await phone.press('tax-detail-save');
+  await phone.sees('Add it to every item that is taxed?');
+  await phone.press('dialog-positive');
+  await phone.sees('Added to the items');
+  const { total } = await house.sell('Elena', 'Blueberry Muffin');
+  if (!(total > before.total)) throw new Error(`A muffin still costs ${total}.`);
+});
+
 flow('cards cost more from the next sale on, once a manager has said so', async house => {
   const tablet = await house.open({ as: 'Marcus', on: 'tablet' });
   const sees = async (price: string) => {

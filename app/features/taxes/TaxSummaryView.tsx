@@ -1,11 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
-import type { EventAction } from '@/foundation/EventManager';
-import type { Owner } from '@/foundation/session';
+import { EventAction } from '@/foundation/EventManager';
+import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
 import { TaxSetting, type TaxSettingSerialized, TaxSettingType } from '@/models/prices/TaxSetting';
+import { isTaxed } from '@/models/prices/usualTaxes';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -38,6 +40,25 @@ class TaxSummaryView extends RecordSummary<TaxSetting, ScreenProps<Params>> {
 
   protected override begin() {
     return this.props.route.params?.taxSettingSerialized?.deserialize() ?? null;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    const owner = session().getOwner();
+    if (owner && this.props.route.params?.action === EventAction.CREATE) this.offerForAll(owner);
+  }
+
+  /** Nothing that is sold already has a new tax, and nobody would be charged it. */
+  private offerForAll({ userId, businessId }: Owner) {
+    const record = this.begin();
+    const [applyToAll] = record && !TaxSetting.isFee(record) ? this.actions(record) : [];
+    if (!applyToAll) return;
+    this.load(
+      'TaxSummaryView/offerForAll',
+      () => ItemManager.getInstance().getItemsAndCategories(userId, businessId),
+      ({ items }) => items.some(isTaxed) && this.begins(applyToAll),
+      { quiet: true },
+    );
   }
 
   fetch({ userId, businessId }: Owner) {

@@ -100,7 +100,8 @@ export abstract class RecordSummary<
     return this.actions(data).map(action => ({ ...action, onPress: () => this.begins(action) }));
   }
 
-  private begins(action: RecordAction<Item>) {
+  /** As when its entry in the menu is pressed. */
+  protected begins(action: RecordAction<Item>) {
     const { ask, title, destructive, onPress } = action;
     const go = () => (onPress ? onPress() : this.carryOut(action));
     if (!ask) return go();
