@@ -4,6 +4,7 @@ import { askTerminal, hold, script, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
+import { paymentsOf, sell } from './sell';
 
 const PAY_BY_CARD = 'service-payment-action-card';
 const card = (name: string) => `service-payment-action-set-tender-card-${name}`;
@@ -14,22 +15,11 @@ async function openTill(house: House) {
   return house.open({ as: 'Elena', on: 'tablet', device: TILL });
 }
 
-/** Sells bread for $9.18 and stands at its payment. */
-async function sell(till: Device) {
-  await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  return (await (await saved).json()).id as number;
-}
-
 /** The terminal has charged so much, and the cloud has the same payments; what was paid in cash besides comes last. */
 async function expectPaid(house: House, orderId: number, charges: number[], cash: number[] = []) {
   const { ledger, overlaps } = await askTerminal(house, 'state');
-  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
   const charged = ledger.map((entry: { approvedAmount: number }) => entry.approvedAmount).filter(Boolean);
-  const paid = transactions.map(({ amount }: { amount: number }) => amount);
-  assert.deepEqual([charged, paid, overlaps], [charges, [...charges, ...cash], []]);
+  assert.deepEqual([charged, await paymentsOf(house, orderId), overlaps], [charges, [...charges, ...cash], []]);
 }
 
 const SALE = '**/simulator/terminals/*/sale';

@@ -1,6 +1,8 @@
+import { once } from 'node:events';
+import { type AddressInfo, createServer } from 'node:net';
 import type { Locator } from 'playwright-core';
 import { askTerminal, TILL } from './cardTill';
-import { SIZES } from './Device';
+import { type Device, SIZES } from './Device';
 import type { House } from './House';
 
 /** A long list also draws what lies outside of the window, and may take that away again. */
@@ -8,6 +10,23 @@ async function isSeen(row: Locator) {
   const place = (await row.isVisible()) && (await row.boundingBox({ timeout: 1_000 }).catch(() => null));
   return !!place && place.y > 0 && place.y + place.height < SIZES.tablet.height;
 }
+
+const findPort = async () => {
+  const server = createServer().listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as AddressInfo;
+  server.close();
+  return port;
+};
+const port = findPort();
+
+/** Each shop has a network of its own, but all flows have one machine, where a port belongs to one display. */
+const keepApart = ({ context }: Device) =>
+  context.route(/\/customer-displays(\/\d+)?(\?|$)/, async route => {
+    const sent = route.request().postDataJSON();
+    if (!sent?.localPort) return route.continue();
+    return route.continue({ postData: { ...sent, localPort: await port } });
+  });
 
 /** Elena puts a display with a terminal before the customers of her till. */
 export async function openDisplay(
@@ -18,6 +37,7 @@ export async function openDisplay(
 ) {
   await askTerminal(house, 'clear', {});
   const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await keepApart(display);
   await display.openSetting('devices', 'device_mode');
   await display.role('button', /^Customer display/).click();
   await display.press('dialog-positive');
@@ -34,6 +54,7 @@ export async function openDisplay(
 /** Elena opens a till whose customers stand before that display. */
 export async function openTillAt(house: House, name: string, { mirrors = true, mode = 'normal' } = {}) {
   const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await keepApart(till);
   await till.openSetting('devices', 'devices');
   // Below the tills, of which there may be many.
   const row = till.at(/^device-manager-customerDisplay-/).filter({ hasText: name });
