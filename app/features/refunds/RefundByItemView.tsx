@@ -1,3 +1,4 @@
+import React from 'react';
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
@@ -11,11 +12,12 @@ import { refund as refundTexts } from '@/foundation/texts/refund';
 import { ItemType } from '@/models/catalog/Item';
 import type { Order } from '@/models/orders/Order';
 import { RefundInventoryType } from '@/models/orders/OrderRefund';
-import { navigatePastRefundSteps } from '@/shell/navigation/navigate';
+import { leaveFor, navigatePastRefundSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
+import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
 import { countUnits, noQuantities, type Quantities, stepQuantity, toEntries } from './quantities';
 import RefundLine from './RefundLine';
@@ -44,6 +46,7 @@ const PAUSE_MS = 250;
 
 /** Second step of a refund by item: how many of each line, and what becomes of them. */
 class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
+  private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private order: Order | null = this.props.route.params?.orderSerialized?.deserialize() ?? null;
   private products = (this.order?.products ?? []).filter(({ id }) =>
     this.props.route.params?.productIds.includes(Number(id)),
@@ -111,15 +114,20 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
     this.act(
       'RefundByItemView/handleOnPressContinue',
       () => createItemRefund(this.order!.id, this.items, this.serviceItems),
-      refund =>
+      refund => {
+        if (!refund.hasOutstanding()) return this.result.current?.present(texts.refund_free_done);
         navigatePastRefundSteps(this.props.navigation, Screens.REFUND_METHOD, {
           orderRefundJson: writeRefund(refund),
           isNew: true,
           orderSerialized,
           currency,
-        }),
+        });
+      },
     );
   };
+
+  private handleOnFinish = () =>
+    leaveFor(this.props.navigation, Screens.ORDER_DETAIL, { orderId: Number(this.order!.id) });
 
   /** Somebody else may have refunded some of it: what is left is read again. */
   protected override presentFailure(failure: unknown) {
@@ -159,38 +167,41 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
     const hasAny = this.items.length > 0 || this.serviceItems.length > 0;
     return this.frame(
       { title: texts.refund_items, back: true, backTestID: 'refund-by-item-back' },
-      <StepPage
-        question={this.products.length ? texts.refund_how_many : texts.refund_items_text}
-        foot={
-          <View>
-            {calculation && <RefundSums {...calculation} currency={currency} testID="refund-by-item" />}
-            <ActionBar
-              main={{
-                title: texts.word_continue,
-                disabled: !hasAny || !this.isComplete,
-                onPress: this.handleOnPressContinue,
-                testID: 'refund-by-item-continue',
-              }}
-            />
-          </View>
-        }
-      >
-        {this.products.length > 0 && (
-          <Section title={texts.refund_products}>{this.products.map(this.renderProduct)}</Section>
-        )}
-        {this.services.length > 0 && (
-          <Section title={texts.refund_services}>
-            {this.services.map(({ item }) => (
-              <RefundLine
-                key={item.id}
-                name={item.name ?? ''}
-                text={formatAmount(currency, item.price ?? 0)}
-                testID="refund-by-item-service"
+      <>
+        <StepPage
+          question={this.products.length ? texts.refund_how_many : texts.refund_items_text}
+          foot={
+            <View>
+              {calculation && <RefundSums {...calculation} currency={currency} testID="refund-by-item" />}
+              <ActionBar
+                main={{
+                  title: texts.word_continue,
+                  disabled: !hasAny || !this.isComplete,
+                  onPress: this.handleOnPressContinue,
+                  testID: 'refund-by-item-continue',
+                }}
               />
-            ))}
-          </Section>
-        )}
-      </StepPage>,
+            </View>
+          }
+        >
+          {this.products.length > 0 && (
+            <Section title={texts.refund_products}>{this.products.map(this.renderProduct)}</Section>
+          )}
+          {this.services.length > 0 && (
+            <Section title={texts.refund_services}>
+              {this.services.map(({ item }) => (
+                <RefundLine
+                  key={item.id}
+                  name={item.name ?? ''}
+                  text={formatAmount(currency, item.price ?? 0)}
+                  testID="refund-by-item-service"
+                />
+              ))}
+            </Section>
+          )}
+        </StepPage>
+        <ActionResultComponent ref={this.result} timeout={2000} onTimeout={this.handleOnFinish} />
+      </>,
     );
   }
 }

@@ -127,6 +127,12 @@ export const refund = {
     ca: "El client l'acosta al terminal",
   },
   refund_done: { es: 'Dinero devuelto', en: 'Money refunded', zh: '已退款', ca: 'Diners tornats' },
+  refund_free_done: {
+    es: 'Devuelto. No había costado nada.',
+    en: 'Returned. It had cost nothing.',
+    zh: '已退回，原本就未收费。',
+    ca: 'Tornat. No havia costat res.',
+  },
   refund_paid_elsewhere: {
     es: 'Este reembolso ya se ha pagado.',
     en: 'This refund has been paid out already.',

@@ -120,7 +120,8 @@ const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row =>
   const now = new Date().toISOString();
   const row = call.records.insert('order-refunds', owner, {
     ...ownerFields(owner),
-    status: 'pending',
+    // What had cost nothing is back already.
+    status: totalOf(fields) > 0 ? 'pending' : 'completed',
     requestUserId: call.caller.user.id,
     refunded: 0,
     createdAt: now,

@@ -160,6 +160,23 @@ test('what a member had by mistake is given back with its order', async () => {
   expect(await uses()).toEqual([0, 1]);
 });
 
+test('what went wrong is brought back, and the member may have it again', async () => {
+  const { at, elena, ask, enrol, sale, renewal, order, pay, itemOf, read } = await openClub();
+  const { id } = parse(await enrol());
+  const sold = parse(await order(sale(id, [renewal, itemOf('Latte', 2)])));
+  await pay(sold);
+  await ask(elena, 'PUT', `v1/users/me/orders/${sold.id}/complete`);
+  const bringBack = async (quantity: number) => {
+    const items = [{ productId: sold.products[1].id, quantity, inventoryType: 'damaged' }];
+    const { status } = await ask(elena, 'POST', `${at}/order-refunds?orderId=${sold.id}`, { items });
+    return [status, (await read(id)).usedToday];
+  };
+  expect([await bringBack(1), await bringBack(1)]).toEqual([
+    ['completed', 1],
+    ['completed', 0],
+  ]);
+});
+
 test.each(['the whole payment', 'the line of the membership'])('%s goes back and takes the period away', async what => {
   const { records, owner, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
   const { id } = parse(await enrol());

@@ -4,6 +4,7 @@ import type { SaleLine } from '@/models/orders/saleTotals';
 import { isFree } from '@/models/subscriptions/terms';
 import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { wantedLines } from '../orders/lines';
 import type { OrderDraft } from '../orders/sale';
 import { asOfNow, isCurrent, isOwed } from './members';
 
@@ -20,12 +21,27 @@ interface Use {
 }
 type PastUse = Use & { at: string };
 
+/** Of what an order has taken from a membership, what has not been brought back since, such as a wash that went wrong. */
+function usesIn(records: Records, order: Row): Use[] {
+  const uses: Use[] = order.membershipUses ?? [];
+  if (!uses.length || !order.orderRefunds) return uses;
+  const kept = wantedLines(records, order, records.list('services', null, { orderId: order.id }));
+  const open = new Map<number, number>();
+  for (const { line, left } of kept) open.set(line.itemId, (open.get(line.itemId) ?? 0) + left);
+  return uses.flatMap(use => {
+    const left = open.get(use.itemId) ?? 0;
+    const quantity = Math.min(use.quantity, left);
+    open.set(use.itemId, left - quantity);
+    return quantity > 0 ? [{ ...use, quantity }] : [];
+  });
+}
+
 /** All uses since then, from the orders that stand. */
 export function usesOf(records: Records, member: Row, since: string, exceptId?: number): PastUse[] {
   return records
     .list('orders', null, { requestSubscriptionSubscriberId: member.id })
     .filter(({ id, orderStatus, createdAt }) => id !== exceptId && orderStatus !== 'canceled' && createdAt >= since)
-    .flatMap(({ membershipUses = [], createdAt }) => membershipUses.map((use: Use) => ({ ...use, at: createdAt })));
+    .flatMap(order => usesIn(records, order).map(use => ({ ...use, at: order.createdAt })));
 }
 
 const units = (uses: readonly Use[]) => sumOf(uses, ({ quantity }) => quantity);
