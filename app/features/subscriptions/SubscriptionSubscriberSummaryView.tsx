@@ -15,6 +15,7 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';
+import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
 import {
@@ -25,6 +26,7 @@ import {
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -83,6 +85,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     super.componentDidMount();
     // Somebody has paid at a till.
     this.listen(EventType.ORDER_CHANGED, () => this.loadData(true));
+    this.listen(EventType.VEHICLE_CHANGED, () => this.loadData(true));
   }
 
   fetch({ userId, businessId }: Owner) {
@@ -120,6 +123,13 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     order.attachMembershipToOpenSale(member);
     leaveFor(this.props.navigation, Screens.ORDER_SALE);
   };
+
+  /** She has another car now: the membership goes on with its plate. */
+  private handleOnPressVehicle = (vehicle: UserVehicle) =>
+    push(this.props.navigation, Screens.VEHICLE_DETAIL, {
+      userVehicleSerialized: vehicle.getSerialized(),
+      customerId: this.state.data!.requestCustomerId,
+    });
 
   private handleOnPressPause = () =>
     this.calendar.current?.present({
@@ -257,7 +267,15 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       { side: true, body: this.renderCustomer(member) },
       { side: true, body: this.renderPayment(member) },
       { side: true, body: this.renderShares() },
-      { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
+      {
+        side: true,
+        body: (
+          <VehicleFacts
+            vehicles={member.getVehicles()}
+            onPress={canOpen(Screens.VEHICLE_DETAIL) ? this.handleOnPressVehicle : undefined}
+          />
+        ),
+      },
       { side: true, body: this.renderMissingVehicle(member) },
       { body: <MemberBenefits member={member} /> },
       {

@@ -7,8 +7,13 @@ import Section from '@/ui/parts/Section';
 
 const texts = textsOf(member);
 
+interface VehicleFactsProps {
+  vehicles: readonly UserVehicle[];
+  onPress?: (vehicle: UserVehicle) => void;
+}
+
 /** The cars that a membership or an order is for. */
-export function VehicleFacts({ vehicles }: { vehicles: readonly UserVehicle[] }) {
+export function VehicleFacts({ vehicles, onPress }: VehicleFactsProps) {
   if (!vehicles.length) return null;
   return (
     <Section title={texts.member_vehicles}>
@@ -18,6 +23,7 @@ export function VehicleFacts({ vehicles }: { vehicles: readonly UserVehicle[] })
           icon="car-outline"
           title={vehicle.licensePlate || vehicle.getDisplayTitle()}
           subtitle={describeVehicle(vehicle)}
+          onPress={onPress && (() => onPress(vehicle))}
           testID="subscription-vehicle"
         />
       ))}
