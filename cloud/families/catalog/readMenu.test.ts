@@ -74,3 +74,35 @@ test('of a spreadsheet, neither barcode nor stock is taken for the price', () =>
   ]);
   expect(namesOf('Mugs\t\t\nMug; 12,50; 8412345678905')).toEqual([['Mugs', 'Mug']]);
 });
+
+test.each([
+  [
+    'the catalog as it was exported',
+    'Categoría\tArtículo\tSKU\tCódigo de barras\tPrecio\tCoste\nCafé\tCortado\tC1\t\t1,70\t0,4\nBollería\tCruasán\t\t84123456\t2\t\nCafé\tLatte\t\t\t2,50\t',
+    [
+      {
+        name: 'Café',
+        items: [
+          { name: 'Cortado', price: 1.7, sku: 'C1' },
+          { name: 'Latte', price: 2.5 },
+        ],
+      },
+      { name: 'Bollería', items: [{ name: 'Cruasán', price: 2, barcode: '84123456' }] },
+    ],
+  ],
+  [
+    'a file of another program',
+    'Item number,Item name,Cost price,Unit price\n7,"Latte, ""large""",1.20,"1,004.75"\n8,Tea,,',
+    [
+      {
+        name: null,
+        items: [
+          { name: 'Latte, "large"', price: 1004.75, sku: '7' },
+          { name: 'Tea', price: null, sku: '8' },
+        ],
+      },
+    ],
+  ],
+])('a table is read by the titles of its columns: %s', (_, table, expected) => {
+  expect(readMenu(table)).toMatchObject(expected);
+});

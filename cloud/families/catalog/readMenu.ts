@@ -1,3 +1,6 @@
+import { readColumns } from './readColumns';
+import { readPrice } from './readPrice';
+
 /** One line of a written menu. */
 export interface MenuItem {
   name: string;
@@ -10,7 +13,7 @@ export interface MenuItem {
   sku?: string;
 }
 
-interface MenuSection {
+export interface MenuSection {
   /** None for what stands before the first title. */
   name: string | null;
   items: MenuItem[];
@@ -33,12 +36,6 @@ const BARCODE = /(?<![\d.,])(?:\d{8}|\d{12,14})(?![\d.,])/;
 const FIGURE = new RegExp(`^${CURRENCY}?\\s*\\d[\\d.,]*\\s*${CURRENCY}?${EACH}?$`, 'i');
 const MONEY = new RegExp(`[.,]\\d{1,2}\\b|${CURRENCY}`, 'i');
 const BULLET = /^[\s•*–—·-]+/;
-
-/** "1.234,50" and "1,234.50" are the same amount: the last mark before one or two digits parts the cents. */
-function readPrice(text: string): number {
-  const [, whole, cents = ''] = /^(.*?)(?:[.,](\d{1,2}))?$/.exec(text.replace(/[.,]$/, '')) ?? [];
-  return Number(`${whole.replace(/\D/g, '')}.${cents || 0}`);
-}
 
 function readItem(written: string, price?: string): MenuItem {
   const minutes = MINUTES.exec(written);
@@ -97,6 +94,8 @@ const tellApart = (items: MenuItem[]): MenuItem[] =>
  * lines part the categories, one without a price among the items is an item, too.
  */
 export function readMenu(text: string): MenuSection[] {
+  const table = readColumns(text);
+  if (table) return table;
   const rows = text
     .trim()
     .split(/\r?\n/)
