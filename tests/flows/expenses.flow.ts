@@ -4,7 +4,7 @@ import { flow } from './harness';
 const BEANS = 'Latte';
 
 flow(
-  'a bill is entered by hand, goes to stock and cost, is paid once though an answer is lost, and is found again',
+  'a bill is entered by hand, goes to stock once and to cost, is paid once though an answer is lost, and is found again',
   async house => {
     house.editItem(BEANS, { allowedStock: true, measure: 'general', units: 'each', costBaseMethod: 'last' });
     const phone = await house.open({ as: 'Elena' });
@@ -51,6 +51,17 @@ flow(
     await tablet.role('button', `${BEANS}: 5`).waitFor();
     await tablet.show('supplier_manager', {});
     await tablet.at('supplier-manager-top').filter({ hasText: '1 expense' }).waitFor();
+
+    // The delivery note turns up after its bill.
+    const note = 'inventory-movement-detail';
+    await tablet.show('inventory_movement_detail', {});
+    await tablet.press(`${note}-types-option-0`);
+    await tablet.press(`${note}-add-product`);
+    await tablet.pick(BEANS, `${note}-items`);
+    await tablet.type(`${note}-line-quantity`, '5');
+    await tablet.press(`${note}-line-done`);
+    await tablet.press(`${note}-save`);
+    await tablet.sees(/In stock with its bill since .*: Latte/);
   },
 );
 

@@ -1,3 +1,4 @@
+import { addDays } from 'date-fns/addDays';
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
@@ -5,7 +6,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { formatDateHour } from '@/foundation/format/dates';
+import { formatDateHour, formatDateYear } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
@@ -31,7 +32,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import MovementRow from './MovementRow';
 import MovementSheet from './MovementSheet';
-import { changeType, linesFor, problemOf, usualPlaces, withoutLine } from './movements';
+import { cameBilled, changeType, linesFor, problemOf, usualPlaces, withoutLine } from './movements';
 
 const texts = textsOf(inventoryRecords);
 
@@ -47,6 +48,9 @@ interface Extra {
   /** Nobody has told yet where goods lie. */
   lacksWarehouse: boolean;
 }
+
+/** Goods and their bill are seldom further apart. */
+const BILL_DAYS = 45;
 
 /** What people do most comes first. */
 const TYPES = [
@@ -160,15 +164,23 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
     return key && texts[key];
   }
 
-  /** The same delivery note, photographed by two people, would fill the shelves twice on paper. */
-  protected override async consequence({ userId, businessId }: Owner, { type, reference }: Inventory) {
-    if (!this.isNew || type !== InventoryType.PURCHASE || !reference?.trim()) return null;
+  /**
+   * The shelves would be filled twice on paper by a delivery note that two people photograph, and by one whose bill came
+   * first and has added the goods.
+   */
+  protected override async consequence({ userId, businessId }: Owner, draft: Inventory) {
+    const { type, inventoryMovements } = draft;
+    const reference = draft.reference?.trim() ?? '';
+    if (!this.isNew || type !== InventoryType.PURCHASE) return null;
     const client = ConnectionManager.getInstance(InventoryApi);
-    const asked = { types: type, reference: reference.trim(), from: 0, limit: 1 };
-    const [known] = await client.retrieveInventories(userId, businessId, asked);
-    return known
-      ? fillText(texts.inventory_reference_known, { reference, date: formatDateHour(known.createdAt) })
-      : null;
+    const find = (asked: object) => client.retrieveInventories(userId, businessId, { types: type, from: 0, ...asked });
+    const [known] = reference ? await find({ reference, limit: 1 }) : [];
+    if (known) return fillText(texts.inventory_reference_known, { reference, date: formatDateHour(known.createdAt) });
+    const itemId = inventoryMovements?.map(line => line.itemId).join();
+    const { goods, bill } = cameBilled(draft, await find({ itemId, startCreatedAt: addDays(new Date(), -BILL_DAYS) }));
+    if (!bill) return null;
+    const names = goods.map(({ item }) => item?.name).join(', ');
+    return fillText(texts.inventory_came_billed, { date: formatDateYear(bill.createdAt), goods: names });
   }
 
   save({ userId, businessId }: Owner, draft: Inventory) {

@@ -55,6 +55,14 @@ export function usualPlaces(document: Inventory, warehouses: readonly Warehouse[
   return { from, into };
 }
 
+/** What of a delivery has come with its bill, the newest of them, unless another delivery was written down since. */
+export function cameBilled({ inventoryMovements }: Inventory, newestFirst: readonly Inventory[]) {
+  const lastOf = ({ itemId }: InventoryMovement) =>
+    newestFirst.find(({ inventoryMovements: lines }) => lines?.some(line => line.itemId === itemId));
+  const goods = (inventoryMovements ?? []).filter(line => lastOf(line)?.expenseId);
+  return { goods, bill: newestFirst.find(one => goods.some(line => lastOf(line) === one)) };
+}
+
 /** One piece of an item; a transfer has a second line, for where it goes. */
 export function linesFor(
   item: Item,

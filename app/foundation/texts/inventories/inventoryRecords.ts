@@ -75,6 +75,12 @@ export const inventoryRecords = {
     zh: '%reference%已于%date%入库。再次登记？',
     ca: '%reference% ja es va rebre: %date%. Vols registrar-ho un altre cop?',
   },
+  inventory_came_billed: {
+    es: 'Ya entró con su factura, el %date%: %goods%. ¿Sumarlo otra vez?',
+    en: 'In stock with its bill since %date%: %goods%. Add it again?',
+    zh: '已于%date%随账单入库：%goods%。再次入库？',
+    ca: 'Ja va entrar amb la seva factura, el %date%: %goods%. Vols sumar-ho un altre cop?',
+  },
   inventory_cost_each: { es: 'Coste por unidad', en: 'Cost of one', zh: '单件成本', ca: 'Cost per unitat' },
   inventory_cost: { es: 'Coste por %unit%', en: 'Cost per %unit%', zh: '每%unit%成本', ca: 'Cost per %unit%' },
   inventory_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
