@@ -2,7 +2,7 @@ import type { Texts } from '../Texts';
 
 export const inventoryRecords = {
   // Documents
-  inventory_documents: { es: 'Movimientos', en: 'Movements', zh: '出入库单', ca: 'Moviments' },
+  inventory_documents: { es: 'Entradas y salidas', en: 'Movements', zh: '出入库', ca: 'Entrades i sortides' },
   inventory_document: { es: 'Movimiento', en: 'Movement', zh: '出入库单', ca: 'Moviment' },
   inventory_documents_empty: {
     es: 'Aún no se ha movido nada',
