@@ -76,6 +76,12 @@ export const launcher = {
   },
   launcher_inventory: { es: 'Inventario', en: 'Stock', zh: '库存概览', ca: 'Inventari' },
   launcher_stock: { es: 'Existencias', en: 'On hand', zh: '现有库存', ca: 'Existències' },
+  launcher_stock_words: {
+    es: 'contar conteo recuento almacén',
+    en: 'count stocktaking warehouse',
+    zh: '盘点 仓库',
+    ca: 'comptar recompte magatzem',
+  },
   launcher_movements: { es: 'Entradas y salidas', en: 'Movements', zh: '出入库', ca: 'Entrades i sortides' },
   launcher_movements_words: {
     es: 'albarán compra merma traslado',
@@ -85,8 +91,14 @@ export const launcher = {
   },
   launcher_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   launcher_to_collect: { es: 'Por cobrar', en: 'To collect', zh: '待收款', ca: 'Per cobrar' },
-  launcher_to_collect_words: { es: 'fiado deudas', en: 'debts owed', zh: '欠款 赊账', ca: 'fiat deutes' },
+  launcher_to_collect_words: { es: 'fiado deudas deben', en: 'debts owed', zh: '欠款 赊账', ca: 'fiat deutes deuen' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
+  launcher_expenses_words: {
+    es: 'proveedores suplidores compras facturas recibidas',
+    en: 'suppliers purchases bills',
+    zh: '供应商 采购 账单',
+    ca: 'proveïdors compres factures rebudes',
+  },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },
   launcher_finances: { es: 'Resumen financiero', en: 'Finances', zh: '财务概览', ca: 'Finances' },
   launcher_bank: { es: 'Banco', en: 'Bank', zh: '银行', ca: 'Banc' },
