@@ -81,6 +81,8 @@ export abstract class PagedList<
     this.begin({ search: text, advanced: {} });
   }
 
+  protected openFilters = () => this.filterSheet.current?.present(undefined, values => this.searchAdvanced(values));
+
   protected searchAdvanced(advanced: FilterValues) {
     this.filterSheet.current?.apply(advanced);
     this.begin({ search: '', advanced });
@@ -119,7 +121,7 @@ export abstract class PagedList<
             icon="tune-variant"
             label={texts.page_filters}
             count={Object.keys(this.state.advanced).length}
-            onPress={() => this.filterSheet.current?.present(undefined, values => this.searchAdvanced(values))}
+            onPress={this.openFilters}
             testID={`${this.about().testID}-filters`}
           />
         )}

@@ -148,6 +148,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
     });
     const period = report && { dateFromMs: +report.from, dateToMs: +report.to };
     return [
+      lead(texts.payments_find, 'magnify', Screens.TRANSACTION_LIST, { find: true }),
       ...(canPrint && report
         ? [
             { title: texts.payments_print_totals, icon: 'printer', onPress: () => this.print(false) },

@@ -53,8 +53,13 @@ const waysToPay = () =>
     type => type !== TransactionTenderType.EBT || session().getCurrency() === Currency.USD,
   );
 
+interface Params {
+  /** Somebody knows something of the payment that she looks for. */
+  find?: boolean;
+}
+
 /** Every payment there has been, found by its days or by whatever else is known of it. */
-class TransactionListView extends TransactionBoard<Range> {
+class TransactionListView extends TransactionBoard<Range, Params> {
   about() {
     return this.aboutPayments('TransactionListView', texts.payments_all, 'transaction-list');
   }
@@ -62,6 +67,7 @@ class TransactionListView extends TransactionBoard<Range> {
   override componentDidMount() {
     super.componentDidMount();
     this.loadDevices();
+    if (this.props.route.params?.find) this.later(0, this.openFilters);
   }
 
   protected override noFilter() {

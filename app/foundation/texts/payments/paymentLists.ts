@@ -4,6 +4,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 export const paymentLists = {
   payments_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
   payments_all: { es: 'Todos los cobros', en: 'All payments', zh: '全部收款', ca: 'Tots els cobraments' },
+  payments_find: { es: 'Buscar un cobro', en: 'Find a payment', zh: '查找收款', ca: 'Cerca un cobrament' },
   payments_report: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   payments_by_way: {
     es: 'Por forma de pago',
