@@ -30,6 +30,14 @@ flow('what is scanned goes into the sale, whatever has the focus, and presses no
   await tablet.at('order-sale-coupon').getByText('First Visit').waitFor();
   await tablet.scan('2000000000909');
   await tablet.sees('No item has the code 2000000000909.');
+
+  // In the back office somebody gives it to one, and adds another.
+  house.editItem('Lemon Tart', { barcode: '2000000000909', name: 'Lime Tart' });
+  await tablet.scan('2000000000909');
+  await tablet.role('button', /^1 × Lime Tart/).waitFor();
+  house.editItem('Latte', { name: 'Piccolo' });
+  await tablet.pick('Piccolo');
+  await tablet.role('button', /^1 × Piccolo/).waitFor();
 });
 
 flow('a card that is scanned in the middle of a sale says whose it is, or what it can pay', async house => {

@@ -2,14 +2,19 @@ import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { withCoupon } from '@/features/draft/orderDiscounts';
 import { couponIn, findCard } from '@/features/scanning/lookUp';
+import { within } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 
 const texts = textsOf(sale);
+/** The customer stands there. */
+const RENEWING_MS = 3_000;
 
 interface Till {
+  /** Where items are sold from. */
+  catalog: { loadData(): Promise<void>; addByCode(code: string): boolean } | null;
   navigation: NavigationProp<ParamListBase>;
   change(run: (order: OrderManager) => void): void;
   /** Whoever shows her member's card is the customer. */
@@ -19,14 +24,16 @@ interface Till {
 }
 
 /**
- * A code that no item has may be that of a coupon or of a customer's card. By the time that is known, another customer may
- * be served.
+ * A code that no item has may be that of a coupon or of a customer's card, or a colleague has just given it to an item. By
+ * the time that is known, another customer may be served.
  */
-export async function takeScannedCode(code: string, { navigation, change, recognize, say, refuse }: Till) {
+export async function takeScannedCode(code: string, { catalog, navigation, change, recognize, say, refuse }: Till) {
   const manager = OrderManager.getInstance();
   const generation = manager.getOrderGeneration();
-  const finding = await findCard(code);
+  const renewed = within('takeScannedCode/renew', RENEWING_MS, async () => catalog?.loadData()).catch(() => {});
+  const [finding] = await Promise.all([findCard(code), renewed]);
   if (manager.getOrderGeneration() !== generation || !navigation.isFocused()) return;
+  if (catalog?.addByCode(code)) return;
   const coupon = couponIn(finding, manager.relatedDiscounts);
   const card = finding && 'answer' in finding && finding.answer.platformCard;
   if (coupon) change(order => order.setRelatedDiscounts(withCoupon(order.relatedDiscounts, coupon)));

@@ -115,6 +115,7 @@ export class KioskSale extends CustomerSale {
 
   private handleOnUnknownCode = (code: string) =>
     takeScannedCode(code, {
+      catalog: this.picker.current,
       navigation: this.props.navigation,
       change: this.change,
       recognize: this.recognize,

@@ -31,6 +31,8 @@ export class CatalogShelf {
   /** This item alone. */
   itemId: number | null = null;
   text = '';
+  /** Whether there is anything of it. */
+  hasFound = true;
 
   constructor(
     private readonly props: () => PickerProps,
@@ -105,6 +107,7 @@ export class CatalogShelf {
       isWhole && !liteCatalog
         ? catalogRows.buildSectionedData()
         : [...this.getTypedEntries(), ...items.map(catalogRows.rowOf)];
+    this.hasFound = rows.length > 0;
     const shown = rows.length ? rows : [this.getEmptyMessage()];
     return this.canManage() && (!text.trim() || !rows.length) ? [...shown, this.getManageOption()] : shown;
   }

@@ -57,6 +57,8 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   private typedLines = '';
   /** Scanned before the catalog was here. */
   private earlyCodes: string[] = [];
+  /** A search that found nothing, for which the catalog was read again. */
+  private missed = '';
   private resizing?: { remove(): void };
 
   private lines = new PickerLines(
@@ -141,19 +143,19 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   /** Hands over what still waits for its pause. Call it before the order is saved or changed elsewhere. */
   flush = () => this.lines.flush();
 
-  /** Adds the item with the scanned code, or asks which one is meant. */
   loadItemFromBarcode(scanned: string) {
     const code = scanned.trim();
-    const items = this.shelf.catalog?.items;
     if (!code) return;
-    if (!items) {
-      this.earlyCodes.push(code);
-      return;
-    }
-    const matches = findByCode(items, code).map(this.priceOf);
+    if (!this.shelf.catalog) this.earlyCodes.push(code);
+    else if (!this.addByCode(code)) this.props.onUnknownCode?.(code);
+  }
+
+  /** Adds the item with this code, or asks which one is meant; false where none has it. */
+  addByCode(code: string): boolean {
+    const matches = findByCode(this.shelf.catalog?.items ?? [], code).map(this.priceOf);
     if (matches.length > 1) this.matchSheet.current?.present(matches, this.addScanned);
     else if (matches.length) this.addScanned(matches[0]);
-    else this.props.onUnknownCode?.(code);
+    return matches.length > 0;
   }
 
   /** The list hides the cart, and may show other items. */
@@ -191,6 +193,13 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     this.shelf.itemId = null;
     this.shelf.text = text;
     this.setState({ rows: this.shelf.buildRows(), searchText: text });
+    // A colleague may have just added it. More letters would find no more.
+    const isKnown = this.props.catalogItems || (this.missed && text.startsWith(this.missed));
+    if (this.shelf.hasFound) this.missed = '';
+    else if (!isKnown) {
+      this.missed = text;
+      this.loadData();
+    }
   }
 
   handleOnSearchChangeText = (text: string) => {

@@ -328,6 +328,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   handleOnUnknownCode = (code: string) =>
     takeScannedCode(code, {
+      catalog: this.picker.current,
       navigation: this.props.navigation,
       change: this.change,
       recognize: customerPlatformCard =>
