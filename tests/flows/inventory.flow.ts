@@ -19,7 +19,8 @@ async function move(device: Device, kind: number, amount: string, choose?: () =>
 }
 
 flow('goods are received, moved, sold, counted and thrown away, and the stock follows', async house => {
-  house.editItem(MUFFIN, { allowedStock: true, measure: 'general', units: 'each', minStock: 3 });
+  const counted = { allowedStock: true, measure: 'general', units: 'each', minStock: 3 };
+  house.editItem(MUFFIN, { ...counted, barcode: '2000000000411' });
   const phone = await house.open({ as: 'Elena' });
   // Whoever counts before there is a warehouse is led to where one is made.
   await phone.show('inventory_stock', {});
@@ -71,6 +72,11 @@ flow('goods are received, moved, sold, counted and thrown away, and the stock fo
   await tablet.sees(/Somebody has just counted the same: Blueberry Muffin/);
   await tablet.press('dialog-positive');
   await tablet.role('button', `${MUFFIN} / Counter: 5`).waitFor();
+  // The next thing that is scanned ends the entry before it.
+  await tablet.scan('2000000000411');
+  await tablet.type('inventory-stock-quantity-value', '7');
+  await tablet.scan('2000000000411');
+  await tablet.role('button', `${MUFFIN}: 7`).waitFor();
 
   await phone.show('inventory_management', {});
   await phone.sees('There is enough of everything');

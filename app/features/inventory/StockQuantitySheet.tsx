@@ -28,14 +28,23 @@ interface Question {
 class StockQuantitySheet extends AnswerSheet<object, Question, number, Entry> {
   override state: Entry = { amount: null, unit: ItemUnits.EACH };
 
+  private item: Item | null = null;
+
   /** What the book has below nothing cannot lie there. */
   protected override opened({ item, quantity }: Question) {
+    this.item = item;
     this.setState({ amount: Math.max(0, quantity), unit: stockUnitOf(item) });
   }
 
   protected override look({ title }: Question) {
-    return { snapPoints: [320], label: title, testID: 'inventory-stock-quantity' };
+    return { snapPoints: [320], label: title, onEnter: this.finish, testID: 'inventory-stock-quantity' };
   }
+
+  /** Takes what was typed, unless it is closed. */
+  finish = () => {
+    const { amount, unit } = this.state;
+    if (this.isOpen && this.item && amount !== null) this.answer(toStock(amount, unit, this.item));
+  };
 
   private step(step: 1 | -1) {
     this.setState(({ amount }) => ({ amount: Math.max(0, Number(((amount ?? 0) + step).toFixed(9))) }));
@@ -81,7 +90,7 @@ class StockQuantitySheet extends AnswerSheet<object, Question, number, Entry> {
         />
         <ButtonComponent
           title={texts.word_done}
-          onPress={() => amount !== null && this.answer(toStock(amount, unit, item))}
+          onPress={this.finish}
           disabled={amount === null}
           testID="inventory-stock-quantity-done"
         />

@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { isOpen, once } from '@/api/core/once';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { itemMatcher } from '@/features/draft/caches/itemSearch';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -108,7 +109,18 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
     super.componentDidMount();
     for (const type of ['CATEGORY_CHANGED', 'WAREHOUSE_CHANGED'] as const)
       this.listen(type, () => this.pages.load('refresh'));
+    this.listenInFront('SCANNER_RECEIVE_CHANGED', ({ code }) => this.applyScannerCode(code));
     askBeforeLeaving(this, () => this.ledger.adjustments.length > 0);
+  }
+
+  /** Whoever counts shelf by shelf scans one item after the other, and types how much there is of each. */
+  private applyScannerCode(code: string) {
+    const isMeant = itemMatcher(code, null, false);
+    const found = this.sorted.filter(({ item }) => isMeant(item));
+    this.quantitySheet.current?.finish();
+    if (found.length !== 1) this.search(code);
+    else if (this.state.warehouses.length) this.handleEditPress(found[0], null);
+    else this.openWarehouses();
   }
 
   private async readItems(owner: Owner) {
