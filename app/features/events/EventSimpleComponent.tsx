@@ -13,7 +13,7 @@ import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import { ResourceResizeType } from '@/ui/parts/ResourceResizeType';
-import { countSessions, countTickets, eventName, eventPlace, eventWhen } from './eventWords';
+import { countKinds, countSessions, eventName, eventPlace, eventWhen } from './eventWords';
 
 const texts = textsOf(events);
 
@@ -63,7 +63,7 @@ class EventSimpleComponent extends RowComponent<EventRowProps> {
     const { event } = this.props;
     const { tickets, sessions, description, status } = event;
     const details = [
-      countTickets(tickets?.length ?? 0),
+      countKinds(tickets?.length ?? 0),
       sessions?.length ? countSessions(sessions.length) : '',
       this.seats,
     ];
@@ -103,7 +103,7 @@ class EventSimpleComponent extends RowComponent<EventRowProps> {
       [2, eventName(event), this.styles.name],
       [2, eventWhen(event)],
       [2, eventPlace(event)],
-      [1, countTickets(tickets?.length ?? 0)],
+      [1, countKinds(tickets?.length ?? 0)],
       [1, countSessions(sessions?.length ?? 0)],
       [1, [this.seats, this.paid].filter(Boolean).join(' · ')],
       [1, getEventStatusAttributes(status).text],

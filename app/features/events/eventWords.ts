@@ -24,6 +24,9 @@ export const timesOf = (event: TandrelEvent | null, session: TandrelEventSession
 
 export const countTickets = (count: number) =>
   count === 1 ? texts.events_ticket_count_one : fillText(texts.events_ticket_count_many, { count });
+/** Of an event, which sells many of each. */
+export const countKinds = (count: number) =>
+  count === 1 ? texts.events_kind_count_one : fillText(texts.events_kind_count_many, { count });
 export const countSessions = (count: number) =>
   count === 1 ? texts.events_session_count_one : fillText(texts.events_session_count_many, { count });
 

@@ -160,6 +160,18 @@ export const events = {
     zh: '%count% 张门票',
     ca: '%count% entrades',
   },
+  events_kind_count_one: {
+    es: '1 tipo de entrada',
+    en: '1 kind of ticket',
+    zh: '1 种门票',
+    ca: "1 tipus d'entrada",
+  },
+  events_kind_count_many: {
+    es: '%count% tipos de entrada',
+    en: '%count% kinds of ticket',
+    zh: '%count% 种门票',
+    ca: "%count% tipus d'entrada",
+  },
   events_session_count_one: { es: '1 sesión', en: '1 session', zh: '1 场', ca: '1 sessió' },
   events_session_count_many: {
     es: '%count% sesiones',
