@@ -175,7 +175,7 @@ export class CustomerSale extends ScreenComponent<ScreenProps<SaleParams>, SaleS
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private renderCartButton(order: Order) {
-    const count = countLines(order);
+    const count = order.getTotalItemCount();
     if (!count) return null;
     const items = count === 1 ? texts.kiosk_item_in_cart : texts.kiosk_items_in_cart;
     return (

@@ -3,8 +3,6 @@ import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Business } from '@/models/business/Business';
@@ -17,9 +15,8 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import { ResourceResizeType, type ResourceSource } from '@/ui/parts/ResourceResizeType';
+import { countLines } from './countLines';
 import OrderProductSimpleComponent from './OrderProductSimpleComponent';
-
-const texts = textsOf(orderRecords);
 
 interface State {
   order: Order | null;
@@ -116,7 +113,6 @@ class CustomerPresentation extends ManagedComponent<object, State> {
 
   private renderOrder(order: Order, name: string) {
     const due = Math.max(0, toAmount(order.total) - toAmount(order.paid));
-    const count = order.getServiceCount() + order.getProductsCount();
     return (
       <View style={this.styles.order}>
         <View style={this.styles.top}>
@@ -127,9 +123,7 @@ class CustomerPresentation extends ManagedComponent<object, State> {
           <View style={this.styles.due}>
             <Text style={this.styles.due_text}>{formatAmount(order.currency, due)}</Text>
           </View>
-          <Text style={this.styles.count}>
-            {fillText(count === 1 ? texts.order_one_product : texts.order_several_products, { count })}
-          </Text>
+          <Text style={this.styles.count}>{countLines(order)}</Text>
           {linesOf(order).map((line, place) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a new line has nothing yet by which to tell it
             <OrderProductSimpleComponent key={place} line={line as never} currency={order.currency} />

@@ -13,7 +13,7 @@ const servicesIn = ({ services }: Order) => sumOf(services, ({ serviceItems }) =
 export const countServices = (order: Order) =>
   say(servicesIn(order), texts.order_one_service, texts.order_several_services);
 export const countProducts = (order: Order) =>
-  say(order.getProductsCount(), texts.order_one_product, texts.order_several_products);
+  say(order.getPiecesCount(), texts.order_one_product, texts.order_several_products);
 /** Goods and services together. */
 export const countLines = (order: Order) =>
-  say(servicesIn(order) + order.getProductsCount(), texts.order_one_product, texts.order_several_products);
+  say(servicesIn(order) + order.getPiecesCount(), texts.order_one_product, texts.order_several_products);

@@ -251,10 +251,13 @@ export class Order extends Model {
     return this.products?.length ?? 0;
   }
 
-  /** What a customer counts in the cart: pieces, and one for whatever is sold by weight. */
+  /** What people count of its products: pieces, and one for whatever is sold by weight. */
+  getPiecesCount() {
+    return sumOf(this.products, ({ quantity }) => (Number.isInteger(Number(quantity)) ? quantity : 1));
+  }
+
   getTotalItemCount() {
-    const pieces = sumOf(this.products, ({ quantity }) => (Number.isInteger(Number(quantity)) ? quantity : 1));
-    return this.getServiceCount() + pieces;
+    return this.getServiceCount() + this.getPiecesCount();
   }
 
   addorUpdateService(service: Service) {
