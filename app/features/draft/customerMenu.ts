@@ -28,10 +28,13 @@ export const syncCatalogMenuSelection = (order: OrderInProgress) => {
 
 const MINUTE_MS = 60_000;
 
-/** Sells from the menu of now while the order is empty. Answers whether it has changed. */
-function turnToMenuOfNow(order: OrderManager): boolean {
+/**
+ * Sells from the menu of now. What is saved keeps its price; while somebody has been told what the rest costs, that holds,
+ * too. Answers whether the menu has changed.
+ */
+export function turnToMenuOfNow(order: OrderManager): boolean {
   const { catalogMenuId } = order;
-  if (!order.hasSale() || order.id || order.products.length || order.services.length) return false;
+  if (!order.hasSale() || [...order.products, ...order.services].some(({ id }) => !id)) return false;
   // The cashier may have chosen the general menu for somebody who has her own.
   applyMenuMode(order, menuModeOf(order));
   return order.catalogMenuId !== catalogMenuId;

@@ -45,9 +45,9 @@ export const countLines = (order: Order | null) => (order ? order.getServiceCoun
 export const hasSaleAtStake = (manager: OrderManager) =>
   manager.isOpen && !manager.isSaved && countLines(manager.getOrder()) > 0;
 
-/** What follows from the rest, and is written down once that is totalled. */
+/** What follows from the rest and is written down once that is totalled, and the menu for what is added next. */
 const FOLLOWS =
-  /^(subtotal|tax|discount|collectionFee|platformFee|surcharge|total|cashTotal|cashDiscountTotal|skippedTotal|taxDetails)$/;
+  /^(subtotal|tax|discount|collectionFee|platformFee|surcharge|total|cashTotal|cashDiscountTotal|skippedTotal|taxDetails|catalogMenuId)$/;
 
 /** All that somebody has chosen in an order, to tell whether she has changed anything. */
 export const writeChoices = (order: Order | null) =>

@@ -5,6 +5,7 @@ import { OrderLine } from './OrderLine';
 /** A product line of an order, and the form every catalog item takes in a sale until it is placed in a service. */
 export class OrderProduct extends OrderLine {
   static override nested = { item: () => Item };
+  static override dates = ['createdAt'];
 
   /** Names the line within its order, also before the server has seen it. */
   orderReference: string | null = null;
@@ -13,6 +14,8 @@ export class OrderProduct extends OrderLine {
   /** Goods sold by weight have fractions. */
   quantity: number | null = null;
   status: string | null = null;
+  /** When it joined the order. */
+  createdAt: Date | null = null; // assumed
   subtotal: number | null = null;
   discount: number | null = null;
   total: number | null = null;

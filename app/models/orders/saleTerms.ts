@@ -74,6 +74,13 @@ export const concerns = (discount: Fields, lines: readonly Pick<SaleLine, 'itemI
         ),
       );
 
+/** The lines that were added while it held: what joins an order after a happy hour costs what it costs then. */
+export const linesWithin = <Line extends Pick<SaleLine, 'addedAt'>>(
+  discount: Fields,
+  lines: readonly Line[],
+  now: Date,
+): Line[] => lines.filter(({ addedAt }) => holdsNow(discount, addedAt ?? now));
+
 /** The discounts that come by themselves, without those that the cashier took off. */
 export const assignedDiscounts = <Discount extends Fields>(
   catalog: readonly Discount[],
@@ -83,4 +90,4 @@ export const assignedDiscounts = <Discount extends Fields>(
 ): Discount[] =>
   catalog
     .filter(({ id, type }) => type === 'assign' && !excluded.includes(id))
-    .filter(discount => holdsNow(discount, at) && concerns(discount, lines));
+    .filter(discount => concerns(discount, linesWithin(discount, lines, at)));

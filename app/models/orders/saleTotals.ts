@@ -36,6 +36,8 @@ export interface SaleLine {
   /** Whether the taxes of the order count this line. */
   taxable: boolean;
   snapEligible: boolean;
+  /** When it joined the order, as the clocks of the shop show it: now, unless given. */
+  addedAt?: Date;
 }
 
 export interface LineCost {
@@ -55,6 +57,8 @@ export interface Reduction {
 /** Without a line and without limits it is for the whole order. */
 export interface SaleDiscount extends Reduction {
   lineKey: string | null;
+  /** The lines that were added while it held, where others were not. */
+  keys?: readonly string[];
   /** What it is limited to, and for how many units. */
   limits: (Reduction & { itemId: number | null; itemCategoryId: number | null; quantity: number })[];
 }
@@ -152,7 +156,9 @@ export function discountLines(
     for (const { quantity, rate, value } of benefits)
       reduce(at, quantity * (rate ? priced(price) * rate : Math.min(priced(price), value)));
   });
-  for (const { lineKey, limits, rate, value } of discounts) {
+  const holdsFor = ({ keys }: SaleDiscount, { key }: DiscountedLine) => !keys || keys.includes(key);
+  for (const discount of discounts) {
+    const { lineKey, limits, rate, value } = discount;
     // An appointment may have several lines under its key: an amount is taken off once.
     let amount = value;
     const isOwn = ({ key }: DiscountedLine) => !!lineKey && key === lineKey;
@@ -168,20 +174,27 @@ export function discountLines(
           ? line.itemId === limit.itemId
           : limit.itemCategoryId !== null && line.itemCategoryId === limit.itemCategoryId;
         const count = Math.min(units, line.quantity);
-        if (!isMeant || (lineKey && !isOwn(line)) || count <= 0) return;
+        if (!isMeant || !holdsFor(discount, line) || (lineKey && !isOwn(line)) || count <= 0) return;
         units -= count;
         reduce(at, (gross[at] / line.quantity) * count * limit.rate + count * limit.value);
       });
     }
   }
-  const open = lines.map((_, at) => rest(at));
-  const base = total(open);
+  const takeOff = (together: readonly SaleDiscount[]) => {
+    const open = lines.map((line, at) => (together.every(one => holdsFor(one, line)) ? rest(at) : 0));
+    const base = total(open);
+    const amount = Math.min(
+      base,
+      sumOf(together, ({ rate, value }) => cut(base * rate + value)),
+    );
+    shareOut(amount, open).forEach((share, at) => {
+      off[at] = total([off[at], share]);
+    });
+  };
   const forAll = discounts.filter(({ lineKey, limits }) => !lineKey && !limits.length);
-  const amount = Math.min(
-    base,
-    sumOf(forAll, ({ rate, value }) => cut(base * rate + value)),
-  );
-  return shareOut(amount, open).map((share, at) => total([off[at], share]));
+  for (const one of forAll.filter(({ keys }) => keys)) takeOff([one]);
+  takeOff(forAll.filter(({ keys }) => !keys));
+  return off;
 }
 
 function figuresAt(sale: Sale, pricing: Pricing): Figures {

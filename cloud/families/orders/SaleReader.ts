@@ -2,6 +2,7 @@ import { toAmount } from '@/models/amounts';
 import { taxesInForce } from '@/models/orders/saleTerms';
 import type { SaleLine } from '@/models/orders/saleTotals';
 import { missing } from '../../rest/call';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { readMenu } from '../catalogMenus';
 import { renewalOf } from '../subscriptions/renewals';
@@ -18,6 +19,8 @@ interface Sent {
   line: Fields;
   /** The same line of the saved order: what was agreed then still holds. */
   earlier: Fields | undefined;
+  /** When it joined the order, unless that is now. */
+  addedAt?: string;
   /** Who does it. */
   professionalUserId?: number;
 }
@@ -33,6 +36,7 @@ export class SaleReader {
   readonly lines: SaleLine[] = [];
   readonly taxes: ReturnType<typeof taxesInForce>;
   private readonly byStaff: boolean;
+  private readonly clock: ReturnType<typeof clockOf>;
   private readonly menu: ReturnType<typeof readMenu> | null;
 
   constructor(
@@ -42,6 +46,7 @@ export class SaleReader {
   ) {
     const { record, customerId } = draft;
     this.byStaff = customerId === null;
+    this.clock = clockOf(records, owner);
     this.taxes = taxesInForce(records.list('taxes', owner), this.byStaff ? record : { type: record.type });
     // Customers do not choose whose prices they pay.
     this.menu = this.byStaff ? readMenu(records, owner, record.catalogMenuId) : null;
@@ -49,7 +54,8 @@ export class SaleReader {
 
   readProduct = (line: Fields, at: number): Fields => {
     const earlier = findEarlier(this.draft.saved?.order.products, line, 'orderReference');
-    const { totalled, row } = this.readLine({ line, earlier }, line.orderReference ?? `product ${at}`);
+    const addedAt = this.addedAt(earlier);
+    const { totalled, row } = this.readLine({ line, earlier, addedAt }, line.orderReference ?? `product ${at}`);
     this.lines.push(totalled);
     return row;
   };
@@ -68,7 +74,8 @@ export class SaleReader {
     const serviceItems = (service.serviceItems ?? []).map((item: Fields, place: number) => {
       const known = findEarlier(earlier?.serviceItems, item) ?? earlier?.serviceItems[place];
       const line = { ...item, quantity: 1 };
-      const sent = { line, earlier: isSameProfessional ? known : undefined, professionalUserId };
+      const addedAt = this.addedAt(known);
+      const sent = { line, earlier: isSameProfessional ? known : undefined, addedAt, professionalUserId };
       const { totalled, row } = this.readLine(sent, service.reference ?? `service ${at}`);
       for (const { price, ...added } of place ? [] : way) {
         totalled.modifiers.push({ price: toAmount(price), quantity: 1 });
@@ -80,6 +87,10 @@ export class SaleReader {
     });
     return { ...service, status, ...(serviceOnsites && { serviceOnsites }), serviceItems };
   };
+
+  /** Orders of earlier releases do not know it of their goods: those were added with the order. */
+  private addedAt = (earlier: Fields | undefined): string | undefined =>
+    earlier && (earlier.createdAt ?? this.draft.saved?.order.createdAt);
 
   /** As it is totalled, and as the order keeps it. */
   private readLine(sent: Sent, key: string): { totalled: SaleLine; row: Fields } {
@@ -107,6 +118,7 @@ export class SaleReader {
       ...(CREDITS.includes(item?.type ?? line.type) && { isCredit: true }),
       ...(agreed && { agreed }),
       snapEligible: (item ?? line).snapEligible === true,
+      ...(sent.addedAt && { addedAt: this.clock.shown(sent.addedAt) }),
     };
     // Devices fetch the pictures that they find here, so nobody sends any.
     const { resourceId = null, resourceUrl = null } = item ?? earlier ?? {};
@@ -116,6 +128,7 @@ export class SaleReader {
       ...(item && this.describe(sent, item)),
       ...{ resourceId, resourceUrl, quantity, modifiersDetails, basePrice, agreed },
       madeElsewhere: earlier?.madeElsewhere,
+      createdAt: sent.addedAt ?? new Date().toISOString(),
       cardValue: this.cardValueOf(sent, item, basePrice),
       ...(renewal && { subscriptionSubscriberId: renewal.subscriptionSubscriberId }),
     };

@@ -1,4 +1,4 @@
-import { assignedDiscounts } from '@/models/orders/saleTerms';
+import { assignedDiscounts, linesWithin } from '@/models/orders/saleTerms';
 import type { SaleLine } from '@/models/orders/saleTotals';
 import type { Call } from '../../rest/call';
 import { clockOf } from '../../rest/clocks';
@@ -13,6 +13,8 @@ interface AppliedDiscount {
   entry: Fields;
   /** What it takes off. */
   terms: Fields;
+  /** From which lines alone. */
+  keys?: string[];
 }
 
 const TOLD = 'told-codes';
@@ -37,17 +39,18 @@ export function discountsOf(
   { record, saved, customerId }: OrderDraft,
   lines: readonly SaleLine[],
 ): AppliedDiscount[] {
-  const at = clockOf(records, owner).shown(saved?.order.createdAt);
+  const now = clockOf(records, owner).shown();
   const byStaff = customerId === null;
   const catalog = records.list('discounts', owner);
   const discountOf = (id: unknown): Row | null => catalog.find(one => one.id === id) ?? null;
   const excluded: number[] = (byStaff && record.excludedDiscountIds) || [];
   const known: Fields[] = saved?.order.relatedDiscounts ?? [];
 
-  const assigned = assignedDiscounts(catalog, excluded, at, lines).map(discount => ({
-    entry: { discountId: discount.id, discount },
-    terms: discount,
-  }));
+  const assigned = assignedDiscounts(catalog, excluded, now, lines).map(discount => {
+    const within = linesWithin(discount, lines, now);
+    const keys = within.length < lines.length ? within.map(({ key }) => key) : undefined;
+    return { entry: { discountId: discount.id, discount }, terms: discount, keys };
+  });
 
   /** What staff has given stays when the customer changes her order. */
   const mayUse = ({ couponId, discountId, loyaltyRewardId, id }: Fields) => {

@@ -57,7 +57,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     sale: {
       lines,
       carried: saved?.order.carriedTax,
-      discounts: applied.map(({ terms }) => readDiscount(terms)),
+      discounts: applied.map(({ terms, keys }) => ({ ...readDiscount(terms), keys })),
       orderTaxes: taxes.ofOrder,
       taxIncluded: options.taxSaleIncluded === true,
       cashDiscount: programme && {

@@ -49,6 +49,21 @@ test('without the server the menu is the one at hand, or none', async () => {
   expect(menus.hasUsableMenu(null)).toBe(false);
 });
 
+test('what is saved keeps the price of its menu, and what comes after its hours costs what it does then', async () => {
+  const { app, orders, user, business, line, save } = shop;
+  const { turnToMenuOfNow } = await import('@/features/draft/customerMenu');
+  shop.choose({ taxSaleIncluded: true });
+  app.keepScheduledMenus(business.id, []);
+  orders.initializeForSale(user, business);
+  orders.setCatalogMenuId(menuId);
+  orders.setProducts('unassigned', null, [line('Latte', { price: 4.5 })]);
+  expect(turnToMenuOfNow(orders)).toBe(false);
+  orders.setOrderForUpdate(await save());
+  expect(turnToMenuOfNow(orders)).toBe(true);
+  orders.setProducts('unassigned', null, [...orders.products, line('Latte')]);
+  expect((await save()).products?.map(({ price }) => price)).toEqual([4.5, 5]);
+});
+
 test('an untouched till turns to the menu whose hours have come, without what has run out, hands back in time, and forgets a deleted one', async () => {
   const { app, orders, user, business, records } = shop;
   const { loadOffer } = await import('@/features/picker/SearchItemSelectorComponent/catalogSource');

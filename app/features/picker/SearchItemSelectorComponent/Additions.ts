@@ -1,3 +1,4 @@
+import { linesOfOtherHours } from '@/features/draft/caches/AssignedDiscounts';
 import { error } from '@/foundation/logs/errors';
 import type { Item } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
@@ -36,7 +37,8 @@ export class Additions {
   }
 
   private get apart() {
-    return discountedLines(this.caller().order);
+    const ofOtherHours = linesOfOtherHours(this.lines.current).map(line => line.orderReference);
+    return new Set([...discountedLines(this.caller().order), ...ofOtherHours]);
   }
 
   private async await(answer: Promise<boolean>, unit: OrderProduct, lines: Lines) {

@@ -3,7 +3,7 @@ import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CashWithoutNetwork from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { findWays } from '@/features/checkout/charge/offeredWays';
-import { followMenuOfNow } from '@/features/draft/customerMenu';
+import { followMenuOfNow, turnToMenuOfNow } from '@/features/draft/customerMenu';
 import { isCutOff } from '@/features/draft/cutOff';
 import { isRenewal } from '@/features/draft/membership';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -200,7 +200,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         if (!order && addAgain) return this.goOnAnew(addAgain);
         if (!order)
           return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
+        const { catalogMenuId } = manager;
         manager.setOrderForUpdate(order);
+        if (addAgain) manager.setCatalogMenuId(catalogMenuId);
+        else turnToMenuOfNow(manager);
         this.ending.handleOnOpened();
         addAgain?.(manager);
         this.setState(
