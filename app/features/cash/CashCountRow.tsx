@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { toAmount } from '@/models/amounts';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
@@ -41,7 +42,7 @@ class CashCountRow extends RowComponent<CashCountRowProps> {
       <Touchable style={this.styles.container} onPress={() => onPress(count)} testID={testID}>
         <View style={this.styles.texts}>
           <Text style={this.styles.name} numberOfLines={1}>
-            {getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)}
+            {getPrettyTimeSpan(inShop(reconciliationStartDate), inShop(reconciliationEndDate))}
           </Text>
           <View style={this.styles.state}>
             <StatusBadge text={describeDifference(count)} color={color} />

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { shopDays } from '@/foundation/format/shopDays';
+import { inShop, shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -55,7 +55,7 @@ class CashReconciliationManagerView extends PeriodList<CashReconciliation, Range
   }
 
   protected override day({ createdAt }: CashReconciliation) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(count: CashReconciliation) {

@@ -1,6 +1,7 @@
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
@@ -66,8 +67,11 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
     return (
       <Section>
         {userName && <FactRow label={texts.cash_counted_by} value={userName} />}
-        <FactRow label={texts.cash_period} value={getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)} />
-        <FactRow label={texts.word_date} value={formatDateDayHour(createdAt)} />
+        <FactRow
+          label={texts.cash_period}
+          value={getPrettyTimeSpan(inShop(reconciliationStartDate), inShop(reconciliationEndDate))}
+        />
+        <FactRow label={texts.word_date} value={formatDateDayHour(inShop(createdAt))} />
         <FactRow
           label={texts.printer_cash_counted}
           value={formatAmount(currency, toAmount(cashierReviewedTotal))}

@@ -1,6 +1,7 @@
 import { fromMinor } from '@/features/draft/liteCart';
 import { formatDateHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Json } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import {
@@ -34,7 +35,7 @@ export function describeRefused(refused: LiteFailedCheckout) {
     inCash: cashMinor > 0 ? write(fromMinor(cashMinor)) : null,
     /** What a terminal has taken that only people can ask to give it back. */
     elsewhere: elsewhereMinor > 0 ? write(fromMinor(elsewhereMinor)) : null,
-    receipt: [order.sequence, sellerOf(refused), formatDateHour(createdAt)].filter(Boolean).join(' · '),
+    receipt: [order.sequence, sellerOf(refused), formatDateHour(inShop(createdAt))].filter(Boolean).join(' · '),
     sold: sold.join(', '),
     reason: liteCheckoutErrorMessage(failure),
   };

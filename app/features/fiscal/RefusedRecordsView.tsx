@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { refused } from '@/foundation/texts/refused';
@@ -58,7 +59,7 @@ class RefusedRecordsView extends PagedList<VerifactuRecord> {
     return new AmountRow({
       id,
       icon: 'alert-outline',
-      name: [invoiceNumber, formatOrderDateWithHour(issueDate)].filter(Boolean).join(' · '),
+      name: [invoiceNumber, formatOrderDateWithHour(inShop(issueDate))].filter(Boolean).join(' · '),
       text: attempts.at(-1)?.errorMessage ?? '',
       onPress: () => this.open(record),
       testID: 'refused-records-row',

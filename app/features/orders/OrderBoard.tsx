@@ -10,6 +10,7 @@ import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/fou
 import type { EventAction } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -154,7 +155,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   }
 
   protected override day({ createdAt }: Order) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(order: Order) {

@@ -4,6 +4,7 @@ import { OrderListsApi } from '@/api/orderLists';
 import { EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -114,7 +115,7 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
         {[`${texts.word_order} ${formatOrderDisplayLabel(order)}`, order.getPrettyAmount()].join(' · ')}
       </Text>
       <Text style={this.styles.text} numberOfLines={1}>
-        {formatOrderDateWithHour(order.getReservationDate() ?? order.createdAt)}
+        {formatOrderDateWithHour(order.getReservationDate() ?? inShop(order.createdAt))}
       </Text>
       <View style={this.styles.end}>
         <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />

@@ -2,6 +2,7 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { getTransactionStateAttributes, getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { type Transaction, TransactionStatus } from '@/models/payments/Transaction';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -68,7 +69,7 @@ class OrderTransactionCellComponent extends RowComponent<TransactionCellProps> {
             {transaction.describeTenders() || getTransactionTypeAttributes(type).text}
           </Text>
           <Text style={this.styles.text} numberOfLines={1}>
-            {formatOrderDateWithHour(createdAt)}
+            {formatOrderDateWithHour(inShop(createdAt))}
           </Text>
         </View>
         {transaction.isCancellationProtected() && <TransactionProtectionBadgeComponent />}

@@ -8,6 +8,7 @@ import { lettersOn } from '@/foundation/format/colors';
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
@@ -165,7 +166,7 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
     const person = personOf(transaction);
     const name = person.name?.trim() || texts.word_general;
     const kind = nameKind(transaction);
-    const date = (underDay ? formatDateHour : formatOrderDateWithHour)(transaction.createdAt);
+    const date = (underDay ? formatDateHour : formatOrderDateWithHour)(inShop(transaction.createdAt));
     return (
       <Touchable
         style={[this.styles.container, this.wide && this.styles.wide, this.wide && zebra && this.styles.zebra, style]}

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import { getOrderRefundStatusAttributes } from '@/foundation/captions/refundAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -58,7 +59,7 @@ class OrderRefundCellComponent extends RowComponent<OrderRefundCellProps> {
     return {
       number: fillText(texts.refund_number, { number: getRefundNumber(orderRefund) }),
       amount: formatAmount(currency, orderRefund.getTotal()),
-      date: formatOrderDateWithHour(createdAt ?? updatedAt),
+      date: formatOrderDateWithHour(inShop(createdAt ?? updatedAt)),
       outstanding: outstanding > 0 ? `${texts.refund_outstanding}: ${formatAmount(currency, outstanding)}` : '',
       badge: <StatusBadge text={text} color={color} />,
     };

@@ -6,6 +6,7 @@ import { getOrderRefundStatusAttributes } from '@/foundation/captions/refundAttr
 import { EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -162,7 +163,9 @@ class OrderRefundDetailView extends RecordSummary<OrderRefund, ScreenProps<Param
         <View style={this.styles.head}>
           <View style={this.theme.flex_1}>
             <Text style={this.styles.number}>{fillText(texts.refund_number, { number: getRefundNumber(refund) })}</Text>
-            {refund.createdAt && <Text style={this.styles.date}>{formatOrderDateWithHour(refund.createdAt)}</Text>}
+            {refund.createdAt && (
+              <Text style={this.styles.date}>{formatOrderDateWithHour(inShop(refund.createdAt))}</Text>
+            )}
             <StatusBadge text={text} color={color} />
           </View>
           <Text style={this.styles.total}>{this.money(refund.getTotal())}</Text>

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { refund } from '@/foundation/texts/refund';
@@ -43,7 +44,7 @@ class OrderRefundTrayView extends PagedList<OrderRefund> {
   }
 
   protected override day({ createdAt }: OrderRefund) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(orderRefund: OrderRefund) {

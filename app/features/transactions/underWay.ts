@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
 import { formatDateDayHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { hasReference, type ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -22,7 +23,7 @@ export function describeUnderWay(failure: ServerError): string {
   const { user, createdAt } = failure.details ?? {};
   const name = user ? new User().deserialize(user).getDisplayName() : '';
   const text = isInterrupted(failure) ? texts.transaction_under_way_long : texts.transaction_under_way;
-  return fillText(text, { name, time: formatDateDayHour(new Date(createdAt)) });
+  return fillText(text, { name, time: formatDateDayHour(inShop(createdAt)) });
 }
 
 /**

@@ -3,6 +3,7 @@ import { convertTo24Hour, isDayFirst } from './clock';
 import { formatDateHour, localizedFormat, startOfDay } from './dates';
 import { rightInput, wrongInput } from './money';
 import { type DateInput, isValidDate, toDate } from './readDate';
+import { inShop } from './shopDays';
 
 /** Dates as people type them: the device's order of day and month, parts apart by "/". */
 
@@ -20,8 +21,11 @@ export const getDateHint = () => {
 
 export const getFormattedDate = (date: DateInput) => localizedFormat(date, getDateFormat());
 export const getUnmutableFormattedDate = getFormattedDate;
-/** One line of a receipt. */
-export const formatPrintDate = (date: DateInput) => `${getFormattedDate(date)} ${formatDateHour(date)}`.trim();
+/** One line of a receipt, by the clocks of the shop. */
+export const formatPrintDate = (moment: DateInput) => {
+  const date = inShop(moment);
+  return `${getFormattedDate(date)} ${formatDateHour(date)}`.trim();
+};
 /** Short enough for summary tiles. */
 export const formatDateYearShort = (date: DateInput) => localizedFormat(date, getDateFormat().replace('yyyy', 'yy'));
 

@@ -2,6 +2,7 @@ import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { noteCloudTime } from '../cloudTime';
 import * as known from '../session';
 import { provideClock, sameTimeIn } from './clock';
+import { formatPrintDate } from './dateFields';
 import { getDateRangeForScheduleSegment, getPrettyScheduleSegmentDateRange } from './periods';
 import { daysFromShop, daysInShop, formatHourBucketText, shopDays, startOfWorkInShop, todayInShop } from './shopDays';
 
@@ -30,6 +31,10 @@ test('periods begin with the day that it is in the shop', () => {
     dateTo: new Date('2026-03-31T14:59:59.999Z'),
   });
   expect(getPrettyScheduleSegmentDateRange(ScheduleSegment.WEEK, true)).toBe('Mon 23 Feb - Sun 01 Mar');
+});
+
+test('receipts tell the time of the shop, whichever the till shows', () => {
+  expect(formatPrintDate('2026-02-28T15:30:00.000Z')).toBe('03/01/2026 12:30 am');
 });
 
 test('a device that is a day off looks at the days of the cloud, and one that is a few minutes off at its own', () => {

@@ -3,6 +3,7 @@ import { cloudNow } from '../cloudTime';
 import { session } from '../session';
 import { getTimeZone, is24HourClock, sameTimeIn, shownIn, twoDigits, wholeDaysIn } from './clock';
 import { formatCompactDateRange, startOfDay, startOfWork } from './dates';
+import { type DateInput, toDate } from './readDate';
 
 // Whoever is away looks at the days of her shop, whose clocks may show another time than those of her device. A period is
 // the first and the last moment of such days. Only what shows or asks for days turns it into those of the device.
@@ -17,6 +18,11 @@ const change = (read: (zone: string, moment: Date) => Date) => (moment: Date) =>
 
 /** What the clocks of the shop show at a moment. */
 export const shownInShop = change(shownIn);
+/** The same of a moment in any form, for whoever writes down when something has happened. */
+export const inShop = (value: DateInput) => {
+  const moment = toDate(value);
+  return moment && shownInShop(moment);
+};
 export const nowInShop = () => shownInShop(cloudNow());
 /** The reverse: when they show it. */
 export const momentInShop = change(sameTimeIn);

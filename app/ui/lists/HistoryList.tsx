@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -37,7 +38,7 @@ class HistoryList extends BasePureComponent<{ entries: readonly HistoryEntry[] }
             </View>
             <View style={this.styles.texts}>
               <Text style={this.styles.status}>{text}</Text>
-              <Text style={this.styles.date}>{formatOrderDateWithHour(createdAt)}</Text>
+              <Text style={this.styles.date}>{formatOrderDateWithHour(inShop(createdAt))}</Text>
               {!!reason && <Text style={this.styles.date}>{reason}</Text>}
             </View>
           </View>

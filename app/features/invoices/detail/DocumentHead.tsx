@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { Currency } from '@/models/places/Currency';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -40,7 +41,7 @@ class DocumentHead extends BasePureComponent<DocumentHeadProps> {
         <Text style={this.styles.title} accessibilityRole="header">
           {title}
         </Text>
-        <Text style={this.styles.text}>{formatOrderDateWithHour(createdAt)}</Text>
+        <Text style={this.styles.text}>{formatOrderDateWithHour(inShop(createdAt))}</Text>
         <Text style={this.styles.amount} numberOfLines={1} adjustsFontSizeToFit testID={`${testID}-amount`}>
           {formatAmount(currency, amount)}
         </Text>

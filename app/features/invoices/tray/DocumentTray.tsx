@@ -6,6 +6,7 @@ import { type AskForDevices, deviceFilter } from '@/features/documents/deviceFil
 import { readable } from '@/features/documents/readable';
 import { EventManager } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -94,7 +95,7 @@ export abstract class DocumentTray<
   }
 
   protected override day({ createdAt, updatedAt }: Item) {
-    return getPrettyDateForTitle(createdAt ?? updatedAt);
+    return getPrettyDateForTitle(inShop(createdAt ?? updatedAt));
   }
 
   protected override filters() {

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import { formatDateHour, formatOrderDate, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { capitalize } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -37,13 +38,13 @@ interface HeadProps {
 class OrderHead extends BasePureComponent<HeadProps> {
   /** An appointment is known by its time, not by when it was booked. */
   renderDates({ createdAt }: Order, reserved: Date | null) {
-    const date = reserved ?? createdAt;
+    const date = reserved ?? inShop(createdAt);
     return (
       <View style={this.styles.dates}>
         <Text style={this.styles.date}>{`${capitalize(formatOrderDate(date))}, ${formatDateHour(date)}`}</Text>
         {reserved && createdAt && (
           <Text style={this.styles.text}>
-            {fillText(texts.order_booked_at, { date: formatOrderDateWithHour(createdAt) })}
+            {fillText(texts.order_booked_at, { date: formatOrderDateWithHour(inShop(createdAt)) })}
           </Text>
         )}
       </View>

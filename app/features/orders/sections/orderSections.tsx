@@ -10,6 +10,7 @@ import { getDgiiStatusText } from '@/foundation/captions/fiscalAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount, isENFC } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, formatPlatformCardNumber } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -316,11 +317,11 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
     <Section title={texts.order_fiscal_record}>
       <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
       {kind && <FactRow label={texts.order_fiscal_kind} value={kind} />}
-      <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
+      <FactRow label={texts.word_date} value={formatOrderDateWithHour(inShop(issueDate))} />
       {state && <FactRow label={texts.order_search_status} value={getDgiiStatusText(state)} />}
       <Environment address={qrUrl} />
       {errorMessage && <FactRow label={texts.order_fiscal_problem} value={errorMessage} />}
-      {nextRetryAt && <FactRow label={texts.order_fiscal_retry} value={formatOrderDateWithHour(nextRetryAt)} />}
+      {nextRetryAt && <FactRow label={texts.order_fiscal_retry} value={formatOrderDateWithHour(inShop(nextRetryAt))} />}
       {onCorrect && subsanacionReasons.length > 0 && (
         <OptionRowComponent
           icon="account-edit-outline"

@@ -10,6 +10,7 @@ import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/sub
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -220,7 +221,7 @@ export const ActivitiesSection = ({ activities, onPressAll }: ActivitiesProps) =
           label={[getSubscriptionActivityTypeAttributes(type).text, subscriptionSubscriber?.subscription?.name]
             .filter(Boolean)
             .join(' · ')}
-          value={formatOrderDateWithHour(createdAt)}
+          value={formatOrderDateWithHour(inShop(createdAt))}
           testID="customer-summary-subscription-activity"
         />
       ))}

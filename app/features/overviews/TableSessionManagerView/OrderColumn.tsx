@@ -9,6 +9,7 @@ import { underWhite } from '@/foundation/format/colors';
 import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -113,7 +114,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
           <OrderTypeSourceBadgeComponent type={type} source={isByStaff(order) ? null : sourceEntity} pos mode="large" />
           {createdAt && (
             <Text style={this.styles.text} numberOfLines={1}>
-              {formatOrderDate(createdAt)} · {formatDateHour(createdAt)}
+              {formatOrderDate(inShop(createdAt))} · {formatDateHour(inShop(createdAt))}
             </Text>
           )}
         </View>

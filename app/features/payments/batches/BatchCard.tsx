@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import { getBatchTransactionStatusAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { batch as batchTexts } from '@/foundation/texts/batches/batch';
 import { batchRecords } from '@/foundation/texts/batches/batchRecords';
@@ -82,7 +83,10 @@ class BatchCard extends BaseComponent<BatchCardProps> {
         </View>
         <Text style={this.styles.quiet}>{terminal}</Text>
         <Text style={this.styles.quiet}>
-          {[openedAt, closedAt].filter(Boolean).map(formatDateDayHour).join(' – ') || NONE}
+          {[openedAt, closedAt]
+            .filter(Boolean)
+            .map(moment => formatDateDayHour(inShop(moment)))
+            .join(' – ') || NONE}
         </Text>
         <FitText style={this.styles.figure} testID="batch-total">
           {this.money(this.wide ? amounts.netAmount : amounts.grossSalesAmount)}

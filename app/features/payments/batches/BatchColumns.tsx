@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { batch as batchTexts } from '@/foundation/texts/batches/batch';
 import { batchRecords } from '@/foundation/texts/batches/batchRecords';
@@ -25,8 +26,8 @@ const COLUMNS: [
     ({ sequenceNumber, id, processorTerminal }) =>
       [`#${sequenceNumber ?? id}`, processorTerminal?.name].filter(Boolean).join(' · '),
   ],
-  ['batch_column_opened', 2, ({ openedAt }) => formatDateDayHour(openedAt)],
-  ['batch_column_closed', 2, ({ closedAt }) => formatDateDayHour(closedAt) || '—'],
+  ['batch_column_opened', 2, ({ openedAt }) => formatDateDayHour(inShop(openedAt))],
+  ['batch_column_closed', 2, ({ closedAt }) => formatDateDayHour(inShop(closedAt)) || '—'],
   ['batch_column_payments', 1, batch => String(countMoves(batch))],
   ['batch_chart_voids', 1, ({ currency, voidAmount }) => formatAmount(currency, toAmount(voidAmount))],
   ['batch_chart_refunds', 1, ({ currency, refundAmount }) => formatAmount(currency, toAmount(refundAmount))],

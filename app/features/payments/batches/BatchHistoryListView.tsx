@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { shopDays } from '@/foundation/format/shopDays';
+import { inShop, shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -102,7 +102,7 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenPr
 
   protected override day({ status, closedAt, openedAt, createdAt }: BatchTransaction) {
     if (status === BatchTransactionStatus.OPEN) return texts.batch_open_ones;
-    return getPrettyDateForTitle(closedAt ?? openedAt ?? createdAt);
+    return getPrettyDateForTitle(inShop(closedAt ?? openedAt ?? createdAt));
   }
 
   protected override header() {

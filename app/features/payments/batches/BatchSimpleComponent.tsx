@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -52,7 +53,9 @@ class BatchSimpleComponent extends RowComponent<BatchRowProps> {
     const { sequenceNumber, id, processorTerminal, terminalId, openedAt, closedAt } = batch;
     const name = fillText(texts.batch_number, { number: String(sequenceNumber ?? id) });
     const terminal = processorTerminal?.name ?? `${texts.batch_terminal} ${terminalId ?? ''}`;
-    const period = closedAt ? getPrettyTimeSpan(openedAt, closedAt) : formatDateDayHour(openedAt);
+    const period = closedAt
+      ? getPrettyTimeSpan(inShop(openedAt), inShop(closedAt))
+      : formatDateDayHour(inShop(openedAt));
     const count = fillText(texts.batch_payments, { count: countMoves(batch) });
     const amount = formatAmount(batch.currency, toAmount(batch.netAmount));
     if (this.wide)

@@ -9,6 +9,7 @@ import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttri
 import { EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
@@ -243,7 +244,7 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
   }
 
   protected override day({ createdAt }: Transaction) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   protected override shown(payments: Transaction[]) {

@@ -1,5 +1,6 @@
 import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { transaction } from '@/foundation/texts/transactions/transaction';
@@ -26,7 +27,10 @@ export interface TenderReportSection {
 }
 
 const NOTHING = '--';
-export const dateTime = (date: Date) => `${getPrettyDateSmallDayMonth(date)} ${formatDateHour(date)}`;
+export const dateTime = (moment: Date) => {
+  const date = inShop(moment);
+  return `${getPrettyDateSmallDayMonth(date)} ${formatDateHour(date)}`;
+};
 
 export function buildPrintTenderReportSection(
   label: string,

@@ -6,6 +6,7 @@ import {
 } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { terminal } from '@/foundation/texts/terminals/terminal';
@@ -59,7 +60,7 @@ class Head extends BasePureComponent<{ transaction: Transaction }> {
           <StatusBadge text={text || kind.text} color={text ? color : kind.color} />
         </View>
         <Text style={this.styles.date}>
-          {[kind.text, formatOrderDateWithHour(createdAt)].filter(Boolean).join(' · ')}
+          {[kind.text, formatOrderDateWithHour(inShop(createdAt))].filter(Boolean).join(' · ')}
         </Text>
       </View>
     );

@@ -3,6 +3,7 @@ import { DeviceProfileApi } from '@/api/deviceProfile';
 import { TransactionsApi } from '@/api/transactions';
 import TransactionCellComponent from '@/features/payments/TransactionCellComponent';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
@@ -90,7 +91,7 @@ export abstract class TransactionBoard<
   }
 
   protected override day({ createdAt }: Transaction) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(transaction: Transaction) {
