@@ -1,14 +1,15 @@
 import { Screens } from '@/shell/navigation/Screens';
 
-const registration = { [Screens.LITE_ONBOARDING]: () => import('./LiteOnboardingView/LiteOnboardingView') };
+const registration = () => import('./LiteOnboardingView/LiteOnboardingView');
 
 export const lite = {
   screens: {
-    business: registration,
+    // Under a name of its own: whoever is done with it before a simple till must not find it open behind the till.
+    business: { [Screens.TAX_REGISTRATION]: registration },
     liteSignIn: {
       [Screens.LITE_LOGIN]: () => import('./LiteLoginView'),
     },
-    liteOnboarding: registration,
+    liteOnboarding: { [Screens.LITE_ONBOARDING]: registration },
     lite: {
       [Screens.LITE_SALES]: () => import('./LiteSalesView'),
       [Screens.LITE_AMOUNT_SALE]: () => import('./LiteAmountSaleView'),

@@ -57,7 +57,7 @@ export const salesSection = section(
     conditions: ['dominican_republic'],
     wordsKey: 'ncf_words',
   }),
-  option('tax_registration', 'refused_registration', 'shield-check-outline', screen(Screens.LITE_ONBOARDING), {
+  option('tax_registration', 'refused_registration', 'shield-check-outline', screen(Screens.TAX_REGISTRATION), {
     subtitleKey: 'refused_registration_subtitle',
     conditions: ['spain'],
     wordsKey: 'refused_registration_words',
