@@ -47,6 +47,9 @@ test('an order becomes a document for its customer, and all orders a table', asy
   expect(table[0]).toContain('Cliente');
   expect(table[1]).toContain('=1+1 (Núñez);=2+2\r=3+3');
   expect(table[1].slice(-2)).toEqual([5, 1]);
+  records.update(records.get('orders', id)!, { orderStatus: 'completed' });
+  const [, handedOver] = cellsOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=completed`, {}, inSpanish));
+  expect(handedOver).toContain('Pendiente de pago');
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });

@@ -53,10 +53,10 @@ export const report = {
   },
   report_name_items: { es: 'Artículos vendidos', en: 'Items sold', zh: '已售商品', ca: 'Articles venuts' },
   report_text_items: {
-    es: 'Cuánto se ha vendido de cada uno',
-    en: 'How much was sold of each',
-    zh: '每种商品的销量',
-    ca: "Quant s'ha venut de cadascun",
+    es: 'Cuánto se ha vendido de cada uno, cobrado o no',
+    en: 'How much was sold of each, paid or not',
+    zh: '每种商品的销量（含未付款）',
+    ca: "Quant s'ha venut de cadascun, cobrat o no",
   },
   report_name_earnings: {
     es: 'Propinas y comisiones',

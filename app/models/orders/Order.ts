@@ -345,11 +345,11 @@ export class Order extends Model {
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
     if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead)
       return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
-    return this.describeStatus(this.orderStatus);
+    return this.describeStatus();
   }
 
   /** Nothing is over that somebody still has to pay. */
-  private describeStatus(status: OrderStatus | null) {
+  describeStatus(status = this.orderStatus) {
     const isUnpaid = status === OrderStatus.COMPLETED && this.needPayment();
     return getOrderStatusAttributes(isUnpaid ? ExtraOrderStatus.PENDING_PAYMENT : status);
   }

@@ -1,4 +1,4 @@
-import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
+import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -32,7 +32,7 @@ const lineOf = (order: Order, refunded: number): Cell[] => [
   order.createdAt,
   order.getCustomerName(),
   getOrderTypeAttributes(order.type).text,
-  getOrderStatusAttributes(order.orderStatus).text,
+  order.describeStatus().text,
   money(order.total),
   money(order.paid),
   money(refunded),
