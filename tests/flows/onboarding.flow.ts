@@ -140,7 +140,11 @@ flow('Elena begins a second business, goes back to her first one meanwhile, and 
   await phone.type('business-information-name', 'Quay Bakery');
   await phone.type('business-information-phoneNumber', '(207) 555-0160');
   await phone.press('business-information-save');
-  await phone.at('business-address-firstLine').waitFor();
+  // This device may look where it is, and never finds out.
+  await phone.sees('Know where you are');
+  await phone.context.grantPermissions(['geolocation']);
+  await phone.at('permission-request').getByRole('button', { name: 'Continue' }).click();
+  await phone.type('business-address-firstLine', 'Dock Road 3');
   await phone.start();
   await phone.sees('Quay Bakery');
   await phone.press('business-express-later');

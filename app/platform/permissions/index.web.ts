@@ -13,6 +13,8 @@ const ask: Record<string, () => Promise<PermissionAnswer>> = {
       navigator.geolocation.getCurrentPosition(
         () => resolve('granted'),
         ({ code, PERMISSION_DENIED }) => resolve(code === PERMISSION_DENIED ? 'denied' : 'granted'),
+        // The answer of the person is enough: indoors, a place may never be found.
+        { timeout: 0, maximumAge: Number.POSITIVE_INFINITY },
       ),
     ),
 };
