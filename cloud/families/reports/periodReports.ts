@@ -143,7 +143,7 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
     const { records, owner } = call;
     const clock = clockOf(records, owner);
     const [first, last] = [from, to].map(end => clock.dayOf(end));
-    const names = new Map(records.list('suppliers', owner).map(({ id, name }) => [id, name]));
+    const suppliers = new Map(records.list('suppliers', owner).map(supplier => [supplier.id, supplier]));
     const bills = records
       .list('expenses', owner)
       .filter(row => isOfDays(row, clock, first, last))
@@ -152,6 +152,8 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
     return inLanguageOf(call, () => [
       [
         texts.word_date,
+        texts.report_number,
+        texts.report_tax_id,
         texts.report_supplier,
         texts.report_kind,
         texts.report_net,
@@ -162,7 +164,10 @@ const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> 
       ],
       ...bills.map(row => [
         { day: row.day },
-        names.get(row.supplierId),
+        // Whoever keeps the books finds the bill by these.
+        row.supplierBillNumber,
+        suppliers.get(row.supplierId)?.taxId,
+        suppliers.get(row.supplierId)?.name,
         getExpenseTypeAttributes(row.type).text,
         money(row.subtotal),
         money(row.tax),
