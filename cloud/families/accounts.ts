@@ -29,7 +29,10 @@ import { bankAccountOf } from './paymentMethods';
 
 const texts = textsOf(recovery);
 
-/** The settings that an account starts with. Its bank's terminal takes cards before one of ours does. */
+/**
+ * The settings that an account starts with. Its bank's terminal takes cards before one of ours does, and something always
+ * lies on the counter that nobody has put into the catalog.
+ */
 export const initialOptions = {
   cardPayment: true,
   cardExternalTerminal: true,
@@ -37,6 +40,7 @@ export const initialOptions = {
   customCardPayment: true,
   showCustomTip: true,
   appointmentCloseOrder: true,
+  allowCreateCustomItem: true,
 };
 
 const CODE_MS = 10 * 60 * 1000;

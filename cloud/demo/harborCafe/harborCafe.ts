@@ -29,7 +29,7 @@ export const harborCafe: Shop = {
       longitude: -70.2533,
     },
   },
-  options: { saleTip: true, allowCreateCustomItem: true },
+  options: { saleTip: true },
   team: [
     { firstName: 'Elena', lastName: 'Ruiz', email: 'elena@harbor.example', role: 'administrator', pin: '1001' },
     { firstName: 'Marcus', lastName: 'Reed', email: 'marcus@harbor.example', role: 'manager', pin: '2002' },

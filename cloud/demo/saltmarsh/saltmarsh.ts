@@ -35,7 +35,6 @@ export const saltmarsh: Shop = {
   options: {
     saleTip: true,
     tableManagement: true,
-    allowCreateCustomItem: true,
     orderTypeRequired: true,
     fulfillment: true,
     deliveryTracking: true,
