@@ -284,6 +284,7 @@ test('what opens doors is written safely into addresses, and not into logs', () 
 
 test.each([
   [{ reference: 'order/canceled', message: 'Too late' }, 'Too late.', undefined],
+  [{ reference: 'order/canceled', message: 'Too late.' }, 'Too late.', undefined],
   [{ reference: 'order/canceled' }, '.', undefined],
   [{ reference: 'order/canceled', message: 'No', details: 'Ask first' }, 'No. Ask first', undefined],
   [{ reference: 'item/x', message: 'No', details: { id: 4 } }, 'No. {"id":4}', { id: 4 }],

@@ -44,7 +44,7 @@ export function buildException(failure: unknown): Error {
   const refusal = new ServerError(
     reference,
     reference,
-    `${body.message ?? ''}. ${text}`.trim(),
+    `${(body.message ?? '').replace(/\.$/, '')}. ${text}`.trim(),
     typeof details === 'object' ? (details as Record<string, unknown>) : undefined,
   );
   refusal.status = status;
