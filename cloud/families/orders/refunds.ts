@@ -104,7 +104,8 @@ function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
   });
   const sums = SUMS.map(field => Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))));
   const left = round(leftOf(call.records, order.id) - sumOf(before, outstandingOf));
-  const total = sumOf(sums, amount => amount);
+  // One of two bottles costs half of both, however its tax is rounded.
+  const total = Math.max(0, round(round(totalOf(worth)) - sumOf(before, totalOf)));
   if (total > 0 && left <= 0) throw refuse('amount', 'That money has gone back already');
   // A part may have gone back by itself before, with its part of the tax.
   const [subtotal, tax, tips, surcharge] = shareOut(Math.min(total, left), sums);
