@@ -271,7 +271,7 @@ it('tells those who see the expenses what is left of a time, once the team and t
   const lists = ConnectionManager.getInstance(CustomerListsApi);
   const days = [new Date(2023, 2, 1), new Date(2023, 2, 31)] as const;
   const { kpi } = await lists.retrieveBusinessOperationsInsights(businessId, ScheduleSegment.MONTH, ...days);
-  expect(kpi).toMatchObject({ revenue: 200, expensesPaid: 50, openAp: 40, net: 144 });
+  expect(kpi).toMatchObject({ revenue: 200, expensesPaid: 50, openAp: 40, net: 140 });
 });
 
 it('says that its clock is slow when something was sold later than that says', async () => {

@@ -27,7 +27,8 @@ const readOperations: Answer = async call => {
   const sold = await byItem(call, period);
   const { invoiceSummary, expenseSummary } = documentsOf(call, period);
   const expensesPaid = expenseSummary?.paid ?? 0;
-  const ofTeam = sum(topProfessionals.filter(({ user }) => user));
+  // What is for the whole team is the team's, too.
+  const ofTeam = sum(topProfessionals);
   return {
     summary,
     last6Months,
@@ -39,7 +40,7 @@ const readOperations: Answer = async call => {
       revenue: earned,
       revenueThisMonth: summary.currentMonth,
       revenueLastMonth: summary.lastMonth,
-      tipsCommissions: sum(topProfessionals),
+      tipsCommissions: ofTeam,
       openAr: invoiceSummary?.openBalance ?? 0,
       openAp: expenseSummary?.openBalance ?? 0,
       expensesPaid,
