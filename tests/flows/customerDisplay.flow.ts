@@ -16,8 +16,11 @@ for (const connection of ['local-wifi', 'internet'] as const)
     await display.start();
     await display.at('customer-display-line').getByText('Butter Croissant').waitFor();
     await till.press('order-sale-control-15');
-    await till.press(payment('cash-exact'));
-    await till.at('action-result').waitFor();
+    // She reads what she gets back, until the cashier goes on.
+    await till.press(payment('cash-1'));
+    const change = await till.at('action-result-figure').innerText();
+    await display.at('customer-display-thanks').getByText(change).waitFor();
+    await till.press('action-result-close');
     await display.at('customer-display-main-device').waitFor();
     // An order that a colleague cancels while it is being paid leaves the display, too.
     await till.start();
@@ -52,10 +55,10 @@ for (const connection of ['local-wifi', 'internet'] as const)
     // What was touched last is to be seen, until its customer has paid.
     await other.press('order-sale-control-15');
     await other.press(payment('cash-exact'));
-    await other.at('action-result').waitFor();
+    await other.press('action-result-close');
     await reads('Sourdough Loaf');
     await till.press('order-sale-control-15');
     await till.press(payment('cash-exact'));
-    await till.at('action-result').waitFor();
+    await till.press('action-result-close');
     await display.at('customer-display-main-device').waitFor();
   });

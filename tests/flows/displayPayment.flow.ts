@@ -41,7 +41,7 @@ flow(
       .click();
     await untilTerminal(house, 'charged');
     await till.press(payment('cash-exact'));
-    await till.at('action-result').waitFor();
+    await till.press('action-result-close');
     await display.at('customer-display-main-device').waitFor();
     assert.deepEqual(await paymentsOf(house, orderId), [5, 4.18]);
     house.choose({ limitCustomerInteraction: false });

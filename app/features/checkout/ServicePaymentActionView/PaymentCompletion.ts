@@ -47,10 +47,11 @@ function announce(order: Order) {
   for (const service of order.services ?? []) events.dispatchEvent(EventType.SERVICE_CHANGED, service);
 }
 
-/** The display that faces the customer is free for the next one. */
-export function releaseDisplay() {
+/** The display that faces the customer is free for the next one, or thanks her for what she has `paid` at the till. */
+export function releaseDisplay(paid: Order | null = null) {
+  const state = paid ? CustomerDisplayState.PAYMENT_SUCCESS : CustomerDisplayState.AVAILABLE;
   PaymentManager.getInstance()
-    .sendCustomerDisplayOrderUpdate({ order: null, state: CustomerDisplayState.AVAILABLE })
+    .sendCustomerDisplayOrderUpdate({ order: paid, state })
     .catch(failure => error('ServicePaymentActionView/releaseDisplay', failure));
   EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, null);
 }
@@ -59,6 +60,8 @@ export function releaseDisplay() {
 export class PaymentCompletion {
   private lastPrintedOrderId: number | null = null;
   private startsNewSale = false;
+  /** Not on a display, which has thanked her itself. */
+  private isPaidHere = false;
 
   constructor(private readonly screen: PaymentScreen) {}
 
@@ -195,6 +198,7 @@ export class PaymentCompletion {
         ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
         : settledWords(order);
     this.startsNewSale = false;
+    this.isPaidHere = !!received;
     const figure = isDue(back) ? formatAmount(order.currency, back) : undefined;
     this.screen.tellPaid(text, { figure, button: this.nextStep(order) }, receipt);
   }
@@ -237,7 +241,8 @@ export class PaymentCompletion {
 
   handleOnStartActionResult = () => {
     this.inBackground('completePaymentRequest', PaymentManager.getInstance().completePaymentRequest({ stays: true }));
-    releaseDisplay();
+    releaseDisplay(this.isPaidHere ? this.screen.totals.order : null);
+    this.isPaidHere = false;
   };
 
   // Copies -------------------------------------------------------------------------------------------------------------
@@ -287,7 +292,8 @@ export class PaymentCompletion {
   // The way back -------------------------------------------------------------------------------------------------------
 
   handlePopToTop() {
-    if (this.hasOpenBill) this.screen.showToCustomer();
-    else this.screen.leave(this.screen.totals.order, this.startsNewSale);
+    if (this.hasOpenBill) return this.screen.showToCustomer();
+    releaseDisplay();
+    this.screen.leave(this.screen.totals.order, this.startsNewSale);
   }
 }

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import PriceCard from '@/features/devices/main/PriceCard';
 import ShownFrame from '@/features/devices/main/ShownFrame';
+import ShownThanks from '@/features/devices/main/ShownThanks';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -17,7 +18,6 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import type { ResultOptions } from '@/ui/dialogs/ActionResultComponent';
-import { Icon } from '@/ui/parts/Icon';
 import { type Earned, findEarned, tellsEarned } from '../charge/findEarned';
 import OwnPoints from './OwnPoints';
 import type { ReceiptOffer } from './PaymentCompletion';
@@ -36,8 +36,6 @@ const THANKS_MS = 5_000;
 
 const styles = (colors: Palette) => ({
   question_text: { marginBottom: 8, fontFamily: FontFamily.special_bold, fontSize: 28, color: colors.primaryText },
-  thanks: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 12, paddingVertical: 24 },
-  figure_text: { fontFamily: FontFamily.bold, fontSize: 36, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 18, textAlign: 'center', color: colors.secondaryText },
   answer: { alignSelf: 'stretch', height: 72, maxWidth: 'auto' },
   answer_surface: { height: 72, borderRadius: 8 },
@@ -204,22 +202,17 @@ export class ServicePaymentCDActionCore extends ServicePaymentActionCore {
     const { order } = this.totals;
     const points = order.loyaltyReceiptPointsEarned;
     return (
-      <View style={this.styles.thanks} aria-live="polite" testID="customer-display-thanks">
-        <Icon name="check-circle" size={72} color={this.colors.positive} />
-        <Text style={this.styles.question_text} accessibilityRole="header">
-          {texts.customer_display_thanks}
-        </Text>
-        <Text style={this.styles.text}>{texts.customer_display_paid}</Text>
-        <Text style={this.styles.figure_text}>
-          {formatAmount(order.currency, toAmount(order.paid) - (this.paidBefore ?? 0))}
-        </Text>
+      <ShownThanks
+        label={texts.customer_display_paid}
+        figure={formatAmount(order.currency, toAmount(order.paid) - (this.paidBefore ?? 0))}
+      >
         {!!points && (
           <Text style={this.styles.text}>
             {fillText(texts.customer_display_points, { points: formatNumber(String(points), order.currency) })}
           </Text>
         )}
         {offer ? <OwnPoints {...offer} onEnd={this.handleOnPointsEnd} /> : receipt && this.renderReceipt(receipt)}
-      </View>
+      </ShownThanks>
     );
   }
 

@@ -4,9 +4,11 @@ import { formatAmount } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { cashDiscount } from '@/foundation/texts/cash/cashDiscount';
+import { displayPayment } from '@/foundation/texts/customers/displayPayment';
 import { textsOf } from '@/foundation/texts/Localization';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
-import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { type CustomerDisplayRecord, CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -15,8 +17,9 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import PriceCard from './PriceCard';
 import ShownFrame from './ShownFrame';
+import ShownThanks from './ShownThanks';
 
-const texts = textsOf(cashDiscount);
+const texts = textsOf(cashDiscount, displayPayment, transaction);
 
 interface ShownOrderProps {
   display: Partial<CustomerDisplayRecord>;
@@ -96,9 +99,23 @@ class ShownOrder extends BasePureComponent<ShownOrderProps> {
     );
   }
 
+  /** What she gets back of the cash that she has just given. */
+  private renderThanks(order: Order) {
+    const payment = order.getPurchaseTransactions().at(-1);
+    const change = toAmount(payment?.change);
+    return (
+      <ShownThanks
+        label={change ? texts.transaction_change : texts.customer_display_paid}
+        figure={formatAmount(order.currency, change || toAmount(payment?.amount ?? order.paid))}
+      />
+    );
+  }
+
   override render() {
     const { display } = this.props;
     const order = new Order().deserialize(display.order as object);
+    if (display.state === CustomerDisplayState.PAYMENT_SUCCESS)
+      return <ShownFrame order={order} side={this.renderThanks(order)} asks />;
     return (
       <ShownFrame
         order={order}

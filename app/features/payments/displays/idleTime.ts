@@ -17,8 +17,10 @@ interface Lines {
   services?: unknown[] | null;
 }
 
-/** While the till takes the order, and there is something in it. */
+const { ORDERING, PAYMENT_SUCCESS } = CustomerDisplayState;
+
+/** While the till takes the order, or thanks for its money, and there is something in it. */
 export const isCustomerDisplayOrderingIdleEligible = ({ state, order }: Partial<CustomerDisplayRecord>) => {
   const { products, services } = (order ?? {}) as Lines;
-  return state === CustomerDisplayState.ORDERING && !!(products?.length || services?.length);
+  return (state === ORDERING || state === PAYMENT_SUCCESS) && !!(products?.length || services?.length);
 };

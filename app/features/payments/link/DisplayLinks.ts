@@ -20,6 +20,7 @@ import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isKiosk, isStation } from '@/shell/session/station';
 import { isTerminalCustomerDisplayRemoteStatus } from '../displays/displayKeepAlive';
+import { isCustomerDisplayOrderingIdleEligible } from '../displays/idleTime';
 import type { RemoteRequests } from '../displays/remoteRequests';
 import { hidesOther, type Shown, settingsOf, shownOn } from '../displays/shown';
 import type { CustomerDisplayLocalTransport } from './CustomerDisplayLocalTransport';
@@ -111,7 +112,7 @@ export class DisplayLinks implements DisplayLink {
   /** The till was switched off in the middle of a sale, which nobody goes on with. */
   private clearLeftOver(data: Partial<CustomerDisplayRecord> | null) {
     const isOfOther = !!data?.shownBy && data.shownBy !== here();
-    if (this.hasShown || isOfOther || data?.state !== CustomerDisplayState.ORDERING) return;
+    if (this.hasShown || isOfOther || !isCustomerDisplayOrderingIdleEligible(data ?? {})) return;
     this.show(NOTHING).catch(failure => error('DisplayLinks/clearLeftOver', failure));
   }
 
