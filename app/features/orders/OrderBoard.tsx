@@ -32,6 +32,7 @@ import { Steady } from '@/ui/lists/Steady';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import { followColleagues } from './followColleagues';
 import OrderSimpleComponent from './OrderSimpleComponent';
+import { completeOrder } from './orderActions';
 import { everyOrder, searchQuery, toOrderQuery } from './orderQuery';
 import { type NextStep, nextStepOf } from './orderRules';
 
@@ -179,7 +180,12 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
     pay: {
       title: () => texts.word_pay,
       take: order =>
-        navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() }),
+        this.act(
+          `${this.about().name}/pay`,
+          async () => (order.isEditable() ? completeOrder(order) : order),
+          due =>
+            navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: due.getSerialized() }),
+        ),
     },
     new: { title: () => texts.order_new_short, take: order => startSale(this.props.navigation, order) },
     print: {

@@ -23,7 +23,7 @@ const can = (fields: object, granted = rights) => {
 
 it.each([
   ['not accepted yet', { orderStatus: REQUESTED, orderState: 'pending-request-approval' }, 'answer cancel'],
-  ['chosen at a kiosk', { orderStatus: REQUESTED }, 'edit cancel counter'],
+  ['chosen at a kiosk', { orderStatus: REQUESTED }, 'pay cancel counter'],
   ['asked for as an appointment', { orderStatus: REQUESTED, services: [{ status: 'requested' }] }, 'edit cancel'],
   ['in progress', { orderStatus: IN_PROGRESS }, 'edit cancel'],
   ['in progress, with two coffees', { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }] }, 'edit cancel split'],

@@ -28,7 +28,7 @@ export function nextStepOf(order: Order, canPrint: boolean): NextStep | null {
   if (order.isPendingApproval()) return null;
   // What a delivery provider has sold is not for the till to change.
   if (order.isEditable() && order.isExternalProviderOrder()) return canPrint ? 'print' : 'share';
-  if (order.isEditable()) return 'edit';
+  if (order.isEditable() && !paysAtCounter(order)) return 'edit';
   if (order.needPayment()) return 'pay';
   if (!isDone(order)) return 'new';
   return canPrint ? 'print' : 'share';
