@@ -73,6 +73,8 @@ test('papers and tables tell the time of the shop, wherever the cloud stands', a
   const december = 'dateFrom=2026-11-30T15:00:00.000Z&dateTo=2026-12-31T14:59:59.999Z&reportType=payments';
   const made = await ask(elena, 'GET', `${reports}/generate?${december}`, undefined, inSpanish);
   expect(nameOf(made)).toBe('Cobros 2026-12-01 - 2026-12-31.xlsx');
+  const christmas = 'startCreatedAt=2026-12-24T15:00:00.000Z&endCreatedAt=2026-12-25T14:59:59.999Z';
+  expect(nameOf(await ask(elena, 'POST', `${reports}/order?${christmas}`))).toBe('Orders 2026-12-25.xlsx');
   records.update(hours, { timezone: own?.timezone ?? null });
 });
 

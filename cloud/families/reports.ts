@@ -157,7 +157,10 @@ const paymentReceipt: Answer = call => {
 
 // Many orders ----------------------------------------------------------------------------------------------------------
 
-const orderTable: Answer = async call => publishTable(call, 'orders', await tableOfOrders(call));
+const orderTable: Answer = async call => {
+  const [from, to] = ['startCreatedAt', 'endCreatedAt'].map(end => call.query.get(end) ?? undefined);
+  return publishTable(call, 'orders', await tableOfOrders(call), { from, to });
+};
 
 const documentFields = shown('id type resourceUrl createdAt');
 

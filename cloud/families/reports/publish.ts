@@ -23,9 +23,14 @@ export async function publish(
  * A table that a spreadsheet opens, with its times as the clocks of the shop have shown them. Its file is called by what
  * is in it and the days that it speaks of: today, unless they are given.
  */
-export async function publishTable(call: Call, type: string, lines: readonly Cell[][], period?: Period): Promise<Row> {
+export async function publishTable(
+  call: Call,
+  type: string,
+  lines: readonly Cell[][],
+  period: Partial<Period> = {},
+): Promise<Row> {
   const clock = clockOf(call.records, call.owner);
-  const days = new Set([period?.from, period?.to].map(end => clock.dayOf(end)));
+  const days = new Set([period.from, period.to].map(end => clock.dayOf(end)));
   const name = [inLanguageOf(call, () => getPrettyReportName(type)), [...days].join(' - ')].join(' ');
   return publish(call, type, `${name}.xlsx`, SPREADSHEET, await writeTable(lines, clock.timeZone));
 }
