@@ -61,10 +61,10 @@ export function membershipRows({ held, plans }: Memberships, { navigation, use, 
   const cards = held.map(
     one =>
       new CardRow({
-        title: [one.subscription?.name, ...one.getVehicles().map(({ licensePlate }) => licensePlate)]
+        title: one.subscription?.name ?? '',
+        subtitle: [...one.getVehicles().map(({ licensePlate }) => licensePlate), texts.subscriptions_membership_use]
           .filter(Boolean)
           .join(' · '),
-        subtitle: texts.subscriptions_membership_use,
         icon: 'account-convert-outline',
         iconSize: 30,
         onPress: () => use(one),

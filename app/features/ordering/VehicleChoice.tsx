@@ -30,17 +30,20 @@ class VehicleChoice extends ManagedComponent<VehicleChoiceProps> {
   private shouldReopenVehicleSelector = false;
 
   override componentDidMount() {
-    this.listen(EventType.VEHICLE_CHANGED, ({ action }) => {
+    this.listen(EventType.VEHICLE_CHANGED, ({ action, userVehicle }) => {
       if (!this.shouldReopenVehicleSelector || action === EventAction.DELETE) return;
       this.shouldReopenVehicleSelector = false;
-      this.later(BACK_MS, this.open);
+      // She has written it down for this.
+      this.later(BACK_MS, () => this.present(action === EventAction.CREATE ? [Number(userVehicle.id)] : []));
     });
   }
 
-  private open = () => {
+  private open = () => this.present([]);
+
+  private present(added: number[]) {
     const chosen = this.props.details.map(({ vehicleId }) => Number(vehicleId));
-    this.chooser.current?.present(chosen, this.handleOnChosen);
-  };
+    this.chooser.current?.present([...chosen, ...added], this.handleOnChosen);
+  }
 
   private handleOnChosen = (vehicles: UserVehicle[]) =>
     this.props.onChange(

@@ -7,6 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { textsOf } from '@/foundation/texts/Localization';
 import { membership } from '@/foundation/texts/membership';
+import { vehicle } from '@/foundation/texts/vehicles/vehicle';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
@@ -16,7 +17,7 @@ import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(membership);
+const texts = textsOf(membership, vehicle);
 
 interface VehicleListProps {
   /** Presses tick, and a button confirms; else a press answers. */
@@ -110,6 +111,7 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
 
   protected override content() {
     const { multiSelect, onAdd } = this.props;
+    const isFirst = onAdd && this.offered?.length === 0;
     return (
       <>
         <ScrollView style={this.theme.flex_1}>
@@ -124,7 +126,11 @@ class VehicleListSelectorComponent extends AnswerSheet<VehicleListProps, number[
         </ScrollView>
         {multiSelect && (
           <ActionBar
-            main={{ title: texts.word_confirm, onPress: this.handleOnComplete, testID: 'vehicle-list-confirm' }}
+            main={
+              isFirst
+                ? { title: texts.vehicle_new, onPress: onAdd, testID: 'vehicle-list-first' }
+                : { title: texts.word_confirm, onPress: this.handleOnComplete, testID: 'vehicle-list-confirm' }
+            }
           />
         )}
       </>

@@ -1,6 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
+import { isCutOff } from '@/features/draft/cutOff';
 import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
@@ -36,6 +38,7 @@ export async function seeVehicle(expected?: UserVehicle | null): Promise<{ seen:
     return { seen: await api.recognizeVehicleFromImage(userId, businessId, picture, expected) };
   } catch (failure) {
     error('seeVehicle', failure);
-    return { problem };
+    // The camera is not to blame, nor where the car stands.
+    return { problem: isCutOff() || hasNoAnswer(failure) ? texts.vehicle_recognizer_offline : problem };
   }
 }

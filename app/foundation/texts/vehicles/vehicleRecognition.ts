@@ -27,6 +27,12 @@ export const vehicleRecognition = {
     zh: '摄像头没有响应。请检查是否已开启，密码是否正确。',
     ca: 'La càmera no respon. Comprova que estigui encesa i que la contrasenya sigui correcta.',
   },
+  vehicle_recognizer_offline: {
+    es: 'Sin conexión no se puede leer la matrícula. Escríbela.',
+    en: 'No plate can be read without a connection. Type it.',
+    zh: '没有网络时无法读取车牌，请手动输入。',
+    ca: 'Sense connexió no es pot llegir la matrícula. Escriu-la.',
+  },
   vehicle_recognizer_recognize_error: {
     es: 'No se ha reconocido ningún coche. Acércalo a la cámara y prueba otra vez.',
     en: 'No car was recognized. Move it in front of the camera and try again.',
