@@ -53,9 +53,10 @@ class PaymentsToCollectView extends Overview<CollectionsInsights> {
     return ConnectionManager.getInstance(CollectionsApi).retrieveCollectionsInsights(userId, businessId);
   }
 
+  private openTerms = () => navigate(this.props.navigation, Screens.CREDIT_PROFILE_LIST, {});
+
   protected override menu() {
-    const open = () => navigate(this.props.navigation, Screens.CREDIT_PROFILE_LIST, {});
-    return [{ title: texts.credit_profiles_title, icon: 'credit-card-outline', onPress: open }];
+    return [{ title: texts.credit_profiles_title, icon: 'credit-card-outline', onPress: this.openTerms }];
   }
 
   private money = (amount: number) => formatAmount(this.state.data?.kpi.currency ?? session().getCurrency(), amount);
@@ -127,6 +128,8 @@ class PaymentsToCollectView extends Overview<CollectionsInsights> {
         bare={!used.length}
         icon="credit-card-outline"
         height={CARD_HEIGHT}
+        onPress={this.openTerms}
+        testID="payments-to-collect-terms"
       />
     );
   }
