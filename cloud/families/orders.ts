@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
-import { Order } from '@/models/orders/Order';
+import { Order, SourceEntity } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
@@ -14,7 +14,14 @@ import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { linkEvent, orderOfEvent } from './connectedCalendars/conversion';
 import { paidByPoints, payWithPoints } from './loyalty/orderPoints';
-import { accountOfNewOrder, openOrder, ownCustomerId, readOrder, requireSelling } from './orders/access';
+import {
+  accountOfNewOrder,
+  type OrderAccess,
+  openOrder,
+  ownCustomerId,
+  readOrder,
+  requireSelling,
+} from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { assignWithOrder } from './orders/assign';
 import { availabilities } from './orders/availabilities';
@@ -74,13 +81,31 @@ function editAtCheckout(call: Call): Row {
   return changeLines(call, { ...access, order: changed }, record);
 }
 
+interface Customer {
+  requestCustomerId: number | null;
+  requestUserId?: number | null;
+}
+
+/** What the order costs for this customer, where she comes with a membership or the one before did. */
+function sellToMember(call: Call, access: OrderAccess, customer: Customer): Row | null {
+  const { order, owner } = access;
+  const change = membershipAtPayment(call, owner, order, customer.requestCustomerId);
+  const services = servicesOf(call.records, order.id);
+  return change && changeLines(call, access, { ...order, services, ...customer, ...change });
+}
+
 function complete(call: Call): Row {
-  const { order, owner } = openOrder(call, call.params.orderId);
+  const access = openOrder(call, call.params.orderId);
+  const { order, owner } = access;
   const { records, caller } = call;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
   requireNoneRunning(records, owner, servicesOf(records, order.id));
-  setOrderStatus(records, order, 'completed', caller.user.id);
+  // Whoever has only typed her number at a kiosk is seen now, and pays what members do.
+  const { requestCustomerId = null, requestSubscriptionSubscriberId } = order;
+  const isSeen = order.orderStatus === 'requested' && order.sourceEntity === SourceEntity.KIOSK;
+  const sold = isSeen && !requestSubscriptionSubscriberId && sellToMember(call, access, { requestCustomerId });
+  setOrderStatus(records, sold || order, 'completed', caller.user.id);
   return refreshOrder(records, order.id, caller.user.id);
 }
 
@@ -135,14 +160,10 @@ const setPaymentMethod = (call: Call): Row => {
 const setCustomer = (call: Call): Row => {
   const { records, body } = call;
   const access = openOrder(call, call.params.orderId);
-  const { order, owner } = access;
-  const requestCustomerId = ownCustomerId(records, owner, body.requestCustomerId);
+  const requestCustomerId = ownCustomerId(records, access.owner, body.requestCustomerId);
   const { requestUserId = null } = body;
-  const asMember = membershipAtPayment(call, owner, order, requestCustomerId);
-  if (asMember) {
-    const services = servicesOf(records, order.id);
-    return changeLines(call, access, { ...order, services, requestCustomerId, requestUserId, ...asMember });
-  }
+  const sold = sellToMember(call, access, { requestCustomerId, requestUserId });
+  if (sold) return sold;
   const patched = patch('requestCustomerId')({ ...call, body: { requestCustomerId } });
   nameRequester(call, patched, requestUserId);
   return refreshOrder(records, patched.id, call.caller.user.id);

@@ -1,6 +1,6 @@
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
-import { Order } from '@/models/orders/Order';
+import { Order, OrderStatus, SourceEntity } from '@/models/orders/Order';
 import type { OrderTotals, ServiceTotals, TaxDetail } from '@/models/orders/OrderTotals';
 import type { Service } from '@/models/orders/Service';
 import { isRenewal } from './membership';
@@ -117,6 +117,9 @@ export function setOrderForUpdate(draft: OrderInProgress, given: Order, revenueC
   // The order in progress may come back to its own manager: its lines have lost it already.
   const own = new Set<unknown>([...draft.services, ...draft.products]);
   setOrder(draft, given, revenueCenterId);
+  // At a kiosk she has only typed her number, and nobody has looked for her membership.
+  const isFromKiosk = given.sourceEntity === SourceEntity.KIOSK && given.orderStatus === OrderStatus.REQUESTED;
+  draft.isMembershipOpen = isFromKiosk && !given.requestSubscriptionSubscriberId;
   draft.services.forEach((service, at) => {
     if (!own.has(given.services?.[at])) service.normalizeForUpdate();
     if (service.customerId) return;

@@ -333,6 +333,12 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   const atKiosk = await choose(fromKiosk, customer.id, { 'x-tandrel-focus': 'customer_kiosk' });
   expect(parse(atKiosk)).toMatchObject({ requestCustomerId: customer.id, total: wrong.total });
   expect(parse(await choose(fromKiosk)).total).toBe(due.total);
+  const typed = { sourceEntity: 'kiosk', orderStatus: 'requested', requestCustomerId: customer.id };
+  const { id: orderId, total: asked } = await open(typed);
+  expect([asked, (await ask(aisha, 'PUT', `v1/users/me/orders/${orderId}/complete`)).total]).toEqual([
+    wrong.total,
+    due.total,
+  ]);
 });
 
 test('the car of a membership stays as long as that runs, or goes with its customer', async () => {
