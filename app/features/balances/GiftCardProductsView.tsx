@@ -1,8 +1,12 @@
 import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
 import CatalogItemRow from '@/features/catalog/CatalogItemRow';
+import { announceCategory } from '@/features/catalog/catalogChanges';
 import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
 import { readWholeCatalog } from '@/features/catalog/readWholeCatalog';
-import type { Owner } from '@/foundation/session';
+import { EventAction } from '@/foundation/EventManager';
+import { type Owner, session } from '@/foundation/session';
 import { giftCards } from '@/foundation/texts/giftCards';
 import { textsOf } from '@/foundation/texts/Localization';
 import { customItem } from '@/foundation/texts/orders/customItem';
@@ -74,10 +78,29 @@ class GiftCardProductsView extends RecordList<Item> {
     const category = this.categories.find(({ id }) => id === item?.itemCategoryId);
     if (item && category) this.go(Screens.ITEM_SERVICE_SUMMARY, item, category);
     if (item) return;
-    this.picker.current?.present([], ([chosen]) => {
-      const added = new Item().copyWith({ type: ItemType.GIFT_CARD, itemCategoryId: chosen.id, priority: 0 });
-      this.go(Screens.ITEM_SERVICE_DETAIL, added, chosen);
-    });
+    if (this.categories.length) this.picker.current?.present([], ([chosen]) => this.addTo(chosen));
+    else this.beginCatalog();
+  }
+
+  private addTo(category: ItemCategory) {
+    const added = new Item().copyWith({ type: ItemType.GIFT_CARD, itemCategoryId: category.id, priority: 0 });
+    this.go(Screens.ITEM_SERVICE_DETAIL, added, category);
+  }
+
+  /** A shop may sell gift cards before anything else, and they need a category, too. */
+  private beginCatalog() {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const { userId, businessId } = owner;
+    const client = ConnectionManager.getInstance(CatalogApi);
+    this.act(
+      'GiftCardProductsView/beginCatalog',
+      () => client.createItemsCategories(userId, businessId, texts.gift_cards_title, 0, null),
+      category => {
+        announceCategory(category, EventAction.CREATE);
+        this.addTo(category);
+      },
+    );
   }
 
   override renderBoard() {
