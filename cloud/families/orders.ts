@@ -87,9 +87,9 @@ interface Customer {
 }
 
 /** What the order costs for this customer, where she comes with a membership or the one before did. */
-function sellToMember(call: Call, access: OrderAccess, customer: Customer): Row | null {
+function sellToMember(call: Call, access: OrderAccess, customer: Customer, mayOwe?: boolean): Row | null {
   const { order, owner } = access;
-  const change = membershipAtPayment(call, owner, order, customer.requestCustomerId);
+  const change = membershipAtPayment(call, owner, order, customer.requestCustomerId, mayOwe);
   const services = servicesOf(call.records, order.id);
   return change && changeLines(call, access, { ...order, services, ...customer, ...change });
 }
@@ -101,10 +101,10 @@ function complete(call: Call): Row {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
   requireNoneRunning(records, owner, servicesOf(records, order.id));
-  // Whoever has only typed her number at a kiosk is seen now, and pays what members do.
+  // Whoever has only typed her number at a kiosk is seen now, and pays what members do; never more than she was told there.
   const { requestCustomerId = null, requestSubscriptionSubscriberId } = order;
   const isSeen = order.orderStatus === 'requested' && order.sourceEntity === SourceEntity.KIOSK;
-  const sold = isSeen && !requestSubscriptionSubscriberId && sellToMember(call, access, { requestCustomerId });
+  const sold = isSeen && !requestSubscriptionSubscriberId && sellToMember(call, access, { requestCustomerId }, false);
   setOrderStatus(records, sold || order, 'completed', caller.user.id);
   return refreshOrder(records, order.id, caller.user.id);
 }

@@ -22,6 +22,7 @@ export function membershipAtPayment(
   owner: OwnerPath,
   order: Row,
   requestCustomerId: number | null,
+  mayOwe = exchange.headers['x-tandrel-focus'] !== ApplicationFocus.CUSTOMER_KIOSK,
 ): Fields | null {
   const { requestSubscriptionSubscriberId: knownId = null } = order;
   const products: Fields[] = (order.products ?? []).filter((line: Fields) => !isHers(line));
@@ -31,7 +32,6 @@ export function membershipAtPayment(
   const known = records.getOwn(owner, 'subscribers', knownId);
   if (known && [known.requestCustomerId, order.requestCustomerId ?? null].includes(requestCustomerId)) return null;
   const held = requestCustomerId ? records.list('subscribers', owner, { requestCustomerId }) : [];
-  const mayOwe = exchange.headers['x-tandrel-focus'] !== ApplicationFocus.CUSTOMER_KIOSK;
   const fitting = held
     .map(member => asOfNow(records, member))
     .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order));

@@ -334,11 +334,13 @@ test('whoever is chosen only when she pays owes what a member does', async () =>
   expect(parse(atKiosk)).toMatchObject({ requestCustomerId: customer.id, total: wrong.total });
   expect(parse(await choose(fromKiosk)).total).toBe(due.total);
   const typed = { sourceEntity: 'kiosk', orderStatus: 'requested', requestCustomerId: customer.id };
-  const { id: orderId, total: asked } = await open(typed);
-  expect([asked, (await ask(aisha, 'PUT', `v1/users/me/orders/${orderId}/complete`)).total]).toEqual([
-    wrong.total,
-    due.total,
-  ]);
+  const totalOfTyped = async () => {
+    const { id: orderId } = await open(typed);
+    return (await ask(aisha, 'PUT', `v1/users/me/orders/${orderId}/complete`)).total;
+  };
+  expect(await totalOfTyped()).toBe(wrong.total);
+  records.update(records.get('subscribers', id)!, { status: 'active', nextPaymentAt });
+  expect(await totalOfTyped()).toBeLessThan(wrong.total);
 });
 
 test('the car of a membership stays as long as that runs, or goes with its customer', async () => {
