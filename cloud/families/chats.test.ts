@@ -87,3 +87,17 @@ test('only whoever answers for the platform finds everybody', async () => {
   const ada = rest.records.list('users', 'system', { firebaseId: 'ada' })[0];
   expect((await find(ada)).find(({ id }: Row) => id === elena.id)).toMatchObject({ email: 'elena@harbor.example' });
 });
+
+test('a customer writes to whoever serves her, and to the administrator where nobody else would read it', async () => {
+  const { records, owner } = rest;
+  const clara = records.insert('users', 'system', { firstName: 'Clara', firebaseId: 'clara', code: 'clara' });
+  const visit = { professionalUserId: tom.id, requestUserId: clara.id };
+  const { id } = records.insert('services', owner, visit);
+  const people = async () => {
+    const { users } = await rest.ask(clara, 'GET', `v1/users/me/services/${id}/chat-users`);
+    return users.map(({ firstName }: Row) => firstName);
+  };
+  expect(await people()).toEqual(['Tom', 'Clara']);
+  records.update(tom, { emailVerified: false });
+  expect(await people()).toEqual(['Elena', 'Clara']);
+});

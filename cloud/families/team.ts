@@ -29,8 +29,8 @@ import {
 import type { Family } from '../rest/family';
 import { announce, forgetFeed } from '../rest/feed';
 import { readAs } from '../rest/fields';
-import { forgetNotices } from '../rest/notices';
-import type { Row } from '../rest/records';
+import { emailOf, forgetNotices } from '../rest/notices';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
@@ -331,12 +331,22 @@ const findPeople: Answer = ({ records, query, caller, owner, access }) => {
 /** By what people write to each other. */
 const chatPartner = { ...personFields, firebaseId: true as const };
 
+/** Whoever has left the team, or only has a PIN there, reads no message: the administrators do. */
+function readersFor(records: Records, owner: OwnerPath, professionalId: number): number[] {
+  const members = records.list('business-users', owner, { status: ACTIVE });
+  const isThere = members.some(({ userId }) => userId === professionalId && emailOf(records.get('users', userId)!));
+  if (isThere || owner.startsWith('users/')) return [professionalId];
+  return members.filter(({ role }) => role === ADMINISTRATOR).map(({ userId }) => userId);
+}
+
 /** Who takes part in the chat of an appointment: its professional and its customer. */
 const listChatPeople: Answer = ({ records, params, caller, access }) => {
   const service = records.get('services', Number(params.serviceId));
   if (!service) throw missing();
-  const people = [service.professionalUserId, service.requestUserId].filter(Boolean);
-  if (!access.enter(records.ownerOf(service.id)!) && !people.includes(caller.user.id)) throw missing();
+  const owner = records.ownerOf(service.id)!;
+  const own = [service.professionalUserId, service.requestUserId];
+  if (!access.enter(owner) && !own.includes(caller.user.id)) throw missing();
+  const people = [...readersFor(records, owner, service.professionalUserId), service.requestUserId].filter(Boolean);
   return { users: people.map(id => pick(chatPartner, records.get('users', id))) };
 };
 
