@@ -7,7 +7,6 @@ import {
   formatOrderDateWithHour,
   getPrettyDateForTitle,
   getPrettyDuration,
-  timeDifferenceMinutes,
 } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
@@ -272,12 +271,11 @@ export const ItemsSection = ({ service, onPressAdd, onPressRemove }: ItemsProps)
 /** What was planned beside what it took. */
 export const DurationSection = ({ service }: ServiceProps) => {
   const { startAt, endAt } = service;
-  const took = startAt && endAt ? timeDifferenceMinutes(startAt, endAt) : 0;
   const facts: [string, string][] = [
     [texts.service_expected_duration, getPrettyDuration(service.getServiceItemsDurationMinutes())],
     [texts.service_actual_start, formatOrderDateWithHour(startAt)],
     [texts.service_actual_end, formatOrderDateWithHour(endAt)],
-    [texts.service_actual_duration, took > 0 ? getPrettyDuration(took) : ''],
+    [texts.service_actual_duration, startAt && endAt ? service.getDuration() : ''],
   ];
   return (
     <Section title={texts.service_duration_title}>
