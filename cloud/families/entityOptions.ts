@@ -4,6 +4,7 @@ import { RevenueCenter } from '@/models/business/RevenueCenter';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Refusal } from '../http';
 import type { Family } from '../rest/family';
+import { announce } from '../rest/feed';
 import type { Row } from '../rest/records';
 import { type Resource, singleOf } from '../rest/resources';
 import { type Answer, byManager, byStaff } from '../rest/who';
@@ -32,7 +33,7 @@ const switchOption: Answer = async call => {
   if (isPasscode && value === true && !stringValue && !options.hasSettingsPasscode)
     throw new Refusal(400, 'passcode/missing', 'Choose a passcode first');
   options.applyReference(reference, value === true, stringValue);
-  call.records.update(row, options.toJSON());
+  announce(call, 'entity-option', 'updated', call.records.update(row, options.toJSON()));
 };
 
 /** How an account works, as its owner has set it. */
@@ -44,7 +45,12 @@ export const entityOptions: Family = {
     ),
   },
   resources: {
-    'entity-options': byManager({ model: EntityOption, list: 'entityOptions', single: initialOptions }),
+    'entity-options': byManager({
+      model: EntityOption,
+      list: 'entityOptions',
+      single: initialOptions,
+      copied: 'entity-option',
+    }),
     'entity-meta': byManager({ model: EntityMeta, list: 'entityMeta', single: {} }),
     'order-sequence': byManager(documentNumbers),
     'revenue-centers': byManager({

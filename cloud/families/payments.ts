@@ -255,6 +255,6 @@ export const payments: Family = {
   },
   resources: {
     'cash-discount-settings': byManager({ model: CashDiscountSetting, list: 'cashDiscountSettings', single: {} }),
-    'tip-settings': byManager({ model: TipSetting, list: 'tipSettings', single: {} }),
+    'tip-settings': byManager({ model: TipSetting, list: 'tipSettings', single: {}, copied: 'tip-setting' }),
   },
 };

@@ -14,7 +14,9 @@ export type Entity =
   | 'business-user'
   | 'reservation'
   | 'event'
-  | 'invoice';
+  | 'invoice'
+  | 'entity-option'
+  | 'tip-setting';
 
 const COUNTER = 'feed-versions';
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;

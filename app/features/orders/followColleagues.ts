@@ -20,8 +20,8 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT } = SyncEntityType;
-const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT];
+const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS];
 
 /** What has become of each record; without a number where changes were missed. */
 const lastOf = (changes: readonly Fields[]) =>
@@ -32,8 +32,14 @@ const lastOf = (changes: readonly Fields[]) =>
     ]),
   );
 
+/** What is switched on or off at one till holds at all of them. */
+function followOptions(businessId: number | null, options: object) {
+  ApplicationManager.getInstance().applyEntityOptionsLocally(session().getUser()?.id ?? null, businessId, options);
+  EventManager.getInstance().dispatchEvent(EventType.TAB_BAR_OPTION_CHANGED);
+}
+
 /**
- * Listens to what colleagues do with orders, reservations, events, working hours and the team, and tells it here as if it
+ * Listens to what colleagues do with orders, reservations, events, working hours, the team and the settings, and tells it here as if it
  * were done on this device.
  */
 class ColleagueFeed {
@@ -104,6 +110,9 @@ class ColleagueFeed {
     if (of(SyncEntityType.SCHEDULE).length)
       EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
     if (of(MEMBER).length) void this.readTeam();
+    for (const { payload, businessId } of of(OPTIONS).slice(-1))
+      followOptions(Number(businessId) || null, payload as object);
+    if (of(TIPS).length) void ApplicationManager.getInstance().loadTipSetting();
     for (const [reservationId, action] of lastOf(of(RESERVATION)))
       EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, { action, reservationId });
     for (const [eventId, action] of lastOf(of(EVENT)))

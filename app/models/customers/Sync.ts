@@ -18,6 +18,9 @@ export const SyncEntityType = {
   MEMBER: 'business-user', // assumed
   RESERVATION: 'reservation', // assumed
   EVENT: 'event', // assumed
+  /** How the account works: every till goes by it at once. */
+  OPTIONS: 'entity-option', // assumed
+  TIPS: 'tip-setting', // assumed
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 

@@ -56,8 +56,10 @@ function settleIn(call: Call, country: Row | null) {
   takeCountryTaxes(records, owner, country, business.businessCategory?.mcc);
   const currency = country ? new Country().deserialize(country).getCurrency() : null;
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
+  // Guests reckon a tip from what they pay.
+  const isWithTax = WITH_TAX.includes(currency);
   for (const options of records.list('entity-options', owner))
-    records.update(options, { taxSaleIncluded: WITH_TAX.includes(currency) });
+    records.update(options, { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax });
   // What was taken from a list of its trade before carries the taxes that have just gone.
   const taxIds = usualTaxes(records.list('taxes', owner) as (Row & TaxSetting)[], []).map(({ id }) => id);
   for (const item of records.list('items', owner))
