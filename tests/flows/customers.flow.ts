@@ -77,7 +77,6 @@ flow('a customer is found and corrected without a connection', async house => {
   await phone.press('customer-summary-back');
   await phone.network(false);
   await find(phone, 'simon pratt', 'Simon Pratt');
-  await phone.press('error-dialog-negative');
   await phone.press('customer-summary-edit');
   await phone.type('customer-detail-fullName', 'Simon Prather');
   await phone.press('customer-detail-save');

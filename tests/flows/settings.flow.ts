@@ -66,3 +66,12 @@ flow('A setting that could not be saved stays as it was, and says so', async hou
     .filter({ hasText: /^HC\d+$/ })
     .waitFor();
 });
+
+flow('What a phone switches off is gone from the till at once', async house => {
+  const till = await house.open({ as: 'manager', on: 'tablet' });
+  await till.at('home-chart-appointments').waitFor();
+  const phone = await house.open({ as: 'administrator' });
+  await phone.openSetting('calendar', 'appointments');
+  await phone.role('switch', /without appointments/).click();
+  await till.at('home-chart-appointments').waitFor({ state: 'detached' });
+});

@@ -1,4 +1,5 @@
 import { dayName, type WeekDay } from '@/features/schedules/ScheduleCopySelectorComponent';
+import { shownHour } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Shift, ShiftEntry } from '@/models/team/Shift';
 
@@ -22,9 +23,10 @@ export const toFixed = (hours: (day: WeekDay) => ShiftEntry[]) =>
     ]),
   );
 
-const spell = (entries: readonly ShiftEntry[]) => entries.map(({ start, end }) => `${start}–${end}`).join(', ');
+const spell = (entries: readonly ShiftEntry[]) =>
+  entries.map(({ start, end }) => `${shownHour(start)} – ${shownHour(end)}`).join(', ');
 
-/** Days in a row with the same hours stand together: "Monday – Friday", "09:00–17:00". */
+/** Days in a row with the same hours stand together: "Monday – Friday", "09:00 – 17:00". */
 export function describeWeek(shift: Shift): { days: string; hours: string }[] {
   const lines: { from: WeekDay; to: WeekDay; hours: string }[] = [];
   let before = '';

@@ -9,6 +9,12 @@ export const page = {
     zh: '未能加载',
     ca: "No s'ha pogut carregar",
   },
+  page_maybe_old: {
+    es: 'Sin red: puede haber cambiado',
+    en: 'No network: this may have changed',
+    zh: '没有网络：内容可能已有变化',
+    ca: 'Sense xarxa: pot haver canviat',
+  },
   page_nothing_found: {
     es: 'Nada coincide con «%text%».',
     en: 'Nothing matches “%text%”.',

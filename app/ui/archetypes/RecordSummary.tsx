@@ -69,6 +69,10 @@ export abstract class RecordSummary<
     await this.related?.(owner, this.state.data).catch(failure => error(`${this.about().name}/related`, failure));
   }
 
+  protected override canGoOn() {
+    return this.state.data !== null && !this.state.refreshing;
+  }
+
   protected override changed(payload: any) {
     const { key } = this.about();
     const item: Item | undefined = key ? payload?.[key] : payload;

@@ -3,8 +3,9 @@ import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
 import type { EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorReason, connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { texts } from '@/foundation/texts/Localization';
+import { connectionErrorReason, connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { textsOf } from '@/foundation/texts/Localization';
+import { page } from '@/foundation/texts/page';
 import { untilOpened } from '@/shell/navigation/navigate';
 import ContainerLoadingComponent, { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
 import DialogComponent from '../dialogs/DialogComponent';
@@ -14,6 +15,8 @@ import HeaderComponent, { type HeaderProps } from '../headers/HeaderComponent';
 import BottomSheetSafeAreaMarginComponent from '../sheets/BottomSheetSafeAreaMarginComponent';
 import { isLiteFocus, LitePalette } from './LitePalette';
 import { ManagedComponent } from './ManagedComponent';
+
+const texts = textsOf(page);
 
 export interface ScreenProps<Params = Record<string, any>> {
   navigation: NavigationProp<ParamListBase>;
@@ -116,8 +119,14 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
     if (!this.waits.size) this.containerLoadingComponent.current?.setStatus(LoadingStatus.NONE);
   }
 
+  /** It shows what was known before, and nobody has asked for more: without a network people work with that. */
+  protected canGoOn() {
+    return false;
+  }
+
   /** One sheet for all loads that failed together. */
   protected offerRetry(tag: string, failure: unknown, again: () => unknown) {
+    if (this.canGoOn() && hasNoAnswer(failure)) return this.toastComponent.current?.present(texts.page_maybe_old);
     this.failedLoads.set(tag, again);
     this.errorDialogComponent.current?.present({
       reason: connectionErrorReason(failure),

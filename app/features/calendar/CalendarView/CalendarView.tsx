@@ -146,8 +146,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private timer = new Timer(MINUTE_MS, () => this.tick());
   private businessId = application().getBusiness()?.id;
   private isStale = false;
-  /** When the calendar was last asked for. */
+  /** When the calendar was last asked for, and when people have gone on to another screen. */
   private readAt = 0;
+  private leftAt = 0;
   /** Somebody has said whose calendar she wants to see. */
   private hasChosen = false;
   private accountSelector = React.createRef<InstanceType<typeof LoggedAccountSelectorComponent>>();
@@ -168,6 +169,11 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.listen(EventType.APPLICATION_OPENNED, this.tick);
     this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
     this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
+    this.releases.add(
+      this.props.navigation.addListener('blur', () => {
+        this.leftAt = Date.now();
+      }),
+    );
     this.releases.add(followColleagues(this.reload));
     this.timer.start();
   }
@@ -240,6 +246,11 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     return true;
   }
 
+  protected override canGoOn() {
+    const { viewType, selectedDate, refreshing } = this.state;
+    return viewType !== SUMMARY && !refreshing && !!this.data?.hasMonth(selectedDate);
+  }
+
   handleOnRefresh = () => {
     this.setState({ refreshing: true });
     this.loadData({ quiet: true, again: true });
@@ -259,6 +270,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   private handleOnFocus = () => {
     this.tick();
+    // Whoever has seen to something else meanwhile looks for who comes next.
+    if (this.leftAt && Date.now() - this.leftAt >= QUARTER_MS) this.show({});
     // Colleagues tell of their appointments, not of their hours.
     const isOld = this.readAt > 0 && Date.now() - this.readAt > MINUTE_MS;
     if (this.isStale || isOld) this.reload();
