@@ -1,6 +1,7 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderMenuCartButtonComponent from '@/features/orders/OrderMenuCartButtonComponent';
+import { shownAt } from '@/foundation/format/clock';
 import { formatPlannedHour } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { businessWhere } from '@/foundation/texts/businesses/businessWhere';
@@ -30,6 +31,8 @@ interface State {
   professionals: User[] | null;
   professional: User | null;
   start: Date | null;
+  /** Of the clocks by which people come. */
+  timezone: string | null;
 }
 
 /** A customer chooses who serves her, and when. What she wants has been chosen before. */
@@ -42,7 +45,12 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
   private begin = new Date(
     Math.max(Date.now(), Number(this.service?.reservationDate ?? this.siblings[0]?.reservationDate ?? 0)),
   );
-  override state: State = { professionals: null, professional: manager().getProfessionalUser(), start: null };
+  override state: State = {
+    professionals: null,
+    professional: manager().getProfessionalUser(),
+    start: null,
+    timezone: null,
+  };
 
   override componentDidMount() {
     this.loadData();
@@ -76,13 +84,13 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
   // What people do -------------------------------------------------------------------------------------------------------
 
   private handleOnPressProfessional = (professional: User) => this.setState({ professional });
-  private handleOnStart = (start: Date | null) => this.setState({ start });
+  private handleOnStart = (start: Date | null, timezone: string | null) => this.setState({ start, timezone });
 
   /** The summary that is open already goes on with this one; else it takes the place of this page. */
   handleOnPressContinue = () => {
-    const { professional, start } = this.state;
+    const { professional, start, timezone } = this.state;
     if (!professional || !start) return this.dialogComponent.current?.present({ title: texts.service_when_invalid });
-    keepBooking({ professional, start, status: ServiceStatus.REQUESTED, customer: null }, false);
+    keepBooking({ professional, start, timezone, status: ServiceStatus.REQUESTED, customer: null }, false);
     const { navigation } = this.props;
     const isOpen = navigation.getState()?.routes.some(({ name }) => name === Screens.ORDER_REQUEST);
     return (isOpen ? navigate : replace)(navigation, Screens.ORDER_REQUEST);
@@ -161,8 +169,9 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
 
   override render() {
     const { service } = this;
-    const { start } = this.state;
-    const time = start && capitalize(formatPlannedHour(start));
+    const { start, timezone } = this.state;
+    const shown = (moment: Date) => shownAt(timezone, moment);
+    const time = start && capitalize(formatPlannedHour(shown(start), shown(new Date())));
     return this.frame(
       {
         title: manager().business?.name ?? texts.service_reservation_when,

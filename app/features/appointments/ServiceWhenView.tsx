@@ -4,6 +4,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { saveOrder } from '@/features/draft/saveOrder';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
+import { shownAt } from '@/foundation/format/clock';
 import { formatPlannedHour } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -37,12 +38,16 @@ function begin(): Service | null {
   return manager.getCurrentService();
 }
 
+interface State {
+  service: Service | null;
+  start: Date | null;
+  /** Of the clocks by which people come. */
+  timezone: string | null;
+}
+
 /** Books a new appointment: what, for whom, with whom and when, on one page. */
-class ServiceWhenView extends ScreenComponent<
-  ScreenComponent['props'],
-  { service: Service | null; start: Date | null }
-> {
-  override state = { service: begin(), start: null as Date | null };
+class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], State> {
+  override state: State = { service: begin(), start: null, timezone: null };
   private form = React.createRef<InstanceType<typeof BookingForm>>();
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
 
@@ -78,7 +83,7 @@ class ServiceWhenView extends ScreenComponent<
     this.refresh();
   };
 
-  private handleOnStart = (start: Date | null) => this.setState({ start });
+  private handleOnStart = (start: Date | null, timezone: string | null) => this.setState({ start, timezone });
 
   handleOnPressBook = () => {
     if (!this.state.service?.hasServiceItems())
@@ -107,9 +112,10 @@ class ServiceWhenView extends ScreenComponent<
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   override render() {
-    const { service, start } = this.state;
+    const { service, start, timezone } = this.state;
     // What is booked may stand above the edge of the screen: the button says it again.
-    const time = start && capitalize(formatPlannedHour(start));
+    const shown = (moment: Date) => shownAt(timezone, moment);
+    const time = start && capitalize(formatPlannedHour(shown(start), shown(new Date())));
     const application = ApplicationManager.getInstance();
     return this.frame(
       { title: texts.service_new, back: true, testIDPrefix: 'service-when', backTestID: 'service-when-back' },

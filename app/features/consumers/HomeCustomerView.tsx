@@ -216,10 +216,12 @@ class HomeCustomerView extends CustomerTab<Home> {
     const others = orders.filter(({ id }) => id !== featured?.id);
     return (
       <>
-        {featured && (
+        {featured ? (
           <Section title={titleOf(featured)} bare>
             <OrderCustomerComponent order={featured} onPress={this.openOrder} testID="home-customer-order" />
           </Section>
+        ) : (
+          this.renderNothing()
         )}
         {others.length > 0 && (
           <Panel style={this.theme.mt24}>

@@ -69,6 +69,7 @@ const styles = (colors: Palette) => ({
   day: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   hour: { fontFamily: FontFamily.bold, fontSize: 52, lineHeight: 60, letterSpacing: -1, color: colors.primaryText },
   half: { fontSize: 24, letterSpacing: 0 },
+  clocks: { fontFamily: FontFamily.regular, fontSize: 14, letterSpacing: 0 },
   what: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 14, paddingHorizontal: 16 },
   count: {
     minWidth: 22,
@@ -93,18 +94,19 @@ class OrderCustomerComponent extends RowComponent<TicketProps> {
     const { order } = this.props;
     const visit = nextVisit(order);
     const person = visit?.professionalUser;
-    const [large, half] = visit?.reservationDate
-      ? hourOf(visit.reservationDate)
-      : [formatAmount(order.currency, order.total)];
+    const start = visit?.reservationDate && visit.shownThere(visit.reservationDate);
+    const [large, half] = start ? hourOf(start) : [formatAmount(order.currency, order.total)];
+    const clocks = start && visit.getClocks();
     return (
       <View style={this.styles.when}>
         <View style={this.styles.texts}>
           <FitText style={this.styles.day}>
-            {visit?.reservationDate ? dayOf(visit.reservationDate) : order.getStatusAttributes().text}
+            {start ? dayOf(start, visit.shownThere(new Date())) : order.getStatusAttributes().text}
           </FitText>
           <FitText style={this.styles.hour}>
             {large}
             {!!half && <Text style={this.styles.half}> {half}</Text>}
+            {!!clocks && <Text style={this.styles.clocks}> {clocks}</Text>}
           </FitText>
         </View>
         {person && (

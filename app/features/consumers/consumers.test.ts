@@ -14,17 +14,24 @@ const paid = order({ id: 3, orderStatus: 'completed', paymentStatus: 'completed'
 const running = order({ id: 4, orderStatus: 'in-progress', services: [{ status: 'in-progress' }] });
 const asked = order({ id: 6, orderStatus: 'requested', services: [{ reservationDate: '2026-03-14T10:30:00' }] });
 const over = order({ id: 7, orderStatus: 'in-progress', services: [{ status: 'completed' }] });
+const now = new Date('2026-03-13T20:00:00');
+const forgotten = order({
+  id: 8,
+  orderStatus: 'in-progress',
+  services: [{ status: 'scheduled', reservationDate: '2026-03-12T10:30:00' }],
+});
 const agreed = order({ id: 5, orderStatus: 'in-progress', services: [{ status: 'scheduled' }] });
 
 test.each([
   ['what is under way', [requested, unpaid, running], running, 'Right now'],
   ['a visit that was agreed upon', [requested, agreed], agreed, 'Your next visit'],
   ['a visit that she has asked for before it', [asked, agreed], asked, 'Your next visit'],
+  ['no visit that was forgotten the day before', [forgotten, agreed], agreed, 'Your next visit'],
   ['what is still to be paid', [paid, requested, unpaid], unpaid, 'Still to pay'],
   ['a visit that is over and still to be paid', [requested, over], over, 'Still to pay'],
   ['what was only asked for', [paid, requested], requested, 'Your order'],
 ])('first of all stands %s', (_, orders, featured, title) => {
-  expect(findFeatured(orders)?.id).toBe(featured.id);
+  expect(findFeatured(orders, now)?.id).toBe(featured.id);
   expect(titleOf(featured)).toBe(title);
 });
 
@@ -37,10 +44,10 @@ test('the next visit is the first that somebody still waits for, and its day is 
     { id: 3, status: 'scheduled', reservationDate: '2026-03-14T10:30:00' },
   ];
   expect(nextVisit(order({ services }))?.id).toBe(3);
-  const days = ['2026-03-13', '2026-03-14', '2026-03-16'].map(day =>
-    dayOf(new Date(`${day}T09:00:00`), new Date('2026-03-13T20:00:00')),
+  const days = ['2026-03-12', '2026-03-13', '2026-03-14', '2026-03-16'].map(day =>
+    dayOf(new Date(`${day}T09:00:00`), now),
   );
-  expect(days).toEqual(['Today, March 13', 'Tomorrow, March 14', 'Monday, March 16']);
+  expect(days).toEqual(['Thursday, March 12', 'Today, March 13', 'Tomorrow, March 14', 'Monday, March 16']);
 });
 
 test('balances stand by their owner, in the order of the names, and those without one alone', () => {

@@ -1,4 +1,4 @@
-import { dayDifference, formatDateHour, localizedFormat } from '@/foundation/format/dates';
+import { dayDifference, formatDateHour, localizedFormat, startOfDay } from '@/foundation/format/dates';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Order } from '@/models/orders/Order';
@@ -24,7 +24,8 @@ export const soonestFirst = (orders: readonly Order[]) => [...orders].sort((one,
 /** "Tomorrow, January 4": people think in days first. */
 export function dayOf(date: Date, now = new Date()): string {
   const day = localizedFormat(date, texts.getLanguage() === 'en' ? 'MMMM d' : 'd MMMM');
-  const name = [texts.home_today, texts.home_tomorrow][dayDifference(now, date) ?? -1] ?? localizedFormat(date, 'EEEE');
+  const ahead = date < startOfDay(now) ? -1 : (dayDifference(now, date) ?? -1);
+  const name = [texts.home_today, texts.home_tomorrow][ahead] ?? localizedFormat(date, 'EEEE');
   return `${name.charAt(0).toUpperCase()}${name.slice(1)}, ${day}`;
 }
 
@@ -48,17 +49,27 @@ const isRunning = (order: Order) => {
   return isAccepted(order) && (!visit || RUNNING.includes(visit.status));
 };
 
+/** Nobody has seen to it on its day, and nobody comes any more. */
+function isBygone(order: Order, now: Date) {
+  const visit = nextVisit(order);
+  return !!visit?.isPending() && !!visit.reservationDate && visit.reservationDate < startOfDay(now);
+}
+
 /**
  * Under way first, then the next visit that was agreed upon, unless she has asked for one before it. Without any, what is
  * still to be paid comes before what was only asked for. The cloud sends the soonest first.
  */
-export const findFeatured = (orders: readonly Order[]): Order | null =>
-  orders.find(isRunning) ??
-  (orders.some(isAccepted)
-    ? orders.find(one => isAccepted(one) || (isAsked(one) && isVisit(one)))
-    : orders.find(isUnpaid)) ??
-  orders.find(isAsked) ??
-  null;
+export function findFeatured(all: readonly Order[], now = new Date()): Order | null {
+  const orders = all.filter(order => !isBygone(order, now));
+  return (
+    orders.find(isRunning) ??
+    (orders.some(isAccepted)
+      ? orders.find(one => isAccepted(one) || (isAsked(one) && isVisit(one)))
+      : orders.find(isUnpaid)) ??
+    orders.find(isAsked) ??
+    null
+  );
+}
 
 /** A visit that was agreed upon days ahead is under way for the shop, and still to come for her. */
 export function titleOf(order: Order): string {

@@ -321,8 +321,8 @@ export class OrderManager extends OrderInProgress {
   restorePinnedServices() {
     booking.restorePinnedServices(this);
   }
-  setReservationDate(date: Date) {
-    booking.setReservationDate(this, date);
+  setReservationDate(date: Date, timezone: string | null = null) {
+    booking.setReservationDate(this, date, timezone);
   }
   setCurrentServiceProfessionalUser(professionalUser: User) {
     booking.setProfessionalUser(this, professionalUser);

@@ -63,8 +63,8 @@ function changeCurrent(draft: OrderInProgress, change: Partial<Service>) {
   draft.currentService = draft.currentService?.copyWith(change) ?? null;
 }
 
-export const setReservationDate = (draft: OrderInProgress, reservationDate: Date) =>
-  changeCurrent(draft, { reservationDate });
+export const setReservationDate = (draft: OrderInProgress, reservationDate: Date, timezone: string | null) =>
+  changeCurrent(draft, { reservationDate, timezone });
 export const setProfessionalUser = (draft: OrderInProgress, professionalUser: User) =>
   changeCurrent(draft, { professionalUser, professionalUserId: professionalUser.id });
 export const setStatus = (draft: OrderInProgress, status: ServiceStatus) => changeCurrent(draft, { status });

@@ -72,7 +72,9 @@ class OrderServiceMiniComponent extends RowComponent<ServiceMiniProps> {
         {reservationDate && (
           <Text style={this.styles.time}>
             {[
-              [getPrettyDateForOrder(reservationDate), service.getTimespan()].filter(Boolean).join(', '),
+              [getPrettyDateForOrder(service.shownThere(reservationDate)), service.getTimespan()]
+                .filter(Boolean)
+                .join(', '),
               service.relatedPersonCustomer?.getFullName(),
             ]
               .filter(Boolean)

@@ -97,6 +97,13 @@ export function wholeDaysIn(timeZone: string, moment: Date, first = 0, last = 0)
   return { from, to: new Date(next.getTime() - 1) };
 }
 
+/** What the clocks of a place show at a moment; where it is not known, those here. */
+export const shownAt = (timeZone: string | null, moment: Date) =>
+  timeZone && timeZone !== getTimeZone() ? shownIn(timeZone, moment) : moment;
+
+/** "Madrid": as people call the clocks of a place. */
+export const placeOfZone = (timeZone: string) => timeZone.slice(timeZone.lastIndexOf('/') + 1).replaceAll('_', ' ');
+
 export const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 type Text = string | null | undefined;

@@ -57,8 +57,8 @@ export const formatDateMonthYear = (date: DateInput) => capitalized(localizedFor
 export const getPrettyDateSmallDayMonth = (date: DateInput) => localizedFormat(date, dayMonth());
 export const formatDateDayHour = (date: DateInput) => withHour(getPrettyDateSmallDayMonth(date), date);
 /** A moment that somebody plans with: "today, 11:15", or "Fri Jan 29, 11:15". */
-export const formatPlannedHour = (value: DateInput) => {
-  const isToday = dayDifference(value, new Date()) === 0;
+export const formatPlannedHour = (value: DateInput, now = new Date()) => {
+  const isToday = dayDifference(value, now) === 0;
   return withHour(isToday ? texts.today : localizedFormat(value, `EEE ${dayMonth()}`), value);
 };
 /** Callers capitalise it: the weekday comes first. */

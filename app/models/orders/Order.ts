@@ -316,8 +316,11 @@ export class Order extends Model {
 
   // When ---------------------------------------------------------------------------------------------------------------
 
+  /** By the clocks where people come. */
   getReservationDate() {
-    const dates = (this.services ?? []).map(service => service.reservationDate).filter(date => date !== null);
+    const dates = (this.services ?? []).flatMap(service =>
+      service.reservationDate ? [service.shownThere(service.reservationDate)] : [],
+    );
     return dates.length ? new Date(Math.min(...dates.map(Number))) : null;
   }
 
@@ -326,7 +329,7 @@ export class Order extends Model {
     if (!start) return '';
     const ends = (this.services ?? []).map(service =>
       service.reservationDate
-        ? Number(addMinutes(service.reservationDate, service.getServiceItemsDurationMinutes()))
+        ? Number(addMinutes(service.shownThere(service.reservationDate), service.getServiceItemsDurationMinutes()))
         : 0,
     );
     return getPrettyTimeSpan(start, new Date(Math.max(...ends)));

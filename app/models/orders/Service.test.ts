@@ -140,3 +140,10 @@ it('names the person served before the one who booked', () => {
   expect(make({ requestUser: booked.requestUser }).getCustomerName()).toBe('Eva');
   expect(make({}).getCustomerName()).toBeNull();
 });
+
+it('names the hour of the shop, and whose clocks those are where a device shows another time', () => {
+  const visit = { ...lasting(30), reservationDate: '2024-05-01T10:00:00Z' };
+  expect(make({ ...visit, timezone: 'Asia/Tokyo' }).getTimespan()).toMatch(/^07:00 pm - 07:30 pm, Tokyo time$/);
+  const here = new Intl.DateTimeFormat().resolvedOptions().timeZone;
+  expect(make({ ...visit, timezone: here }).getTimespan()).toBe(make(visit).getTimespan());
+});

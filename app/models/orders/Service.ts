@@ -1,8 +1,11 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { differenceInMinutes } from 'date-fns/differenceInMinutes';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
+import { placeOfZone, shownAt } from '@/foundation/format/clock';
 import { getPrettyDuration, getPrettyTimeSpan, timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { service } from '@/foundation/texts/services/service';
 import { User } from '../accounts/User';
 import { sumOf, toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
@@ -14,6 +17,8 @@ import type { PaymentAcceptType } from './Order';
 import { OrderProduct } from './OrderProduct';
 import { ServiceItem } from './ServiceItem';
 import { ServiceOnsite, ServiceStatusChange, ServiceStatusChangeReason } from './ServiceStatusChange';
+
+const texts = textsOf(service);
 
 export const ServiceStatus = {
   REQUESTED: 'requested', // assumed
@@ -79,6 +84,8 @@ export class Service extends Model {
   professionalUser: User | null = null;
   products: OrderProduct[] | null = null;
   reservationDate: Date | null = null;
+  /** Of the clocks by which people come. */
+  timezone: string | null = null; // assumed
   currency: Currency | null = null;
   createdAt: Date | null = null;
   serviceItems: ServiceItem[] | null = null;
@@ -178,9 +185,24 @@ export class Service extends Model {
     return this.endAt ?? this.getEndFrom(this.getBeginingDate());
   }
 
+  /** What the clocks where it takes place show at a moment, wherever this device is. */
+  shownThere(moment: Date): Date {
+    return shownAt(this.timezone, moment);
+  }
+
+  /** Whose clocks those are; nothing where they show the same as here. */
+  getClocks() {
+    const start = this.getBeginingDate() ?? new Date();
+    const isSame = +this.shownThere(start) === +start;
+    return isSame ? '' : fillText(texts.service_clocks, { place: placeOfZone(this.timezone!) });
+  }
+
   getTimespan() {
     const [start, end] = [this.getBeginingDate(), this.getEndingDate()];
-    return start && end ? getPrettyTimeSpan(start, end) : '';
+    if (!start || !end) return '';
+    return [getPrettyTimeSpan(this.shownThere(start), this.shownThere(end)), this.getClocks()]
+      .filter(Boolean)
+      .join(', ');
   }
 
   /** With the delay that the day has gathered so far. */

@@ -44,6 +44,8 @@ export interface DayQuestion {
   buffer: number;
   /** Other appointments of the same order. */
   siblings: readonly Service[];
+  /** What the clocks show there, which part the days. */
+  shown?: (moment: Date) => Date;
 }
 
 export const isAppointmentSlotBlocked = ({ disabled, unavailable }: HourDescriptor) => disabled || unavailable;
@@ -124,11 +126,11 @@ const gap = (): HourDescriptor => ({
 });
 
 export function buildDay(question: DayQuestion, now = new Date()): HourDescriptor[] {
-  const { day, availabilities, reservations, buffer, siblings } = question;
+  const { day, availabilities, reservations, buffer, siblings, shown = moment => moment } = question;
   const needed = Math.max(1, question.needed);
   const starts = availabilities
     .map(({ startAt }) => startAt)
-    .filter(start => dayDifference(start, day) === 0 && !isSlotBeforeLastMinuteBuffer(start, buffer, now));
+    .filter(start => dayDifference(shown(start), day) === 0 && !isSlotBeforeLastMinuteBuffer(start, buffer, now));
   const taken = startsIn(reservations);
   const own = startsIn(siblings.flatMap(service => timeOf(service) ?? []));
   const follows = (place: number) => place > 0 && starts[place].getTime() - starts[place - 1].getTime() === SLOT;

@@ -39,7 +39,7 @@ const lineParts = {
 
 export const serviceFields = shown(
   `id orderId reference type status businessId professionalUserId requestUserId customerId reservationDate startAt
-  endAt delayedMinutes currency createdAt paymentStatus paymentAcceptType ${amounts}`,
+  endAt delayedMinutes timezone currency createdAt paymentStatus paymentAcceptType ${amounts}`,
   {
     address: addressFields,
     customer,

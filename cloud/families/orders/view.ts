@@ -1,4 +1,5 @@
 import { publicPerson } from '../../identity/people';
+import { timeZoneOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { itemComposer } from '../catalog/items';
 import { collectorOf } from '../displays/handedPayments';
@@ -32,10 +33,13 @@ export function links(records: Records) {
 export function serviceComposer(records: Records, owner: OwnerPath): Composer {
   const link = links(records);
   const lines = linesComposer(records, owner);
+  let timezone: string | undefined;
   return service => {
     const order = link('orders', service.orderId);
     return {
       ...service,
+      // People come by the clocks there, wherever they book.
+      timezone: (timezone ??= timeZoneOf(records, owner)),
       serviceItems: lines(service.serviceItems),
       paymentStatus: order?.paymentStatus === 'completed' ? 'completed' : null,
       // Whoever goes to a customer goes where the order is wanted.

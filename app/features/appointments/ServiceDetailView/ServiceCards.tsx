@@ -54,6 +54,7 @@ class Summary extends BasePureComponent<SummaryProps> {
   override render() {
     const { service, onDue } = this.props;
     const start = service.reservationDate;
+    const begin = service.getBeginingDate();
     const status = service.getStatusAttributes();
     return (
       <View style={this.styles.container} testID="service-detail-summary">
@@ -62,7 +63,7 @@ class Summary extends BasePureComponent<SummaryProps> {
         </Text>
         <StatusBadge text={status.text} color={status.color} />
         <View>
-          <Text style={this.styles.time}>{getPrettyDateForTitle(service.getBeginingDate())}</Text>
+          <Text style={this.styles.time}>{getPrettyDateForTitle(begin && service.shownThere(begin))}</Text>
           <Text style={this.styles.text}>{`${service.getTimespan()} (${service.getDuration()})`}</Text>
         </View>
         {start && service.needCountDown() && (

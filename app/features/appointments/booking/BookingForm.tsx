@@ -36,6 +36,8 @@ const application = () => ApplicationManager.getInstance();
 export interface Booking {
   professional: User;
   start: Date;
+  /** Of the clocks by which people come. */
+  timezone?: string | null;
   status: ServiceStatus;
   customer: Customer | null;
 }
@@ -54,7 +56,7 @@ interface BookingFormProps {
   onPressAddItem?: () => void;
   onPressRemoveItem?: (item: ServiceItem) => void;
   /** Follows the time that is chosen. */
-  onStart?: (start: Date | null) => void;
+  onStart?: (start: Date | null, timezone: string | null) => void;
   testIDPrefix?: string;
 }
 
@@ -87,6 +89,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
   private customers = React.createRef<InstanceType<typeof CustomerPicker>>();
   private slots = React.createRef<InstanceType<typeof SlotPicker>>();
   private start: Date | null = null;
+  private timezone: string | null = null;
   private siblings = this.findSiblings();
   private shop = shopFor(this.props.order);
 
@@ -159,7 +162,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     if (missing) this.dialog.current?.present({ title: missing });
     if (missing || !professional) return null;
     const status = past ? ServiceStatus.COMPLETED : ServiceStatus.SCHEDULED;
-    return { professional, customer, status, start: (!past && this.start) || thisHour() };
+    return { professional, customer, status, timezone: this.timezone, start: (!past && this.start) || thisHour() };
   }
 
   /** Somebody else has booked that time meanwhile. */
@@ -170,9 +173,10 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  private handleOnStart = (start: Date | null) => {
+  private handleOnStart = (start: Date | null, timezone = this.timezone) => {
     this.start = start;
-    this.props.onStart?.(start);
+    this.timezone = timezone;
+    this.props.onStart?.(start, timezone);
   };
 
   handleOnPressWhenOption = (past: boolean) => {

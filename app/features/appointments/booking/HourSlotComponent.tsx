@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { formatDateHour } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -13,6 +12,8 @@ const texts = textsOf(serviceRecords);
 
 interface HourSlotProps {
   slot: HourDescriptor;
+  /** By the clocks that people come by. */
+  time: string;
   place: number;
   onPress: (place: number) => void;
   testID?: string;
@@ -55,9 +56,8 @@ const styles = (colors: Palette) => ({
 /** A quarter hour in which an appointment may begin, or which is taken. */
 class HourSlotComponent extends BasePureComponent<HourSlotProps> {
   override render() {
-    const { slot, place, onPress, testID } = this.props;
-    const { date, disabled, cannotStart, selected, selectedCount } = slot;
-    const time = formatDateHour(date);
+    const { slot, time, place, onPress, testID } = this.props;
+    const { disabled, cannotStart, selected, selectedCount } = slot;
     const look = selected ? 'selected' : disabled ? 'taken' : cannotStart ? 'short' : null;
     return (
       <Touchable

@@ -3,7 +3,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { shownIn } from '@/foundation/format/clock';
+import { placeOfZone, shownAt } from '@/foundation/format/clock';
 import { endOfDay, formatDateHour, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { getMaxExtraDate, getNextExtraDate } from '@/foundation/format/slots';
 import { error } from '@/foundation/logs/errors';
@@ -49,7 +49,8 @@ interface SlotPickerProps {
   buffer?: number;
   /** The team may also book outside the working hours. */
   canOfferExtraDates?: boolean;
-  onChange: (start: Date | null) => void;
+  /** Also tells by whose clocks people come then. */
+  onChange: (start: Date | null, timezone: string | null) => void;
   testID?: string;
 }
 
@@ -89,6 +90,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   private availabilities: Interval[] = [];
   private reservations: Interval[] = [];
   private timezone: string | null = null;
+  /** What the clocks there show: by them people choose a day and an hour. */
+  private shown = (moment: Date) => shownAt(this.timezone, moment);
   /** Until when the answer reaches; it moves only once there is one. */
   private knownUntil: Date | null = null;
   private start: Date | null = null;
@@ -141,7 +144,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
       this.reservations = answer.reservations;
       this.timezone = answer.timezone;
       this.knownUntil = until;
-      this.setState({ loading: false }, this.refresh);
+      const { day } = this.state;
+      this.setState({ loading: false, day: day === begin ? this.shown(begin) : day }, this.refresh);
     } catch (failure) {
       error('SlotPicker/loadAvailability', failure);
       if (isCurrent()) this.setState({ loading: false, failed: true });
@@ -159,6 +163,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
       needed: this.needed,
       buffer,
       siblings,
+      shown: this.shown,
     });
   }
 
@@ -183,7 +188,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   private choose(start: Date | null) {
     if (this.start?.getTime() === start?.getTime()) return;
     this.start = start;
-    this.props.onChange(start);
+    this.props.onChange(start, this.timezone);
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
@@ -203,8 +208,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     this.calendar.current?.present({
       title: texts.service_reservation_available,
       date: this.state.day,
-      minDate: new Date(),
-      maxDate: startOfDay(new Date(), FURTHEST),
+      minDate: this.shown(new Date()),
+      maxDate: startOfDay(this.shown(new Date()), FURTHEST),
       onSelectDate: this.handleDateOnchange,
     });
 
@@ -302,6 +307,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
             <View key={slot.date.getTime()} style={this.styles.slot}>
               <HourSlotComponent
                 slot={slot}
+                time={formatDateHour(this.shown(slot.date))}
                 place={place}
                 onPress={this.handleOnPressHour}
                 testID={this.testID('slot')}
@@ -313,14 +319,15 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     );
   }
 
-  /** Whoever books from far away reads her own clock, and comes by another one. */
+  /** Whoever books from far away comes by another clock than her own. */
   private renderClock() {
     const now = new Date();
-    const there = this.timezone && formatDateHour(shownIn(this.timezone, now));
-    if (!there || there === formatDateHour(now)) return null;
+    const there = this.shown(now);
+    if (+there === +now) return null;
+    const words = { place: placeOfZone(this.timezone!), time: formatDateHour(there) };
     return (
       <View style={this.styles.title}>
-        <HintText text={fillText(texts.service_when_own_clock, { time: there })} />
+        <HintText text={fillText(texts.service_when_clocks, words)} />
       </View>
     );
   }
@@ -344,8 +351,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
           <View style={this.theme.pv8}>
             <HorizontalCalendarComponent
               value={day}
-              first={new Date()}
-              last={startOfDay(new Date(), FURTHEST)}
+              first={this.shown(new Date())}
+              last={startOfDay(this.shown(new Date()), FURTHEST)}
               onChange={this.handleDateOnchange}
               testID={this.testID('week')}
             />

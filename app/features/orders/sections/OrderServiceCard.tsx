@@ -59,7 +59,9 @@ class OrderServiceCard extends BasePureComponent<ServiceCardProps> {
       <View style={this.styles.container} testID="order-service">
         <View style={[this.styles.head, !!menu && this.styles.head_menu]}>
           <View style={this.styles.when}>
-            <Text style={this.styles.date}>{getPrettyDateForOrder(reservationDate)}</Text>
+            <Text style={this.styles.date}>
+              {getPrettyDateForOrder(reservationDate && service.shownThere(reservationDate))}
+            </Text>
             <Text style={this.styles.time}>{service.getTimespan()}</Text>
           </View>
           {!!status.text && <StatusBadge text={status.text} color={status.color} />}

@@ -85,6 +85,8 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   private addressSheet = React.createRef<InstanceType<typeof AddressSheet>>();
   private subCardSheet = React.createRef<InstanceType<typeof SubCardSheet>>();
   private mergePicker = React.createRef<InstanceType<typeof MergePicker>>();
+  /** Resolves once her record on this device is shown. */
+  private known?: Promise<void>;
 
   about() {
     return {
@@ -109,8 +111,8 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       this.props.navigation.goBack();
       return;
     }
+    this.known = this.showKnown();
     super.componentDidMount();
-    this.showKnown();
     this.listen(EventType.VEHICLE_CHANGED, this.handleOnVehicleChanged);
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleCodeVerifierChanged);
   }
@@ -119,7 +121,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   private async showKnown() {
     try {
       const known = await CustomerManager.getInstance().getById(this.wantedId());
-      if (known && !this.state.data) this.keep({ data: known });
+      if (known && !this.state.data) await this.keep({ data: known });
     } catch (failure) {
       error('CustomerSummaryView/showKnown', failure);
     }
@@ -127,8 +129,11 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
 
   /** The server does not know the customer's place on this device, by which she is changed. */
   async fetch({ userId, businessId }: Owner) {
+    const answer = api().retrieveCustomerExtended(userId, businessId, this.wantedId());
+    // A network that is gone says so sooner than the device finds her.
+    await Promise.allSettled([answer, this.known]);
     const [{ customer, ...more }, known] = await Promise.all([
-      api().retrieveCustomerExtended(userId, businessId, this.wantedId()),
+      answer,
       CustomerManager.getInstance().getById(this.wantedId()),
     ]);
     this.setState({ more });

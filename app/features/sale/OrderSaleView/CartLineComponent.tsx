@@ -72,7 +72,12 @@ class CartLineComponent extends RowComponent<CartLineProps> {
 
   renderBooking(booked: Service) {
     const { professionalUser, reservationDate } = booked;
-    const choice = [professionalUser?.getFullName(), formatDateDayHour(reservationDate)].filter(Boolean).join(' · ');
+    const choice = [
+      professionalUser?.getFullName(),
+      formatDateDayHour(reservationDate && booked.shownThere(reservationDate)),
+    ]
+      .filter(Boolean)
+      .join(' · ');
     return (
       <Touchable
         style={this.styles.booking}

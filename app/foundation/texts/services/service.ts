@@ -96,4 +96,10 @@ export const service = {
     zh: '确认收款',
     ca: 'Confirma el cobrament',
   },
+  service_clocks: {
+    es: 'hora de %place%',
+    en: '%place% time',
+    zh: '%place% 时间',
+    ca: 'hora local (%place%)',
+  },
 } satisfies Texts;

@@ -155,11 +155,11 @@ export const serviceRecords = {
   service_reservation_past: { es: 'Ya está hecho', en: 'Already done', zh: '已完成', ca: 'Ja està fet' },
   service_reservation_add: { es: 'Reservar una hora', en: 'Book a time', zh: '预约时间', ca: 'Reserva una hora' },
   service_reservation_available: { es: 'Horas libres', en: 'Free times', zh: '空闲时间', ca: 'Hores lliures' },
-  service_when_own_clock: {
-    es: 'En tu hora local. Hora de allí ahora: %time%',
-    en: 'In your local time. Over there it is %time% now.',
-    zh: '以下为您的当地时间。对方当地现在是 %time%。',
-    ca: "En la teva hora local. Hora d'allà ara: %time%",
+  service_when_clocks: {
+    es: 'Hora de %place%. Allí ahora: %time%',
+    en: 'Times in %place%, where it is %time% now.',
+    zh: '%place% 当地时间，现在是 %time%。',
+    ca: 'Hora local (%place%). Allà ara: %time%',
   },
   service_when_empty: {
     es: 'Ese día no trabaja',
