@@ -22,6 +22,7 @@ import type { Shift } from '@/models/team/Shift';
 import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -255,6 +256,18 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
               })
             }
             testID="business-member-detail-services"
+          />
+        )}
+        {this.record.commission === true && canOpen(Screens.COMMISSION_MANAGE_CONFIGURATION) && (
+          <OptionRowComponent
+            title={texts.team_commission_rates}
+            subtitle={texts.team_commission_rates_text}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.COMMISSION_MANAGE_CONFIGURATION, {
+                businessUserSerialized: this.record.getSerialized(),
+              })
+            }
+            testID="business-member-detail-commission-rates"
           />
         )}
       </Section>

@@ -61,6 +61,13 @@ export const team = {
   team_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
   team_phone: { es: 'Teléfono', en: 'Phone', zh: '电话', ca: 'Telèfon' },
   team_sales: { es: 'Ventas', en: 'Sales', zh: '销售', ca: 'Vendes' },
+  team_commission_rates: { es: 'Sus comisiones', en: 'Commission rates', zh: '佣金比例', ca: 'Les seves comissions' },
+  team_commission_rates_text: {
+    es: 'Cuánto gana, y de qué',
+    en: 'How much, and of what',
+    zh: '多少，以及适用于哪些项目',
+    ca: 'Quant guanya, i de què',
+  },
   team_services: { es: 'Qué servicios hace', en: 'Services performed', zh: '提供的服务', ca: 'Quins serveis fa' },
   team_services_text: {
     es: 'Solo se le puede reservar lo que marques aquí',
