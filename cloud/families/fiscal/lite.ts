@@ -163,10 +163,9 @@ export const practise = ({ records }: Pick<Tools, 'records'>, owner: OwnerPath) 
 export function taxpayerOf(records: Records, owner: OwnerPath) {
   const account = accountOf(records, owner);
   const business = businessOf(records, owner);
-  return {
-    name: String(account?.legalName ?? business?.name ?? ''),
-    taxId: cleanTaxId(account?.taxId ?? business?.businessDetail?.taxId),
-  };
+  const taxId = cleanTaxId(account?.taxId ?? business?.businessDetail?.taxId);
+  const { legalName } = knownOfSeller(records, owner, { taxId });
+  return { name: String(account?.legalName ?? legalName ?? business?.name ?? ''), taxId };
 }
 
 export const liteRules: Rules = {
