@@ -111,11 +111,13 @@ test.each([0.75, 1])(
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
   await open('es');
   const { ask, owner, records, store } = rest;
-  const days = new URLSearchParams({ dateFrom: new Date().toISOString(), dateTo: new Date().toISOString() });
+  const [dateFrom, dateTo] = [-1, 1].map(minutes => new Date(Date.now() + minutes * 60_000).toISOString());
+  const days = new URLSearchParams({ dateFrom, dateTo });
   const [account] = records.list('tax-accounts', owner);
   records.update(account, { activationStatus: 'none' });
   const early = ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);
   await expect(early).rejects.toThrow('409');
+  await pay(await place('Latte'));
   records.update(account, { activationStatus: 'active' });
   // Of which 8 % are no whole cents.
   records.update(records.list('items', owner, { name: 'Latte' })[0], { price: 4.3 });
@@ -137,6 +139,7 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   const code = resourceUrl.split('/').at(-1);
   const lines = readTable(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer);
   expect(records.list('verifactu-records')).toHaveLength(4);
+  expect(lines.pop()).toEqual([expect.stringContaining('before the shop was registered')]);
   expect(lines.slice(1).map(line => [line[1], ...line.slice(3)])).toEqual([
     ['T-000001', 8, 4.3, 0.34, 4.64],
     ['T-000001', 5.5, 16, 0.88, 16.88],

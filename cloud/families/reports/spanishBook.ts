@@ -84,6 +84,12 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
   // An empty book would tell the accountant that nothing was sold.
   if (!chain.length && taxAccountOf(records, owner)?.activationStatus !== 'active')
     throw new Refusal(409, 'report/not_registered', 'The tax office is not told of these sales yet');
+  // What was paid before the shop was registered is in no chain, and nobody may take the book for whole.
+  const begun = chain[0]?.createdAt ?? to;
+  const createdAt = { from, to: to < begun ? to : begun };
+  const [paid] = records.find('transactions', owner, { where: { createdAt }, order: 'createdAt', limit: 1 });
+  const isPaid = (link: Row) => (paid.orderId ? link.orderId === paid.orderId : link.invoiceId === paid.invoiceId);
+  const isCut = paid && !chain.some(isPaid);
   const links = new Map(chain.map(link => [link.id, link]));
   /** Her tax number may have come later, and what was called off was hers all the same. */
   const buyers = new Map(
@@ -118,5 +124,6 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
       ...[texts.report_rate, texts.report_net, texts.report_tax, texts.word_total],
     ]),
     ...rows.sort((one, other) => one.day.localeCompare(other.day)).map(({ cells }) => cells),
+    ...(isCut ? [inLanguageOf(call, () => [texts.report_registered_later])] : []),
   ];
 }
