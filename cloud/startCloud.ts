@@ -19,6 +19,7 @@ import { watchTickets } from './families/orders/proxyTickets';
 import { beginPlanned } from './families/orders/workstationTasks';
 import { shopPagePart } from './families/presence/shopPagePart';
 import { chargeDueMembers } from './families/subscriptions/charges';
+import { holdReserved } from './families/tables/reservable';
 import { Files, filesPart } from './files';
 import { floorPlansPart } from './floorPlans';
 import { administrator, ensureAdministrator } from './identity/administrator';
@@ -154,6 +155,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     chargeDueMembers(tools);
     invoiceEndedPeriods(tools);
     readDueCalendars(tools);
+    holdReserved(records);
   };
   seeToWhatIsDue();
   const charging = setInterval(seeToWhatIsDue, CHARGING_MS).unref();

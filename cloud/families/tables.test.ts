@@ -113,6 +113,17 @@ test('the drawing makes the tables, and keeps those at which guests sit', async 
     ['1', 4],
     ['New', 6],
   ]);
+  // Whoever calls can reserve it, at any hour here, and it waits for her.
+  for (const { id } of rest.records.list('schedules', rest.owner)) rest.records.remove(id);
+  const { spaces } = await rest.ask(elena, 'GET', at('reservation-spaces'));
+  const [space] = spaces.filter(({ capacity }: Row) => capacity === 6);
+  expect(space.name).toBe('Table New');
+  const body = { reservationsSpaceId: space.id, partySize: 5, durationMinutes: 90, guestName: 'Ruth' };
+  const reservedAt = new Date(Math.ceil(Date.now() / 900_000) * 900_000);
+  const { id } = await rest.ask(elena, 'POST', at('reservations'), { ...body, reservedAt });
+  expect((await shown())[2]).toEqual(['reserved']);
+  await rest.ask(elena, 'POST', at(`reservations/${id}/action?action=check-in`));
+  expect((await shown())[2]).toEqual(['available']);
   const { layout } = await rest.ask(elena, 'GET', at(`floor-plans/${plan.id}`));
   expect(layout.objects.map(({ metadata }: Row) => metadata.id)).toEqual(restaurantTables.map(({ id }: Row) => id));
 });

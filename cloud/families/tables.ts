@@ -4,9 +4,9 @@ import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { drawTables } from './tables/drawing';
+import { drawTables, removeTable } from './tables/drawing';
 import { closeSession, moveOrder, moveSession, openSession, readSession, updateSession } from './tables/sessions';
-import { changeTable, removeTable, SESSIONS, TABLES, tableView } from './tables/tableRecords';
+import { changeTable, SESSIONS, TABLES, tableView } from './tables/tableRecords';
 
 const mark =
   (statusOf: (table: Record<string, any>) => Status): Answer =>

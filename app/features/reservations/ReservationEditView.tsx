@@ -276,6 +276,12 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  /** A party that calls is told at once which table is large enough. */
+  private describeSpace({ name, capacity }: ReservationSpace) {
+    const seats = capacity && fillText(texts.reservations_space_seats, { count: capacity });
+    return [name || texts.reservations_space, seats].filter(Boolean).join(' · ');
+  }
+
   renderStay() {
     const { spaces, day, draft } = this.state;
     const offered = spaces.filter(({ id, enabled }) => enabled || id === draft.reservationsSpaceId);
@@ -285,7 +291,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         <ChoiceField
           {...this.bindValue('reservationsSpaceId')}
           onChange={this.selectSpace}
-          options={offered.map(({ id, name }) => ({ title: name || texts.reservations_space, value: id }))}
+          options={offered.map(space => ({ title: this.describeSpace(space), value: space.id }))}
           placeholder={texts.reservations_space}
           required
         />

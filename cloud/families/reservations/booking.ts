@@ -9,6 +9,7 @@ import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
+import { holdReserved } from '../tables/reservable';
 import { freeTimes, placeOf, takesParty } from './freeTimes';
 
 type Fields = Record<string, any>;
@@ -77,6 +78,7 @@ function readReservation(call: Call, before: Row | null): Fields {
 /** Whoever has the reservations open sees at once that one has come or changed. */
 function told(call: Call, reservation: Row): Row {
   noteReservation(call.records, reservation.id);
+  holdReserved(call.records, call.owner);
   return reservationView(call)(reservation);
 }
 

@@ -40,9 +40,11 @@ function openingOf(records: Records, owner: OwnerPath, space: Row): Opening {
 
 export const placeOf = (records: Records, owner: OwnerPath, space: Row) => openingOf(records, owner, space).place;
 
-/** From "19:00" to "02:00" it is open into the next day. Where nobody has said when, it always is. */
+const WHOLE_DAY = { start: '00:00', end: '00:00' };
+
+/** From "19:00" to "02:00" it is open into the next day. Where nobody has said when, it always is, past midnight too. */
 function openOn({ schedule, place }: Opening, day: number): Hours | null {
-  if (!schedule) return hoursOn(place, day, { start: '00:00', end: '00:00' });
+  if (!schedule) return { ...hoursOn(place, day, WHOLE_DAY), end: hoursOn(place, day + 1, WHOLE_DAY).end };
   const name = weekdayOf(day);
   const [start, end] = [schedule[`${name}Start`], schedule[`${name}End`]];
   return start && end ? hoursOn(place, day, { start, end }) : null;

@@ -1,6 +1,8 @@
 import type { Canvas, CanvasObject } from '@/models/tables/canvas';
+import { Refusal } from '../../http';
 import type { Records, Row } from '../../rest/records';
-import { newTable, removeTable, shareTable, TABLES } from './tableRecords';
+import { offerTable, withdrawTable } from './reservable';
+import { newTable, shareTable, TABLES } from './tableRecords';
 
 type Label = string;
 const labelOf = ({ metadata }: CanvasObject): Label =>
@@ -8,6 +10,15 @@ const labelOf = ({ metadata }: CanvasObject): Label =>
     .trim()
     .slice(0, 20);
 const isTable = ({ metadata }: CanvasObject) => !!metadata && (!!metadata.id || metadata.seats !== undefined);
+
+/** Tables that nobody draws any more go, unless guests sit there. */
+export function removeTable(records: Records, table: Row) {
+  if (table.currentSessionId)
+    throw new Refusal(409, 'table/occupied', `Guests sit at table ${table.label}: it cannot be taken away now`);
+  withdrawTable(records, table);
+  records.remove(table.id);
+  records.share(`tables/${table.id}`, null);
+}
 
 /**
  * Brings the tables of a plan in line with its drawing, and answers the drawing with their numbers: a table that is new
@@ -26,12 +37,14 @@ export function drawTables(records: Records, plan: Row): Row {
     // A copy of a table is another one.
     if (table) known.delete(table.id);
     const isSame = table && table.label === fields.label && table.seats === fields.seats;
-    const { id } = isSame
+    const drawn = isSame
       ? table
       : table
         ? records.update(table, fields)
         : records.insert(TABLES, owner, { ...newTable(plan.id, fields), createdAt: new Date().toISOString() });
-    if (!table) shareTable(records, records.get(TABLES, id)!);
+    if (!isSame) offerTable(records, drawn);
+    if (!table) shareTable(records, drawn);
+    const { id } = drawn;
     return { ...shape, metadata: { ...shape.metadata, id } };
   });
   for (const table of known.values()) removeTable(records, table);

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { FloorPlan } from '@/models/tables/FloorPlan';
 import { RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
-import { Refusal } from '../../http';
 import { ownerFields, type Records, type Row } from '../../rest/records';
 
 /** The party at a table while it sits there, and afterwards what it had. */
@@ -62,12 +61,4 @@ export function changeTable(records: Records, table: Row, change: object, sessio
   const changed = records.update(table, { ...change, updatedAt: new Date().toISOString() });
   shareTable(records, changed, session);
   return changed;
-}
-
-/** Tables that nobody draws any more go, unless guests sit there. */
-export function removeTable(records: Records, table: Row) {
-  if (table.currentSessionId)
-    throw new Refusal(409, 'table/occupied', `Guests sit at table ${table.label}: it cannot be taken away now`);
-  records.remove(table.id);
-  records.share(`tables/${table.id}`, null);
 }

@@ -1,0 +1,62 @@
+import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
+import { table as tableTexts } from '@/foundation/texts/table';
+import { ReservationStatus } from '@/models/reservations/Reservation';
+import { RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
+import { languageAt } from '../../rest/language';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { changeTable, TABLES } from './tableRecords';
+
+// Guests reserve a table by its name, and it waits for them.
+
+const texts = textsOf(tableTexts);
+
+const SPACES = 'reservation-spaces';
+const MINUTE_MS = 60_000;
+/** Whoever sits down later than so long before them would still be eating. */
+const AHEAD_MS = 60 * MINUTE_MS;
+/** For guests who are late. */
+const HELD_MS = 30 * MINUTE_MS;
+
+const spaceOf = (records: Records, { id }: Row): Row | undefined =>
+  records.list(SPACES, records.ownerOf(id), { restaurantTableId: id })[0];
+
+/** A table that somebody has drawn, or drawn otherwise, can be reserved as it is now. Its other rules stay. */
+export function offerTable(records: Records, table: Row) {
+  const owner = records.ownerOf(table.id)!;
+  const language = languageAt(records, ownerFields(owner).businessId) ?? 'en';
+  const name = inLanguage(language, () => fillText(texts.table_name, { label: table.label || table.id }));
+  const shown = { name, capacity: table.seats };
+  const space = spaceOf(records, table);
+  if (space) records.update(space, shown);
+  else
+    records.insert(SPACES, owner, {
+      ...{ ...shown, restaurantTableId: table.id, enabled: true, isDefault: false },
+      ...{ defaultDurationMinutes: 90, slotIntervalMinutes: 15 },
+    });
+}
+
+/** Nobody reserves what is gone; whoever did finds its name. */
+export function withdrawTable(records: Records, table: Row) {
+  const space = spaceOf(records, table);
+  if (!space) return;
+  const isKnown = records.list('reservations', records.ownerOf(table.id), { reservationsSpaceId: space.id }).length > 0;
+  if (isKnown) records.update(space, { enabled: false, restaurantTableId: null });
+  else records.remove(space.id);
+}
+
+/** Shows on all devices which free tables wait for somebody, here or everywhere. */
+export function holdReserved(records: Records, owner: OwnerPath | null = null) {
+  const now = Date.now();
+  const isNear = ({ reservedAt }: Row) => {
+    const start = Date.parse(reservedAt);
+    return start - AHEAD_MS <= now && now < start + HELD_MS;
+  };
+  const expected = records.list('reservations', owner, { status: ReservationStatus.CONFIRMED }).filter(isNear);
+  const held = new Set(expected.map(one => records.get(SPACES, one.reservationsSpaceId)?.restaurantTableId));
+  const mark = (table: Row | null, from: Status, status: Status) => {
+    if (table?.status === from && !table.currentSessionId) changeTable(records, table, { status });
+  };
+  for (const id of held) if (id) mark(records.get(TABLES, id), Status.AVAILABLE, Status.RESERVED);
+  for (const table of records.list(TABLES, owner, { status: Status.RESERVED }))
+    if (!held.has(table.id)) mark(table, Status.RESERVED, Status.AVAILABLE);
+}
