@@ -87,6 +87,21 @@ test.each([
   expect(JSON.stringify(payment)).toContain(`"userId":${member('Aisha').id}`);
 });
 
+test('a till that opens an order again shows what its page does: with what was promised, and with what was paid', async () => {
+  const { gus, elena, book, read, ask } = await openShop();
+  const visit = JSON.parse((await book(11)).text);
+  await ask(gus, 'PUT', `v1/users/me/services/${visit.services[0].id}/tip`, { amount: 5 });
+  const seen = async () => {
+    const order = await read(visit, elena);
+    return [order.total, (await ask(elena, 'POST', 'v1/users/me/orders/totals', order)).total];
+  };
+  expect(await seen()).toEqual([visit.total + 5, visit.total + 5]);
+  const pay = { tenders: [{ type: 'cash', amount: 10 }], tips: [{ amount: 5 }] };
+  await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, pay);
+  const [page, till] = await seen();
+  expect(till).toBe(page);
+});
+
 test('friends who share the bill of a visit bring its tip together, however they share', async () => {
   const { records, gus, elena, member, book, hold, read, ask } = await openShop();
   const share = async (hour: number, way: string, split: (visit: Row) => object) => {

@@ -1,6 +1,6 @@
 import { type Figures, type LineFigures, type SaleTotals, sumOfLines, totalOrder } from '@/models/orders/saleTotals';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { servicesOf } from './refresh';
+import { servicesOf, settleAt } from './refresh';
 import { cashProgramme, type OrderDraft, readSale } from './sale';
 import { addingUpTo, type Priced, type Settlement, settle } from './settlement';
 
@@ -111,9 +111,12 @@ export const atCashPrices = ({ taxDetails, ...totals }: ReturnType<typeof totals
 
 export function previewTotals(records: Records, owner: OwnerPath, draft: OrderDraft) {
   const { priced, totals, products, services, relatedDiscounts } = priceOrder(records, owner, draft);
-  const setting = cashSettingOf(records, owner, draft.saved?.order ?? null);
+  const order = draft.saved?.order ?? null;
+  const setting = cashSettingOf(records, owner, order);
+  const visitIds = services.filter(({ status }) => status !== 'canceled').map(({ id }) => id);
+  const settled = order ? settleAt(records, order, priced, visitIds) : settle(priced, []);
   return {
-    ...totalsRecord(priced, settle(priced, []), { snapTotal: totals.snapTotal, setting }),
+    ...totalsRecord(priced, settled, { snapTotal: totals.snapTotal, setting }),
     relatedDiscounts,
     productsTotals: products.map(({ orderReference = null, price }) => ({ orderReference, price })),
     servicesTotals: services.map(({ id, reference, subtotal, tax, discount, tip, total, serviceItems }) => ({

@@ -200,6 +200,13 @@ export function paymentStateOf(records: Records, order: Row): PaymentState {
   return { payments, paying, settled, bills };
 }
 
+/** What a saved order would come to at other prices, with these visits: what was paid and promised stays. */
+export function settleAt(records: Records, order: Row, priced: Priced, visitIds: readonly unknown[]): Settlement {
+  const given = Object.entries((order.givenTips ?? {}) as GivenTips).filter(([id]) => visitIds.includes(Number(id)));
+  const paying = transactionsOf(records, order.id).filter(isPurchase).flatMap(stillPaying);
+  return settle(pricedWithTips({ ...order, priced, givenTips: Object.fromEntries(given) }), paying.map(toPayment));
+}
+
 export const change = (userId: number, fields: object) => ({
   userId,
   ...fields,

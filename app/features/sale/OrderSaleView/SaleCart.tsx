@@ -5,7 +5,7 @@ import { discountsOfLine } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
-import { isDue, sumOf, toAmount } from '@/models/amounts';
+import { isDue, toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -29,11 +29,7 @@ const mayBeMember = (order: Order) =>
   !order.requestSubscriptionSubscriberId &&
   ApplicationManager.getInstance().hasManagementMemberships();
 
-const paidOf = (order: Order) =>
-  sumOf(order.getPurchaseTransactions(), payment => payment.getPartOfOrder() - toAmount(payment.surcharge));
-
-const isPaid = (order: Order) =>
-  order.total !== null && paidOf(order) > 0 && !isDue(toAmount(order.total) - paidOf(order));
+const isPaid = ({ total, paid }: Order) => total !== null && toAmount(paid) > 0 && !isDue(total - toAmount(paid));
 
 /** What people do in the cart. */
 export interface CartActions {
@@ -137,8 +133,10 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
         discount={amount(order.discount)}
         tax={amount(order.tax)}
         tip={amount(order.tip)}
+        tipTitle={order.id ? texts.word_tip : undefined}
+        surcharge={amount(order.surcharge)}
         total={amount(order.total)}
-        paid={paidOf(order)}
+        paid={toAmount(order.paid)}
         taxDetails={isEmpty ? null : order.taxDetails}
         loading={calculationsLoading}
         unknown={!isEmpty && (!!problem || order.total === null)}

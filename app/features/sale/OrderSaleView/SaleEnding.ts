@@ -67,11 +67,9 @@ export const numberOf = ({ sequence, id }: Order) => sequence ?? id ?? '';
 const currentOrder = () => OrderManager.getInstance().getOrder();
 const destructive = () => ({ backgroundColor: themeColors.destructive });
 
-/** What a customer has promised as a tip joins the total when it is saved, as do the terms of what she has paid already. */
-const costsOther = (saved: Order, told: OrderTotals) => {
-  const [now, before] = [saved, told].map(({ total, tip }) => toAmount(total) - toAmount(tip));
-  return !toAmount(saved.paid) && !isSameAmount(now, before);
-};
+/** Of guests who share the bill, each may have paid by terms of her own. */
+const costsOther = (saved: Order, told: OrderTotals) =>
+  !toAmount(saved.paid) && !isSameAmount(toAmount(saved.total), toAmount(told.total));
 
 /** The ways in which a sale ends: saved, paid, left or canceled. Each can be taken once. */
 export class SaleEnding {

@@ -20,6 +20,10 @@ interface TotalsProps {
   tax: number;
   /** Charged for the team, beside the taxes. */
   tip?: number;
+  /** Where customers may have given some of it. */
+  tipTitle?: string;
+  /** What cards have cost more. */
+  surcharge?: number;
   total: number;
   /** What the customer has paid of it before. */
   paid?: number;
@@ -72,7 +76,8 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
 
   /** What the total consists of, without what is nothing. */
   private getLines(): [title: string, amount: number][] {
-    const { subtotal, discount, tax, tip = 0, taxDetails } = this.props;
+    const { subtotal, discount, tax, tip = 0, surcharge = 0, taxDetails } = this.props;
+    const tipTitle = this.props.tipTitle ?? texts.sale_service_charge;
     const charged = (taxDetails ?? []).filter(({ amount }) => Number(amount));
     const taxes = charged.map(({ name, rate, amount }): [string, number] => {
       const percent = Number(rate) ? ` (${formatPercent(Number(rate) * 100)})` : '';
@@ -82,7 +87,8 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
       [texts.word_subtotal, subtotal],
       ...(discount ? [[texts.word_discount, -discount] as [string, number]] : []),
       ...(taxes.length ? taxes : [[texts.word_tax, tax] as [string, number]]),
-      ...(tip ? [[texts.sale_service_charge, tip] as [string, number]] : []),
+      ...(tip ? [[tipTitle, tip] as [string, number]] : []),
+      ...(surcharge ? [[texts.word_surcharge, surcharge] as [string, number]] : []),
     ];
   }
 
