@@ -41,7 +41,10 @@ function requirePayable(row: Row, amount: number) {
 /** Writes down money that was received for an invoice. A card that was charged is on record whatever is due. */
 function receive(call: Call, row: Row, report: Report): Row {
   const { records, owner } = call;
-  const tips = report.tips.map(({ userId, amount }) => ({ userId: receiverOf(records, owner, userId), amount }));
+  const tips = report.tips.map(({ userId, amount }) => ({
+    userId: receiverOf(records, owner, userId, row.createdAt),
+    amount,
+  }));
   const goods = report.amount - (report.surcharge ?? 0) - sumOf(tips, tip => tip.amount);
   if (!report.isTaken) requirePayable(row, goods);
   const earlier = paymentsOfInvoice(records, row.id);

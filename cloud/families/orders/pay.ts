@@ -6,6 +6,7 @@ import { type Call, missing } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { requireDuePeriod } from '../subscriptions/renewals';
+import { leftAfter } from '../team/pastColleagues';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { worksFor } from './booking';
@@ -105,7 +106,7 @@ function readTips(
   return {
     named: named.map(
       ({ userId, amount }): Tip => ({
-        userId: receiverOf(records, records.ownerOf(order.id)!, userId),
+        userId: receiverOf(records, records.ownerOf(order.id)!, userId, order.createdAt),
         amount: toAmount(amount),
       }),
     ),
@@ -114,9 +115,15 @@ function readTips(
   };
 }
 
-/** The card is charged already: a tip for somebody who does not work there, or no longer does, is the business's own. */
-export const receiverOf = (records: Records, owner: OwnerPath, userId: unknown): number | null =>
-  userId && worksFor(records, owner, Number(userId)) ? Number(userId) : null;
+/**
+ * The card is charged already: a tip for somebody who does not work there is the business's own. Whoever has left since she
+ * served the guests gets hers all the same.
+ */
+export function receiverOf(records: Records, owner: OwnerPath, given: unknown, servedAt: string): number | null {
+  const userId = Number(given);
+  if (!userId) return null;
+  return worksFor(records, owner, userId) || leftAfter(records, owner, userId, servedAt) ? userId : null;
+}
 
 /**
  * What guests have given to single appointments before anybody has paid comes with the first payment of the order, or of the
@@ -130,10 +137,13 @@ function passOnGivenTips(records: Records, order: Row, billId: number | null): {
   const rest = records.update(order, { givenTips: tipsBeside(order, [payer]) });
   if (bill) records.update(bill, { givenTips: null });
   const owner = records.ownerOf(order.id)!;
-  const professionalOf = (id: string) => records.get('services', Number(id))?.professionalUserId;
+  const receiverOfVisit = (id: string) => {
+    const visit = records.get('services', Number(id));
+    return receiverOf(records, owner, visit?.professionalUserId, visit?.startAt ?? order.createdAt);
+  };
   return {
     order: rest,
-    given: given.map(([id, amount]) => ({ userId: receiverOf(records, owner, professionalOf(id)), amount })),
+    given: given.map(([id, amount]) => ({ userId: receiverOfVisit(id), amount })),
   };
 }
 

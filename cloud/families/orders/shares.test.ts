@@ -34,8 +34,8 @@ const sell = (products: object[], fields: object) => {
   const common = { businessId: rest.cafe.id, type: 'local', behavior: 'sale', orderStatus: 'completed' };
   return createOrder(call, { ...common, products: lines, ...fields });
 };
-const pay = (order: Row, amount: number, tip = 0): Row => {
-  const tips = tip ? [{ userId: rest.member('Tom').id, amount: tip }] : [];
+const pay = (order: Row, amount: number, tip = 0, name = 'Tom'): Row => {
+  const tips = tip ? [{ userId: rest.member(name).id, amount: tip }] : [];
   const report = { tenders: [{ type: 'cash', amount }], amount, tips, cashDiscount: false, billId: null };
   return recordPayment(
     call,
@@ -117,18 +117,20 @@ test('with goods that come back goes what was earned with them, and nothing else
   expect(commissionOf('Aisha') - before).toBeCloseTo(0, 10);
 });
 
-test('whoever has left earns with what she had sold by then, and with nothing after that', () => {
+test('whoever has left earns with what she had sold by then, and gets its tips, and nothing after that', () => {
   const { itemOf, member, owner, records } = rest;
   const sellMug = () => sell([itemOf('Enamel Mug')], { sellerUserId: member('Aisha').id });
   const before = commissionOf('Aisha');
   const open = sellMug();
   const [membership] = records.list('business-users', owner, { userId: member('Aisha').id });
   leaveTeam({ ...call, owner }, membership);
-  pay(open, open.total);
+  const tipsOf = ({ transfers }: Row) =>
+    transfers.filter(({ type }: Row) => type === 'tip').map(({ userId }: Row) => userId);
+  expect(tipsOf(pay(open, open.total + 2, 2, 'Aisha'))).toEqual([member('Aisha').id]);
   const earned = commissionOf('Aisha');
   expect(earned - before).toBeCloseTo(open.products[0].subtotal / 10, 2);
   const later = sellMug();
   records.update(records.get('orders', later.id)!, { createdAt: new Date(Date.now() + 1000).toISOString() });
-  pay(later, later.total);
+  expect(tipsOf(pay(later, later.total + 2, 2, 'Aisha'))).toEqual([null]);
   expect(commissionOf('Aisha')).toBe(earned);
 });

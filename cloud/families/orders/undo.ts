@@ -239,6 +239,7 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
   const shares = isShared ? entries : [{ userId: null, amount: tips }];
   const { orderId: ofOrder, currency } = transaction;
+  const { createdAt: servedAt } = (orderId && records.get('orders', orderId)) || transaction;
   const others = transaction.transfers.filter(({ type, isAsked }: Fields) => type !== 'tip' || isAsked);
   records.update(transaction, {
     tips: round(transaction.tips + more),
@@ -250,7 +251,7 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
       [
         ...others,
         ...shares.map(({ userId, amount }: Fields) => ({
-          userId: receiverOf(records, records.ownerOf(transactionId)!, userId),
+          userId: receiverOf(records, records.ownerOf(transactionId)!, userId, servedAt),
           amount: toAmount(amount),
           type: 'tip',
           status: 'pending',

@@ -9,9 +9,13 @@ const { ACTIVE, INACTIVE } = BusinessUserStatus;
 export const noteLeft = (records: Records, owner: OwnerPath, { id: businessUserId, userId, commission }: Row) =>
   records.insert(PAST, owner, { userId, businessUserId, commission, leftAt: new Date().toISOString() });
 
+/** Whether somebody who has left was still there then. */
+export const leftAfter = (records: Records, owner: OwnerPath, userId: number, at: string) =>
+  records.list(PAST, owner, { userId }).some(({ leftAt }) => at <= leftAt);
+
 export const workedHere = (records: Records, owner: OwnerPath, userId: number, at: string) =>
   records.list('business-users', owner, { userId }).some(({ status }) => [ACTIVE, INACTIVE].includes(status)) ||
-  records.list(PAST, owner, { userId }).some(({ leftAt }) => at <= leftAt);
+  leftAfter(records, owner, userId, at);
 
 /**
  * By which membership somebody earns commissions with what she did at a time: whoever has left since has earned them all
