@@ -280,6 +280,17 @@ describe('never too much', () => {
     expect(await refused(giveOne())).toBe('order_refund/quantity');
   });
 
+  it('takes what comes back off the payments of all who have paid for it, by how much each has', async () => {
+    const { id, products } = await newOrder('Tomato Soup', 4);
+    const { total } = await read(id);
+    for (const part of [10, total! - 10]) await client.cashPaymentReceived(elena, id, cash(part), 0, false, 0, []);
+    const lines = [{ productId: products![0].id!, quantity: 2, inventoryType: RefundInventoryType.RETURN }];
+    const refund = await client.createOrderRefund(null, businessId, id, lines);
+    await client.refundOrderRefundCash(null, businessId, refund.id);
+    const payments = (await read(id)).transactions!.filter(({ type }) => type === 'sale');
+    expect(payments.map(one => one.refundedAmount)).toEqual([5, 12.17]);
+  });
+
   it('gives back the surcharge of a card with the goods that it was paid for', async () => {
     const { id, products } = await newOrder('Oat Cookie', 3);
     await client.cardPaymentReceive(elena, id, null, false, 0, [], 10.85, charge('U1'), null, null, null, 0.32);

@@ -12,6 +12,7 @@ import { noteLostShares } from '../finance/payouts';
 import { syncRefund } from '../inventory/sold';
 import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
+import { worthOf as worthOfRow } from './bills';
 import { terminalOf } from './charge';
 import { takenBackFrom } from './earned';
 import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
@@ -264,7 +265,8 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const batchId = payload ? (batchAt(records, terminal?.id, refund.currency)?.id ?? null) : null;
   const now = new Date().toISOString();
   const [subtotal, tax, tips, surcharge] = shareOut(amount, sumsOf(refund));
-  const payments = paymentsFor(call, refund);
+  const payers = payersOf(call, refund, type);
+  const payments = payers.map(({ payment }) => payment);
   const { id } = records.insert('transactions', records.ownerOf(refund.id)!, {
     ...ownerFields(records.ownerOf(refund.id)!),
     type: refund.orderId ? 'partial-refund' : 'refund',
@@ -295,7 +297,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     createdAt: now,
   });
   countInBatch(records, batchId, { refundCount: 1, refundAmount: amount, netAmount: -amount });
-  spreadOver(call, payments, amount);
+  spreadOver(call, payers, amount);
   for (const one of refund.orderId ? payments : [{ id }]) noteLostShares(records, { id: one.id, orderId: null });
   if (refund.orderId) refreshOrder(records, refund.orderId, caller.user.id);
   return countRefunded(call, refund, amount);
@@ -303,26 +305,48 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
 
 const isCash = ({ tenders }: Row) => (tenders as Fields[]).every(({ type }) => type === 'cash');
 
-/** What a refund gives back: of guests who have shared the bill, first those who have paid for its lines, in cash first. */
-function paymentsFor({ records }: Call, { orderId, products, serviceItems }: Row): Row[] {
+/** A payment that a refund gives back: the higher ranks first, and those of one rank by their weights. */
+interface Payer {
+  payment: Row;
+  rank: number;
+  weight: number;
+}
+
+/** What of the lines that come back somebody pays for on this bill. */
+function returnedOn({ products, serviceItems }: Row, bill: Row) {
+  const isBack = (lines: Fields[], name: string) => (row: Fields) => lines.some(line => line[name] === row.id);
+  const goods: Fields[] = (bill.products ?? []).filter(isBack(products, 'orderProductId'));
+  const visits: Fields[] = (bill.services ?? []).filter(isBack(serviceItems, 'serviceId'));
+  return sumOf(goods, row => worthOfRow(row.price, row.quantity)) + sumOf(visits, row => worthOfRow(row.total, 1));
+}
+
+/**
+ * What a refund gives back: of guests who have shared the bill, first those who have paid for its lines, each her part of
+ * them, and what was paid in the same way first.
+ */
+function payersOf({ records }: Call, refund: Row, type: 'cash' | 'present'): Payer[] {
+  const { orderId } = refund;
   if (!orderId) return [];
-  const isReturned = (bill: Row) =>
-    products.some(({ orderProductId }: Fields) => bill.products?.some(({ id }: Fields) => id === orderProductId)) ||
-    serviceItems.some(({ serviceId }: Fields) => bill.services?.some(({ id }: Fields) => id === serviceId));
-  const bills = billsOf(records, orderId).filter(isReturned);
-  const rankOf = (payment: Row) =>
-    2 * Number(bills.some(({ id }) => id === payment.orderPaymentBillId)) + Number(isCash(payment));
-  return transactionsOf(records, orderId)
-    .filter(payment => isPurchase(payment) && !isCreditSale(payment))
-    .sort((one, other) => rankOf(other) - rankOf(one));
+  const payments = transactionsOf(records, orderId).filter(one => isPurchase(one) && !isCreditSale(one));
+  const bills = billsOf(records, orderId);
+  return payments
+    .map(payment => {
+      const bill = bills.find(({ id }) => id === payment.orderPaymentBillId);
+      const hers = bill ? returnedOn(refund, bill) : 0;
+      const onBill = payments.filter(one => one.orderPaymentBillId === bill?.id);
+      const weight = hers ? (hers * payment.amount) / sumOf(onBill, one => one.amount) : refundableOf(payment);
+      return { payment, rank: 2 * Number(hers > 0) + Number(isCash(payment) === (type === 'cash')), weight };
+    })
+    .sort((one, other) => other.rank - one.rank);
 }
 
 /** Money that went back in another way is no longer refundable on the payments of the order. */
-function spreadOver({ records }: Call, payments: Row[], amount: number) {
+function spreadOver({ records }: Call, payers: Payer[], amount: number) {
   let rest = amount;
-  for (const payment of payments) {
-    const part = Math.min(rest, refundableOf(payment));
-    if (part <= 0) continue;
+  const give = ({ payment: { id } }: Payer, wanted: number) => {
+    const payment = records.get('transactions', id)!;
+    const part = Math.min(rest, wanted, refundableOf(payment));
+    if (part <= 0) return;
     rest = round(rest - part);
     const refundedAmount = round(toAmount(payment.refundedAmount) + part);
     records.update(payment, {
@@ -330,6 +354,20 @@ function spreadOver({ records }: Call, payments: Row[], amount: number) {
       refundedInMoney: round(toAmount(payment.refundedInMoney) + part),
       state: refundedAmount >= payment.amount ? 'refunded' : 'partial-refunded',
     });
+  };
+  for (const rank of new Set(payers.map(one => one.rank))) {
+    const alike = payers.filter(one => one.rank === rank);
+    const whole = Math.min(
+      rest,
+      sumOf(alike, one => refundableOf(one.payment)),
+    );
+    const shares = shareOut(
+      whole,
+      alike.map(({ weight }) => weight),
+    );
+    for (const [at, payer] of alike.entries()) give(payer, shares[at]);
+    // What one of them has had back already comes from the others.
+    for (const payer of alike) give(payer, rest);
   }
 }
 
