@@ -66,8 +66,9 @@ test('what was sold, given back and called off adds a link each, and the office 
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
 });
 
-const bookTwo = () =>
+const bookTwo = (...goods: string[]) =>
   rest.ask(elena, 'POST', 'v1/users/me/orders', {
+    products: goods.map(name => rest.itemOf(name)),
     ...{ businessId: rest.cafe.id, orderStatus: 'in-progress', behavior: 'appointment', type: 'local' },
     services: [11, 13].map(hour => ({
       ...{ reference: `at ${hour}`, professionalUserId: rest.member('Aisha').id },
@@ -107,6 +108,23 @@ test.each([0.75, 1])(
     expect((await chainOf(order)).map(({ total }) => total)).toEqual([paid, -overpaid]);
   },
 );
+
+test('whoever has money back for a visit without tax leaves the tax of what she keeps on record', async () => {
+  await open('es');
+  const order = await bookTwo('Enamel Mug');
+  await pay(order);
+  await callOffFirst(order);
+  const read = () => rest.ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
+  const { total, tax, overpaid, overpaidTransactionId } = await read();
+  for (const amount of [10, overpaid - 10])
+    await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${overpaidTransactionId}/refund`, { amount });
+  expect((await chainOf(order)).map(one => [one.total, one.tax])).toEqual([
+    [order.total, tax],
+    [-10, 0],
+    [10 - overpaid, 0],
+  ]);
+  expect(await read()).toMatchObject({ total, tax, overpaid: 0, paid: total });
+});
 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {
   await open('es');

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Row } from '../../rest/records';
+import { calledOffTaxOf } from '../orders/refresh';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
 interface Parts {
@@ -39,12 +40,21 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
     .filter(({ total }) => total > 0);
 
-/** What was taken and goes back, or has gone: the order no longer knows of it, but its refunds do. */
-function paidBeside({ overpaid }: Row, payments: readonly Row[], read: (payment: Row) => number) {
-  const returned = sumOf(payments, payment => (read(payment) * toAmount(payment.calledOff)) / payment.amount);
+/** What was taken and goes back, or has gone, belongs to the sale: the order no longer knows of it, but its refunds do. */
+function totalTaken({ total, tip, overpaid }: Row, payments: readonly Row[]): number {
+  const returned = sumOf(payments, payment => (withoutTips(payment) * toAmount(payment.calledOff)) / payment.amount);
   const taken = sumOf(payments, ({ amount }) => amount);
-  return taken ? returned + (toAmount(overpaid) * sumOf(payments, read)) / taken : 0;
+  const goes = taken ? (toAmount(overpaid) * sumOf(payments, withoutTips)) / taken : 0;
+  return round(toAmount(total) - toAmount(tip) + returned + goes);
 }
+
+const taxTaken = ({ tax, overpaid }: Row, payments: readonly Row[]): number =>
+  toAmount(overpaid)
+    ? Math.max(
+        toAmount(tax),
+        sumOf(payments, payment => payment.tax),
+      )
+    : round(toAmount(tax) + sumOf(payments, calledOffTaxOf));
 
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
@@ -52,8 +62,8 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   taxReceipt: order.taxReceiptSequence,
   receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
-  total: round(toAmount(order.total) - toAmount(order.tip) + paidBeside(order, payments, withoutTips)),
-  tax: round(toAmount(order.tax) + paidBeside(order, payments, ({ tax }) => toAmount(tax))),
+  total: totalTaken(order, payments),
+  tax: taxTaken(order, payments),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,
   refunds: refundsAmong(transactions),

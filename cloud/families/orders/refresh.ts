@@ -75,6 +75,10 @@ export const toPayment = ({ tipsToCome, surcharge, cashDiscount, refundedAmount,
   refunded: toAmount(refundedAmount),
 });
 
+/** The tax in what went back of a payment for appointments that were called off. */
+export const calledOffTaxOf = ({ calledOff, calledOffTax, tax, amount }: Row): number =>
+  calledOffTax ?? (toAmount(tax) * toAmount(calledOff)) / amount;
+
 /** What went back of a payment for an appointment that was called off pays for nobody else; the rest of it still does. */
 function stillPaying(payment: Row): Row[] {
   const off = toAmount(payment.calledOff);
@@ -85,7 +89,8 @@ function stillPaying(payment: Row): Row[] {
   const { tips, askedTips, surcharge, tax } = payment;
   const left = {
     ...payment,
-    ...{ amount, tips: scale(tips), askedTips: scale(askedTips), surcharge: scale(surcharge), tax: scale(tax) },
+    ...{ amount, tips: scale(tips), askedTips: scale(askedTips), surcharge: scale(surcharge) },
+    tax: round(toAmount(tax) - calledOffTaxOf(payment)),
     refundedAmount: round(payment.refundedAmount - off),
     transfers: payment.transfers.map((share: Row) => ({
       ...scaled(share),
@@ -126,7 +131,12 @@ export function countReturned(records: Records, order: Row, more = 0): CalledOff
     const goods = (((amount - tipOnTop(payment) - toAmount(surcharge)) * back) / amount) * atCard;
     const off = goods > cost ? round((back * cost) / goods) : back;
     cost = Math.max(0, round(cost - goods));
-    if (off > 0) records.update(payment, { calledOff: round(toAmount(calledOff) + off) });
+    if (off <= 0) continue;
+    const [known, given] = [calledOffTaxOf(payment), sumOf(undoingsOf(records, payment), one => one.tax)];
+    records.update(payment, {
+      calledOff: round(toAmount(calledOff) + off),
+      calledOffTax: round(known + ((given - known) * off) / back),
+    });
   }
   return { cost, paymentIds };
 }

@@ -18,7 +18,7 @@ import { changeCard, chargeGiftCard } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { limitRefunds, refundableOf, sumsOf } from './owedRefunds';
 import { findReported, receiverOf } from './pay';
-import { refreshOrder, tipOnTop, undoingsOf } from './refresh';
+import { paymentStateOf, refreshOrder, tipOnTop, undoingsOf } from './refresh';
 import { commissionsLost, numberShares } from './shares';
 import { requireUnused } from './soldCoupons';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -88,7 +88,7 @@ function insertUndoing(
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, heardAt, cashReconciliationId, ...rest } = original;
-  const { transfers, sharesGiven, tenders, repaidCredit, calledOff, ...same } = rest;
+  const { transfers, sharesGiven, tenders, repaidCredit, calledOff, calledOffTax, ...same } = rest;
   const earlier = original.refundedAmount ? undoingsOf(records, original) : [];
   // Refunds in parts give back to the hundredth what one refund would.
   const leftOf = (read: (row: Row) => number[]) =>
@@ -171,6 +171,23 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   settleAnew(call, transaction);
 }
 
+/** What the order, or the bill that somebody has paid, needs no longer: an untaxed visit takes no tax of other goods along. */
+function sumsTooMuch(records: Records, { orderId, orderPaymentBillId }: Row, wanted: number): number[] | undefined {
+  const order = orderId ? records.get('orders', orderId) : null;
+  if (!order?.overpaid) return undefined;
+  const { settled, bills, paying } = paymentStateOf(records, order);
+  const own = bills.find(({ bill }) => bill.id === orderPaymentBillId);
+  const { overpaid, tax, tip, surcharge } = own?.settled ?? settled;
+  if (wanted > overpaid) return undefined;
+  const counted = paying.filter(one => !own || one.orderPaymentBillId === own.bill.id);
+  const [taxToo, tipToo, feeToo] = [
+    sumOf(counted, one => one.tax) - tax,
+    sumOf(counted, one => one.tips) - tip,
+    sumOf(counted, one => one.surcharge) - surcharge,
+  ].map(more => Math.max(0, round(more)));
+  return [round(overpaid - taxToo - tipToo - feeToo), taxToo, tipToo, feeToo];
+}
+
 export function requireRefundable(call: Call, transaction: Row, wanted: number, orderRefundId?: number | null) {
   const { id, state, orderId } = transaction;
   const rest = refundableOf(transaction);
@@ -198,7 +215,10 @@ export function refundPayment(
   requireMoved(records, transaction, payload);
   const isWhole = wanted === rest;
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
-  const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId, sums });
+  const refund = insertUndoing(call, transaction, {
+    ...{ type: kind, amount: wanted, payload, orderRefundId },
+    sums: sums ?? sumsTooMuch(records, transaction, wanted),
+  });
   records.update(transaction, {
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
     state: isWhole ? 'refunded' : 'partial-refunded',

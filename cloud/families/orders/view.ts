@@ -116,5 +116,12 @@ export const orderView = (records: Records, owner: OwnerPath, order: Row): Row =
 });
 
 /** Payments without what only the cloud needs to recognise them. */
-export const transactionView = ({ onceKey, tipsToCome, takenBack, sharesGiven, calledOff, ...transaction }: Row): Row =>
-  transaction as Row;
+export const transactionView = ({
+  onceKey,
+  tipsToCome,
+  takenBack,
+  sharesGiven,
+  calledOff,
+  calledOffTax,
+  ...transaction
+}: Row): Row => transaction as Row;
