@@ -128,7 +128,8 @@ flow(
     const till = at(tablet);
     await tablet.show('order_sale', { orderId });
     await till.add('Butter Croissant');
-    await till.costs('$30.51');
+    await till.costs('$33.51');
+    await tablet.at('order-sale-total-due').filter({ hasText: '$23.51' }).waitFor();
     await tablet.press(PAY);
     await tablet.press('service-payment-action-cash-exact');
     await tablet.at('action-result-button').waitFor();

@@ -2,7 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Row } from '../../rest/records';
-import { calledOffTaxOf } from '../orders/refresh';
+import { calledOffKinds } from '../orders/refresh';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
 interface Parts {
@@ -42,7 +42,7 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
 
 /** What was taken and goes back, or has gone, belongs to the sale: the order no longer knows of it, but its refunds do. */
 function totalTaken({ total, tip, overpaid }: Row, payments: readonly Row[]): number {
-  const returned = sumOf(payments, payment => (withoutTips(payment) * toAmount(payment.calledOff)) / payment.amount);
+  const returned = sumOf(payments, payment => toAmount(payment.calledOff) - calledOffKinds(payment).tips);
   const taken = sumOf(payments, ({ amount }) => amount);
   const goes = taken ? (toAmount(overpaid) * sumOf(payments, withoutTips)) / taken : 0;
   return round(toAmount(total) - toAmount(tip) + returned + goes);
@@ -54,7 +54,7 @@ const taxTaken = ({ tax, overpaid }: Row, payments: readonly Row[]): number =>
         toAmount(tax),
         sumOf(payments, payment => payment.tax),
       )
-    : round(toAmount(tax) + sumOf(payments, calledOffTaxOf));
+    : round(toAmount(tax) + sumOf(payments, payment => calledOffKinds(payment).tax));
 
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({

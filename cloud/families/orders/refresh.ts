@@ -75,29 +75,36 @@ export const toPayment = ({ tipsToCome, surcharge, cashDiscount, refundedAmount,
   refunded: toAmount(refundedAmount),
 });
 
-/** The tax in what went back of a payment for appointments that were called off. */
-export const calledOffTaxOf = ({ calledOff, calledOffTax, tax, amount }: Row): number =>
-  calledOffTax ?? (toAmount(tax) * toAmount(calledOff)) / amount;
+const KINDS = ['tax', 'tips', 'surcharge'] as const;
+type Kinds = Record<(typeof KINDS)[number], number>;
+const kindsOf = (amountOf: (kind: (typeof KINDS)[number]) => number) =>
+  Object.fromEntries(KINDS.map(kind => [kind, round(amountOf(kind))])) as Kinds;
+
+/** What else than the price of goods went back of a payment for appointments that were called off. */
+export const calledOffKinds = ({ calledOff, calledOffKinds: known, ...payment }: Row): Kinds =>
+  known ?? kindsOf(kind => (toAmount(payment[kind]) * toAmount(calledOff)) / payment.amount);
 
 /** What went back of a payment for an appointment that was called off pays for nobody else; the rest of it still does. */
 function stillPaying(payment: Row): Row[] {
   const off = toAmount(payment.calledOff);
   if (!off) return [payment];
   const amount = round(payment.amount - off);
-  const scale = (value: unknown) => round((toAmount(value) * amount) / payment.amount);
-  const scaled = (row: Row) => ({ ...row, amount: scale(row.amount) });
-  const { tips, askedTips, surcharge, tax } = payment;
-  const left = {
+  const scaled = (row: Row) => ({ ...row, amount: round((toAmount(row.amount) * amount) / payment.amount) });
+  const gone = calledOffKinds(payment);
+  const left = kindsOf(kind => toAmount(payment[kind]) - gone[kind]);
+  const { tips, askedTips } = payment;
+  const paying = {
     ...payment,
-    ...{ amount, tips: scale(tips), askedTips: scale(askedTips), surcharge: scale(surcharge) },
-    tax: round(toAmount(tax) - calledOffTaxOf(payment)),
+    ...left,
+    amount,
+    askedTips: tips ? round((toAmount(askedTips) * left.tips) / tips) : 0,
     refundedAmount: round(payment.refundedAmount - off),
     transfers: payment.transfers.map((share: Row) => ({
       ...scaled(share),
       ...(share.commissionDetails && { commissionDetails: share.commissionDetails.map(scaled) }),
     })),
   };
-  return amount > 0 ? [left] : [];
+  return amount > 0 ? [paying] : [];
 }
 
 /** What appointments cost that were called off, as far as their money may still go back, and the payments it may be in. */
@@ -124,18 +131,20 @@ export function countReturned(records: Records, order: Row, more = 0): CalledOff
   let cost = round(before.cost + more);
   // Nobody is asked again for goods that came back.
   for (const payment of order.orderRefunds ? [] : payments.filter(({ id }) => paymentIds.includes(id))) {
-    const { amount, refundedAmount, surcharge, cashDiscount, calledOff } = payment;
+    const { refundedAmount, cashDiscount, calledOff, tips } = payment;
     const back = round(toAmount(refundedAmount) - toAmount(calledOff));
     if (back <= 0) continue;
+    const [before, undone] = [calledOffKinds(payment), undoingsOf(records, payment)];
+    const given = kindsOf(kind => sumOf(undone, one => one[kind]) - before[kind]);
     const atCard = cashDiscount && cash.total > 0 ? card.total / cash.total : 1;
-    const goods = (((amount - tipOnTop(payment) - toAmount(surcharge)) * back) / amount) * atCard;
+    const onTop = tips ? (given.tips * tipOnTop(payment)) / tips : 0;
+    const goods = (back - onTop - given.surcharge) * atCard;
     const off = goods > cost ? round((back * cost) / goods) : back;
     cost = Math.max(0, round(cost - goods));
     if (off <= 0) continue;
-    const [known, given] = [calledOffTaxOf(payment), sumOf(undoingsOf(records, payment), one => one.tax)];
     records.update(payment, {
       calledOff: round(toAmount(calledOff) + off),
-      calledOffTax: round(known + ((given - known) * off) / back),
+      calledOffKinds: kindsOf(kind => before[kind] + (given[kind] * off) / back),
     });
   }
   return { cost, paymentIds };
@@ -244,7 +253,9 @@ function payingBack({ paying, settled, bills }: PaymentState): number | null {
   if (!own.overpaid) return null;
   const leftOf = ({ amount, refundedAmount }: Row) => round(amount - toAmount(refundedAmount));
   const hers = paying.filter(one => leftOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
-  return (hers.findLast(one => leftOf(one) >= own.overpaid) ?? hers.at(-1))?.id ?? null;
+  const whole = hers.filter(one => leftOf(one) >= own.overpaid);
+  // A part of the tip goes back, too.
+  return (whole.findLast(one => one.tips > 0) ?? whole.at(-1) ?? hers.at(-1))?.id ?? null;
 }
 
 /** Brings the figures of an order in line with its payments, after either has changed. */

@@ -88,7 +88,7 @@ function insertUndoing(
   { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, heardAt, cashReconciliationId, ...rest } = original;
-  const { transfers, sharesGiven, tenders, repaidCredit, calledOff, calledOffTax, ...same } = rest;
+  const { transfers, sharesGiven, tenders, repaidCredit, calledOff, calledOffKinds, ...same } = rest;
   const earlier = original.refundedAmount ? undoingsOf(records, original) : [];
   // Refunds in parts give back to the hundredth what one refund would.
   const leftOf = (read: (row: Row) => number[]) =>
@@ -172,7 +172,7 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
 }
 
 /** What the order, or the bill that somebody has paid, needs no longer: an untaxed visit takes no tax of other goods along. */
-function sumsTooMuch(records: Records, { orderId, orderPaymentBillId }: Row, wanted: number): number[] | undefined {
+function sumsTooMuch(records: Records, { id, orderId, orderPaymentBillId }: Row, wanted: number): number[] | undefined {
   const order = orderId ? records.get('orders', orderId) : null;
   if (!order?.overpaid) return undefined;
   const { settled, bills, paying } = paymentStateOf(records, order);
@@ -180,11 +180,10 @@ function sumsTooMuch(records: Records, { orderId, orderPaymentBillId }: Row, wan
   const { overpaid, tax, tip, surcharge } = own?.settled ?? settled;
   if (wanted > overpaid) return undefined;
   const counted = paying.filter(one => !own || one.orderPaymentBillId === own.bill.id);
-  const [taxToo, tipToo, feeToo] = [
-    sumOf(counted, one => one.tax) - tax,
-    sumOf(counted, one => one.tips) - tip,
-    sumOf(counted, one => one.surcharge) - surcharge,
-  ].map(more => Math.max(0, round(more)));
+  const payment = counted.find(one => one.id === id);
+  const more = (field: string, needed: number) =>
+    Math.max(0, Math.min(toAmount(payment?.[field]), round(sumOf(counted, one => one[field]) - needed)));
+  const [taxToo, tipToo, feeToo] = [more('tax', tax), more('tips', tip), more('surcharge', surcharge)];
   return [round(overpaid - taxToo - tipToo - feeToo), taxToo, tipToo, feeToo];
 }
 
@@ -217,7 +216,7 @@ export function refundPayment(
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
   const refund = insertUndoing(call, transaction, {
     ...{ type: kind, amount: wanted, payload, orderRefundId },
-    sums: sums ?? sumsTooMuch(records, transaction, wanted),
+    sums: sums ?? (isWhole ? undefined : sumsTooMuch(records, transaction, wanted)),
   });
   records.update(transaction, {
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),

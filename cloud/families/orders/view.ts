@@ -122,6 +122,6 @@ export const transactionView = ({
   takenBack,
   sharesGiven,
   calledOff,
-  calledOffTax,
+  calledOffKinds,
   ...transaction
 }: Row): Row => transaction as Row;
