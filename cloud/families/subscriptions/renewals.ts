@@ -7,6 +7,7 @@ import { priceOrder } from '../orders/price';
 import { hasMoney, refreshOrder, servicesOf } from '../orders/refresh';
 import { setOrderStatus } from '../orders/save';
 import { asOfNow, dueAmount, isOwed, note, renewed } from './members';
+import { usesIn } from './uses';
 
 type Fields = Record<string, any>;
 
@@ -59,12 +60,11 @@ export function requireDuePeriod(records: Records, order: Row) {
 
 /** What a member has had for nothing or cheaper stands among what has happened to her membership. */
 export function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
-  const member = order.membershipUses?.length
-    ? records.get('subscribers', order.requestSubscriptionSubscriberId)
-    : null;
+  const isUsed = isPaid && usesIn(records, order).length > 0;
+  const member = isUsed ? records.get('subscribers', order.requestSubscriptionSubscriberId) : null;
   const known = activityOf(records, order, 'used');
-  if (member && isPaid && !known) note(records, owner, member, 'used', { orderId: order.id });
-  if (known && !isPaid) records.remove(known.id);
+  if (member && !known) note(records, owner, member, 'used', { orderId: order.id });
+  if (known && !isUsed) records.remove(known.id);
 }
 
 /** Somebody has promised the money of this one line back. */

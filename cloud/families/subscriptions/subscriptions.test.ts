@@ -161,7 +161,7 @@ test('what a member had by mistake is given back with its order', async () => {
 });
 
 test('what went wrong is brought back, and the member may have it again', async () => {
-  const { at, elena, ask, enrol, sale, renewal, order, pay, itemOf, read } = await openClub();
+  const { at, records, elena, ask, enrol, sale, renewal, order, pay, itemOf, read } = await openClub();
   const { id } = parse(await enrol());
   const sold = parse(await order(sale(id, [renewal, itemOf('Latte', 2)])));
   await pay(sold);
@@ -169,11 +169,12 @@ test('what went wrong is brought back, and the member may have it again', async 
   const bringBack = async (quantity: number) => {
     const items = [{ productId: sold.products[1].id, quantity, inventoryType: 'damaged' }];
     const { status } = await ask(elena, 'POST', `${at}/order-refunds?orderId=${sold.id}`, { items });
-    return [status, (await read(id)).usedToday];
+    const noted = records.list('subscription-activities', null, { orderId: sold.id, type: 'used' }).length;
+    return [status, (await read(id)).usedToday, noted];
   };
   expect([await bringBack(1), await bringBack(1)]).toEqual([
-    ['completed', 1],
-    ['completed', 0],
+    ['completed', 1, 1],
+    ['completed', 0, 0],
   ]);
 });
 

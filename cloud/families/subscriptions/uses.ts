@@ -22,7 +22,7 @@ interface Use {
 type PastUse = Use & { at: string };
 
 /** Of what an order has taken from a membership, what has not been brought back since, such as a wash that went wrong. */
-function usesIn(records: Records, order: Row): Use[] {
+export function usesIn(records: Records, order: Row): Use[] {
   const uses: Use[] = order.membershipUses ?? [];
   if (!uses.length || !order.orderRefunds) return uses;
   const kept = wantedLines(records, order, records.list('services', null, { orderId: order.id }));
