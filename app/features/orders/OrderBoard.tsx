@@ -183,8 +183,13 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
         this.act(
           `${this.about().name}/pay`,
           async () => (order.isEditable() ? completeOrder(order) : order),
+          // A member may have nothing to pay, once she is seen.
           due =>
-            navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: due.getSerialized() }),
+            due.needPayment()
+              ? navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, {
+                  orderSerialized: due.getSerialized(),
+                })
+              : this.open(due),
         ),
     },
     new: { title: () => texts.order_new_short, take: order => startSale(this.props.navigation, order) },
