@@ -1,6 +1,7 @@
 import { getBalanceOperationAttributes } from '@/foundation/captions/loyaltyAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { balances } from '@/foundation/texts/balances';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
@@ -28,7 +29,7 @@ export function movementRow(movement: BalanceDetail, balance: Balance, positive:
     icon: isGiven ? 'plus' : 'minus',
     iconColor: isGiven ? positive : undefined,
     name: describe(movement, balance),
-    text: formatOrderDateWithHour(movement.createdAt),
+    text: formatOrderDateWithHour(inShop(movement.createdAt)),
     amount: `${isGiven ? '+' : ''}${movement.getBalanceOperationPrettyAmount(balance.currency)}`,
     testID: 'balance-movements-movement',
   });

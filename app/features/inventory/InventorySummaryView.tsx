@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { formatDateHour, getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -85,7 +86,7 @@ class InventorySummaryView extends RecordSummary<Inventory, ScreenProps<Params>>
         side: true,
         body: (
           <Section>
-            <FactRow label={getPrettyDateForTitle(createdAt)} value={formatDateHour(createdAt)} />
+            <FactRow label={getPrettyDateForTitle(inShop(createdAt))} value={formatDateHour(inShop(createdAt))} />
             <FactRow label={texts.inventory_document} value={getInventoryTypeAttributes(type).text} strong />
             {!!reference && <FactRow label={texts.word_reference} value={reference} />}
             {!!comments && <FactRow label={texts.inventory_comments} value={comments} />}

@@ -4,6 +4,7 @@ import { InventoryApi } from '@/api/inventory';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { EventAction } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -64,7 +65,7 @@ class InventoryTrayListView extends PagedList<Inventory, { type: InventoryType |
   }
 
   protected override day({ createdAt }: Inventory) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(inventory: Inventory) {

@@ -1,5 +1,6 @@
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Inventory } from '@/models/inventory/Inventory';
@@ -38,7 +39,7 @@ export function inventoryRow(inventory: Inventory, { itemId, onPress, testID }: 
     id: inventory.id,
     icon,
     name: inventory.reference ? `${text} ${inventory.reference}` : text,
-    text: [formatDateHour(inventory.createdAt), describeItems(inventory)].filter(Boolean).join(' · '),
+    text: [formatDateHour(inShop(inventory.createdAt)), describeItems(inventory)].filter(Boolean).join(' · '),
     amount: describeAmount(inventory, itemId),
     onPress: () => onPress(inventory),
     testID,

@@ -6,6 +6,7 @@ import {
   getCountTimeDifference,
   timeDifferenceMinutes,
 } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { ColorKey, Palette } from '@/foundation/palette';
 import { Timer } from '@/foundation/Timer';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -107,9 +108,9 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
     if (!scheduledStartTime) return null;
     return (
       <View style={this.styles.span}>
-        <Text style={this.styles.span_text}>{formatDateHour(scheduledStartTime)}</Text>
+        <Text style={this.styles.span_text}>{formatDateHour(inShop(scheduledStartTime))}</Text>
         <Icon name="arrow-right" color={this.colors.iconSecondary} />
-        <Text style={this.styles.span_text}>{formatDateHour(scheduledEndTime)}</Text>
+        <Text style={this.styles.span_text}>{formatDateHour(inShop(scheduledEndTime))}</Text>
       </View>
     );
   }
@@ -130,7 +131,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
 
   renderOpen(record: ShiftRecord) {
     const isExtra = record.isExtraordinary();
-    const time = isExtra ? formatDateDayHour(record.clockInTime) : formatDateHour(record.clockInTime);
+    const time = isExtra ? formatDateDayHour(inShop(record.clockInTime)) : formatDateHour(inShop(record.clockInTime));
     return (
       <>
         {this.renderHeader(
@@ -152,7 +153,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
   }
 
   renderClosed(record: ShiftRecord) {
-    const hours = `${formatDateHour(record.clockInTime)} – ${formatDateHour(record.clockOutTime)}`;
+    const hours = `${formatDateHour(inShop(record.clockInTime))} – ${formatDateHour(inShop(record.clockOutTime))}`;
     const worked = `${hours} · ${record.getPrettyWorkedTime()}`;
     return (
       <>

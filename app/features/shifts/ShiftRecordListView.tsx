@@ -3,7 +3,7 @@ import { TeamApi } from '@/api/team';
 import UserHorizontalScrollComponent from '@/features/accounts/UserHorizontalScrollComponent';
 import { EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
+import { inShop, shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
@@ -66,7 +66,7 @@ class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   }
 
   protected override day({ createdAt }: ShiftRecord) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   private personOf({ userId }: ShiftRecord) {

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { getShiftRecordAttributes, getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { formatDateHour, getPrettyTimeSpan } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { User } from '@/models/accounts/User';
 import type { ShiftRecord } from '@/models/team/ShiftRecord';
@@ -48,9 +49,9 @@ class ShiftRecordSimpleComponent extends RowComponent<ShiftRecordRowProps> {
     const { text, color } = getOutcome(shiftRecord);
     const hours = clockInTime
       ? clockOutTime
-        ? getPrettyTimeSpan(clockInTime, clockOutTime)
-        : formatDateHour(clockInTime)
-      : getPrettyTimeSpan(scheduledStartTime, scheduledEndTime);
+        ? getPrettyTimeSpan(inShop(clockInTime), inShop(clockOutTime))
+        : formatDateHour(inShop(clockInTime))
+      : getPrettyTimeSpan(inShop(scheduledStartTime), inShop(scheduledEndTime));
     const worked = clockInTime ? shiftRecord.getPrettyWorkedTime() : '';
     const name = professional?.getFullName();
     return (

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -77,10 +78,13 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
         body: (
           <Section title={name}>
             <FactRow label={getOutcome(record).text} value={clockInTime ? record.getPrettyWorkedTime() : ''} strong />
-            {clockInTime && <FactRow label={texts.shift_came} value={formatDateDayHour(clockInTime)} />}
-            {clockOutTime && <FactRow label={texts.shift_left} value={formatDateDayHour(clockOutTime)} />}
+            {clockInTime && <FactRow label={texts.shift_came} value={formatDateDayHour(inShop(clockInTime))} />}
+            {clockOutTime && <FactRow label={texts.shift_left} value={formatDateDayHour(inShop(clockOutTime))} />}
             {scheduledStartTime && (
-              <FactRow label={texts.shift_planned} value={getPrettyTimeSpan(scheduledStartTime, scheduledEndTime)} />
+              <FactRow
+                label={texts.shift_planned}
+                value={getPrettyTimeSpan(inShop(scheduledStartTime), inShop(scheduledEndTime))}
+              />
             )}
           </Section>
         ),

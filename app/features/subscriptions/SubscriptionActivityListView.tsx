@@ -6,6 +6,7 @@ import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/sub
 import { EventType } from '@/foundation/EventManager';
 import { formatDateHour, getPrettyDateForTitle, getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -96,7 +97,7 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
   }
 
   protected override day({ createdAt }: SubscriptionActivity) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(activity: SubscriptionActivity) {
@@ -106,7 +107,7 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
     return new OptionRowComponent({
       icon: icon ?? undefined,
       title: subscriptionSubscriber?.requestCustomer?.getFullName() || (plan ?? ''),
-      subtitle: [text, plan, formatDateHour(createdAt)].filter(Boolean).join(' · '),
+      subtitle: [text, plan, formatDateHour(inShop(createdAt))].filter(Boolean).join(' · '),
       fixedHeight: true,
       onPress: () => this.open(activity),
       testID: 'subscription-activities-activity',

@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type TransactionTransfer, TransferType } from '@/models/payments/TransactionTransfer';
@@ -37,7 +38,7 @@ class ShareRows extends BaseComponent<ShareRowsProps> {
       <PersonRow
         key={`${id} ${place}`}
         name={type ? names[type] : ''}
-        text={[formatOrderDisplayLabel({ orderId, sequence }), formatDateDayHour(createdAt)]
+        text={[formatOrderDisplayLabel({ orderId, sequence }), formatDateDayHour(inShop(createdAt))]
           .filter(Boolean)
           .join(' · ')}
         placeholderIcon={type === TransferType.TIP ? 'cash-plus' : 'hand-coin-outline'}
