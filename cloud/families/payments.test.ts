@@ -213,11 +213,11 @@ describe('never too much', () => {
   it('gives back what stands on the shelf, where prices have their tax in them', async () => {
     const [options] = cloud.records.list('entity-options', `businesses/${businessId}`);
     cloud.records.update(options, { taxSaleIncluded: true });
-    const { id, products } = await newOrder('Butter Croissant', 2);
+    const { id, products } = await newOrder('Lobster Roll', 2);
     cloud.records.update(options, { taxSaleIncluded: false });
-    await client.cashPaymentReceived(elena, id, cash(8.5), 0, false, 0, []);
+    await client.cashPaymentReceived(elena, id, cash(48), 0, false, 0, []);
     const one = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
-    for (const _ of [1, 2]) expect((await client.createOrderRefund(null, businessId, id, one)).getTotal()).toBe(4.25);
+    for (const _ of [1, 2]) expect((await client.createOrderRefund(null, businessId, id, one)).getTotal()).toBe(24);
   });
 
   it('owes no more for goods that came back once a payment was undone by itself', async () => {
