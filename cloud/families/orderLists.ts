@@ -41,7 +41,13 @@ const orders: Resource = {
   readOnly: true,
   secret: true,
   theirs: { by: 'sellerUserId|workedOnBy[].userId', unless: Permission.VIEW_ALL_ORDERS },
-  search: ['sequence', 'reference', 'requestCustomerId>customers.fullName', 'metadata[].licensePlate'],
+  search: [
+    'sequence',
+    'reference',
+    'taxReceiptSequence',
+    'requestCustomerId>customers.fullName',
+    'metadata[].licensePlate',
+  ],
   filters: [
     'id|sequence|reference as id',
     'reference',
