@@ -51,9 +51,15 @@ flow(
     await till.press('offline-cash-exact');
     await till.role('button', 'New sale').click();
     await till.sees('2 sales will be sent');
+    const office = await house.open({ as: 'Elena' });
+    await house.sell('Elena', 'Latte', [{ type: 'cash', amount: 5.4 }]);
+    await office.press('tab-order_tray');
+    await office.at('order-tray-control-2').waitFor();
     await till.context.unroute(CLOUD);
     await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
     await till.at('order-sale-offline').waitFor({ state: 'hidden' });
+    // Colleagues find them below what was sold since.
+    await office.at('order-tray-control-2').nth(2).filter({ hasText: '$8.10' }).waitFor();
     // The pictures that were missing come, too.
     await till.page.locator('img[src*="/resource/"]').filter({ visible: true }).first().waitFor();
 
@@ -61,6 +67,7 @@ flow(
     assert.deepEqual(
       orders.map(({ total, paymentStatus }: { total: number; paymentStatus: string }) => [total, paymentStatus]),
       [
+        [5.4, 'completed'],
         [3.51, 'completed'],
         [8.1, 'completed'],
       ],

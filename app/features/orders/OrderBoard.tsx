@@ -109,13 +109,22 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
       });
   }
 
-  /** A new order comes on top. An older one that is not here yet stands on a later page, which brings it as it is then. */
+  /**
+   * An order that is not here yet goes among those of its hour, since a till without a network tells of it late. One that
+   * is older than all of them stands on a later page, which brings it as it is then.
+   */
   protected override changed(order: Order, action: EventAction) {
     const { items } = this.pages;
     if (!items || this.pages.has(order)) return super.changed(order, action);
     if (this.isFiltered()) return this.move(() => super.changed(order, action));
-    if (Number(order.createdAt) >= Number(items[0]?.createdAt ?? 0))
-      this.move(() => this.pages.change(others => [order, ...others.filter(({ id }) => id !== order.id)]));
+    const isOlder = ({ createdAt }: Order) => Number(createdAt) <= Number(order.createdAt);
+    if (!this.pages.complete && !items.some(isOlder)) return;
+    this.move(() =>
+      this.pages.change(all => {
+        const others = all.filter(({ id }) => id !== order.id);
+        return [...others.filter(one => !isOlder(one)), order, ...others.filter(isOlder)];
+      }),
+    );
   }
 
   /** What moves the rows waits for the hand of whoever looks at them. */

@@ -22,9 +22,10 @@ export class Pages<Item extends Identified> {
   waiting: Wait | null = null;
   /** What could not be loaded last. */
   missing: Wait | null = null;
+  /** There is no later page. */
+  complete = false;
 
   private turn: object | null = null;
-  private complete = false;
   private paused = false;
   /** The end was reached during the pause. */
   private wanted = false;
