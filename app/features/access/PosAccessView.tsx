@@ -1,4 +1,4 @@
-import { RefreshControl, ScrollView, View } from 'react-native';
+import { AppState, RefreshControl, ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
@@ -42,6 +42,9 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
 
   override componentDidMount() {
     this.loadData();
+    // Somebody new may have joined while it slept.
+    const active = AppState.addEventListener('change', state => state === 'active' && this.loadData());
+    this.releases.add(() => active.remove());
   }
 
   loadData = async (refreshing = false) => {
@@ -57,7 +60,17 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
     return members.filter(({ seller, status }) => seller === true && status === BusinessUserStatus.ACTIVE);
   };
 
-  handleOnPressUser = (businessUser: BusinessUser) => {
+  handleOnPressUser = (pressed: BusinessUser) => {
+    if (pressed.hasPin !== false) return this.enter(pressed);
+    // She may have got one on another device since.
+    return this.act('PosAccessView/handleOnPressUser', this.retrieveSellers, businessUsers => {
+      this.setState({ businessUsers });
+      const member = businessUsers.find(({ id }) => id === pressed.id);
+      if (member) return this.enter(member);
+    });
+  };
+
+  private enter(businessUser: BusinessUser) {
     const isNew = businessUser.hasPin === false;
     // Anybody who stands here could choose one for her.
     if (isNew && hasManagerRights(businessUser.role))
@@ -68,7 +81,7 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
     return navigate(this.props.navigation, isNew ? Screens.USER_PIN_CREATE : Screens.USER_PIN, {
       businessUserSerialized: businessUser.getSerialized(),
     });
-  };
+  }
 
   handleOnPressClose = () => this.askForSignOut();
 
