@@ -23,7 +23,7 @@ import { SubscriptionSubscriberStatus } from '@/models/subscriptions/Subscriptio
 import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isDominican } from '@/shell/session/entity';
+import { isDominican, isSpainBusiness } from '@/shell/session/entity';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -34,6 +34,7 @@ import { emailProps } from '@/ui/controls/emailProps';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
+import TaxNumberField from '@/ui/controls/TaxNumberField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
@@ -310,7 +311,12 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
     const { creditProfiles } = this.state;
     return (
       <Section title={texts.customer_invoicing} fields>
-        <TextInputComponent {...this.bind('taxId')} placeholder={taxIdLabel()} autoCapitalize="characters" />
+        <TaxNumberField
+          // No tax office but the Spanish one refuses a sale because of it.
+          country={isSpainBusiness() ? 'es' : null}
+          placeholder={taxIdLabel()}
+          bound={this.bind('taxId')}
+        />
         {isDominican() && (
           <LinkButtonComponent
             title={texts.ncf_search}

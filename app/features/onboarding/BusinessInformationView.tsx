@@ -13,12 +13,12 @@ import { type FormAbout, RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
+import TaxNumberField from '@/ui/controls/TaxNumberField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
 import { makeOnce } from './makeOnce';
 import { openNextStep, readAgain } from './openingSteps';
 import PictureField from './PictureField';
-import TaxNumberField from './TaxNumberField';
 
 const texts = textsOf(businessOpening);
 const application = () => ApplicationManager.getInstance();

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { isSpanishNif } from '@/features/onboarding/taxNumbers';
+import { isSpanishNif } from '@/foundation/format/taxNumbers';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteOnboarding } from '@/foundation/texts/lites/liteOnboarding';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';

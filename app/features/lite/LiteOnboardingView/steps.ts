@@ -1,6 +1,6 @@
 import type { DocumentSeries, LiteVerifactuState, VerifactuMode } from '@/api/fiscalRecords';
-import { isNifOfPerson, isSpanishNif } from '@/features/onboarding/taxNumbers';
 import { writePhone } from '@/foundation/format/phones';
+import { isNifOfPerson, isSpanishNif } from '@/foundation/format/taxNumbers';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 

@@ -8,9 +8,9 @@ import { UserTaxReceipt } from '@/models/fiscal/UserTaxReceipt';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import TaxNumberField from '@/ui/controls/TaxNumberField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
-import TaxNumberField from '../TaxNumberField';
 
 const texts = textsOf(independent);
 const application = () => ApplicationManager.getInstance();

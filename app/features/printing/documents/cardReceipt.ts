@@ -2,6 +2,7 @@ import { getTransactionTenderAttributes, getTransactionTypeAttributes } from '@/
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
@@ -22,7 +23,7 @@ import {
   withLast4,
 } from './payments';
 
-const texts = textsOf(transaction);
+const texts = textsOf(liteTicket, transaction);
 
 const { TEXT_SIZE } = PrinterCommand;
 
@@ -106,6 +107,7 @@ export const buildPrintTransaction = async (
     return [
       ...titleOf([operation, place].filter(Boolean).join(' '), width, emulate),
       ...rule(width),
+      ...(verifactu?.invoiceNumber ? columnLine(texts.lite_ticket_full_invoice, verifactu.invoiceNumber, width) : []),
       ...buildOrderLine(order, width),
       ...columnLine(texts.word_date, formatPrintDate(date), width),
       ...columnLine(texts.word_transaction, transaction.id ? `#${transaction.id}` : '', width),

@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react';
 import { Text } from 'react-native';
 import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
+import { looksWrong } from '@/foundation/format/taxNumbers';
 import type { Palette } from '@/foundation/palette';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
-import TextInputComponent from '@/ui/controls/TextInputComponent';
-import { looksWrong } from './taxNumbers';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import TextInputComponent from './TextInputComponent';
 
 const texts = textsOf(businessOpening);
 
@@ -17,6 +17,8 @@ const styles = (colors: Palette) => ({
 
 interface TaxNumberFieldProps {
   country: string | null | undefined;
+  /** What the form calls it where it can be that of somebody in another country. */
+  placeholder?: string;
   /** What ties the input to its form. */
   bound: ComponentProps<typeof TextInputComponent> & { value: string };
 }
@@ -25,15 +27,11 @@ interface TaxNumberFieldProps {
 class TaxNumberField extends BaseComponent<TaxNumberFieldProps> {
   override render() {
     const { country, bound } = this.props;
-    const { name, label, placeholder } = getBusinessTaxIdField(country);
+    const { name, label, placeholder: example } = getBusinessTaxIdField(country);
+    const { placeholder = bound.value ? label : `${label}: ${example}` } = this.props;
     return (
       <>
-        <TextInputComponent
-          {...bound}
-          placeholder={bound.value ? label : `${label}: ${placeholder}`}
-          autoCapitalize="characters"
-          autoCorrect={false}
-        />
+        <TextInputComponent {...bound} placeholder={placeholder} autoCapitalize="characters" autoCorrect={false} />
         {looksWrong(country, bound.value) && (
           <Text style={this.styles.doubt} aria-live="polite">
             {fillText(texts.business_tax_unsure, { name })}
