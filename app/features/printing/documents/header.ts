@@ -2,8 +2,10 @@ import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes'
 import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money';
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printers/printer';
 import { tax } from '@/foundation/texts/tax';
 import type { Order } from '@/models/orders/Order';
+import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isSpainBusiness } from '@/shell/session/entity';
 import type { Bytes } from '../escpos/bytes';
@@ -14,7 +16,7 @@ import type { Line } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, rule, textLine } from './blocks';
 
-const texts = textsOf(dgii, tax);
+const texts = textsOf(dgii, printer, tax);
 
 const { ALIGN, LINE_FEED } = PrinterCommand;
 
@@ -120,4 +122,15 @@ export function buildSubscriptionInformation(order: Order, width: number): Bytes
   const subscriber = order.requestSubscriptionSubscriber;
   if (!subscriber) return [];
   return [ALIGN.LEFT, ...rule(width), ...columnLine(texts.word_membership, subscriber.subscription?.name, width)];
+}
+
+/** Where the guests sit. */
+export function buildTableSessionHeader(session: RestaurantTableSession | null, width: number): Bytes[] {
+  const table = session?.restaurantTable;
+  const floor = table?.floorPlan?.name?.trim() ?? '';
+  const place = table?.label || table?.id;
+  const customer = session?.customerLabel?.trim() ?? '';
+  if (!floor && !place) return customer ? [ALIGN.LEFT, ...textLine(customer)] : [];
+  const right = place ? `${texts.printer_table} #${place} ${customer}` : customer;
+  return [ALIGN.LEFT, ...columnLine(floor, right, width)];
 }

@@ -18,26 +18,15 @@ import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { buildCategorizedItemsFromOrder, isNews, type OrderComparison } from '../kitchen/comparison';
 import type { AnyPrinter } from '../printers';
-import { bold, columnLine, headline, rule, textLine, titleOf } from './blocks';
+import { bold, columnLine, headline, rule, titleOf } from './blocks';
 import { frameDocument } from './frame';
-import { buildCustomerInformation } from './header';
+import { buildCustomerInformation, buildTableSessionHeader } from './header';
 import { buildOrderDetailsKitchen, buildOrderLine } from './orderLines';
 import { buildOrderTaskDetails } from './taskLines';
 
 const texts = textsOf(printer, workstation);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
-
-/** Where the guests sit. */
-export function buildTableSessionHeader(session: RestaurantTableSession | null, width: number): Bytes[] {
-  const table = session?.restaurantTable;
-  const floor = table?.floorPlan?.name?.trim() ?? '';
-  const place = table?.label || table?.id;
-  const customer = session?.customerLabel?.trim() ?? '';
-  if (!floor && !place) return customer ? [ALIGN.LEFT, ...textLine(customer)] : [];
-  const right = place ? `${texts.printer_table} #${place} ${customer}` : customer;
-  return [ALIGN.LEFT, ...columnLine(floor, right, width)];
-}
 
 /** Large, so that nobody puts on a plate what leaves the house. */
 function buildWayOut({ type }: Order, width: number): Bytes[] {

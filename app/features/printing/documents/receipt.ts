@@ -28,6 +28,7 @@ import {
   drawText,
   drawTextExtended,
 } from '../escpos/text';
+import { findTable } from '../findTable';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, feed, rule, textLine } from './blocks';
 import {
@@ -40,7 +41,7 @@ import {
   resolveVerifactuRecord,
 } from './fiscal';
 import { frameDocument } from './frame';
-import { buildCustomerInformation, buildSubscriptionInformation } from './header';
+import { buildCustomerInformation, buildSubscriptionInformation, buildTableSessionHeader } from './header';
 import { buildOrderDetails, buildOrderLine } from './orderLines';
 import {
   buildOrderCardProcessingSections,
@@ -168,10 +169,11 @@ export const buildPrintOrder = async (
   kind: OrderReceiptKind = 'payment',
   { loyaltyPointsEarned }: ReceiptOptions = {},
 ): Promise<Bytes[]> => {
-  const [verifactu, ecf, address] = await Promise.all([
+  const [verifactu, ecf, address, session] = await Promise.all([
     resolveVerifactuRecord(order),
     resolveEcfReceipt(order),
     order.verifactuRecordId ? resolveBuyerAddress(order.requestCustomer) : null,
+    findTable(order),
   ]);
   const raster = await printPreferences.qrAsImage();
   const write = (emulate: boolean) => [
@@ -183,6 +185,8 @@ export const buildPrintOrder = async (
     ...buildInvoiceNumber(order, verifactu, width),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
+    // Several bills may lie at the printer.
+    ...(session ? buildTableSessionHeader(session, width) : []),
     ...buildCustomerInformation(order, width, ecf),
     ...buyerAddressLines(address, width),
     ...buildSubscriptionInformation(order, width),

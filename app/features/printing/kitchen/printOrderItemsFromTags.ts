@@ -1,19 +1,17 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { KitchenApi, type TakenTickets } from '@/api/kitchen';
-import { TablesApi } from '@/api/tables';
-import { isRefused, within } from '@/foundation/attempts';
+import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer as printerTexts } from '@/foundation/texts/printers/printer';
 import type { Tag } from '@/models/catalog/Tag';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { isDue, lastTold } from '@/models/orders/kitchenTickets';
 import { Order, OrderStatus } from '@/models/orders/Order';
-import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { buildLegibly } from '../escpos/paperText';
+import { findTable } from '../findTable';
 import { passOn } from '../print';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
 import { outbox, type Renewed, type TicketKey } from '../queue/Outbox';
@@ -25,45 +23,11 @@ import { type OnlineProxy, shareOf, tagsFor, ticketsHere } from './kitchenOrder'
 
 const texts = textsOf(printerTexts);
 
-/** Nobody in a kitchen waits longer for the table's name, or for a printer's new address. */
-const PATIENCE_MS = 3_000;
 /** For what another device is about to print, or what the cloud could not be asked. */
 const LOOK_AGAIN_MS = 30_000;
 
 const news = new KitchenNews();
 export const catchUpWithKitchen = news.catchUp;
-
-/** Without a network, the plans that this device has seen last know where the guests sit. */
-async function findOnPlan(sessionId: number, { userId, businessId }: Owner): Promise<RestaurantTableSession | null> {
-  const client = ConnectionManager.getInstance(TablesApi);
-  for (const floorPlan of await client.retrieveFloorPlans(userId, businessId)) {
-    const tables = await client.retrieveFloorPlanTables(userId, businessId, floorPlan.id);
-    const table = tables.find(({ currentSessionId }) => currentSessionId === sessionId);
-    if (table?.currentSession) return table.currentSession.copyWith({ restaurantTable: table.copyWith({ floorPlan }) });
-  }
-  return null;
-}
-
-export async function resolveOrderTableSession(order: Order): Promise<RestaurantTableSession | null> {
-  const owner = ApplicationManager.getInstance().getOwner();
-  if (!order.restaurantTableSessionId || !owner) return null;
-  const { userId, businessId } = owner;
-  const client = ConnectionManager.getInstance(TablesApi);
-  try {
-    const session = await client.getTableSession(userId, businessId, order.restaurantTableSessionId);
-    const table = session.restaurantTable;
-    if (table?.restaurantFloorplanId && !table.floorPlan?.name)
-      try {
-        table.floorPlan = await client.retrieveFloorPlan(userId, businessId, table.restaurantFloorplanId);
-      } catch (failure) {
-        error('resolveOrderTableSession/floorPlan', failure);
-      }
-    return session;
-  } catch (failure) {
-    error('resolveOrderTableSession', failure);
-    return findOnPlan(order.restaurantTableSessionId, owner);
-  }
-}
 
 // What is due ----------------------------------------------------------------------------------------------------------
 
@@ -130,13 +94,8 @@ async function findPrinter({ printer }: KitchenTicket, tag: Tag | undefined): Pr
   return here ?? (isThere ? remembered : ((await getBluetoothDevice()) ?? remembered));
 }
 
-const withoutTable = () => null;
-
 async function buildTicket(printer: AnyPrinter, order: Order, ticket: KitchenTicket): Promise<Bytes[]> {
-  const [{ buildKitchenTicket }, session] = await Promise.all([
-    import('../documents/kitchenTicket'),
-    within('resolveOrderTableSession', PATIENCE_MS, () => resolveOrderTableSession(order)).catch(withoutTable),
-  ]);
+  const [{ buildKitchenTicket }, session] = await Promise.all([import('../documents/kitchenTicket'), findTable(order)]);
   const last = order.kitchenTickets?.find(({ id }) => id === ticket.after) ?? null;
   const share = { printer, ticket, order: shareOf(order, ticket), tags: tagsFor(order, ticket.printer) };
   return buildLegibly(() => buildKitchenTicket(share, last?.lines.length ? last : null, session));
