@@ -229,6 +229,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     if (!this.state.order) this.props.navigation.goBack();
   };
 
+  /** Whoever serves a table goes on there. */
+  protected override offerRetry(tag: string, failure: unknown, again: () => unknown) {
+    if (this.state.order || !hasNoAnswer(failure)) return super.offerRetry(tag, failure, again);
+    this.ask({ title: texts.sale_offline_not_opened, buttonPositiveOnPress: this.handleOnNothingOpened });
+  }
+
   private handleOnOrderOpened = () => {
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     this.showOrder();
