@@ -6,7 +6,7 @@ import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
-import { type Item, ItemType } from '@/models/catalog/Item';
+import { type Item, ItemStatus, ItemType } from '@/models/catalog/Item';
 import { parseRaffleConfig, raffleRemaining } from '@/models/catalog/raffleRules';
 import type { FactRowProps } from '@/ui/lists/FactRow';
 import AllergenChipComponent from './AllergenChipComponent';
@@ -56,11 +56,12 @@ function general(item: Item) {
 
 function flags(item: Item) {
   const isService = item.type === ItemType.SERVICE;
+  // Channels are open unless somebody closed them. What has run out is offered in none.
+  const isOffered = item.status !== ItemStatus.INACTIVE;
   return marks([
-    // Channels are open unless somebody closed them.
-    [texts.item_allowed_pos, item.allowedPos !== false],
-    [texts.item_allowed_online, item.allowedOnline !== false],
-    [texts.item_allowed_kiosk, item.allowedKiosk !== false],
+    [texts.item_allowed_pos, isOffered && item.allowedPos !== false],
+    [texts.item_allowed_online, isOffered && item.allowedOnline !== false],
+    [texts.item_allowed_kiosk, isOffered && item.allowedKiosk !== false],
     [texts.item_service_allowed_local, isService && item.allowedServiceTypeLocal === true],
     [texts.item_service_allowed_onsite, isService && item.allowedServiceTypeOnSite === true],
     [texts.item_service_allowed_update, isService && item.allowedCustomization === true],
