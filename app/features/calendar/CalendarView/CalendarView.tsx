@@ -31,7 +31,7 @@ import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
+import { canOpen, fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { CalendarViewType } from '@/shell/session/viewChoices';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
@@ -159,6 +159,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   override componentDidMount() {
     this.loadData();
     this.handleCanAddService();
+    fetchAhead([Screens.SERVICE_DETAIL]);
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
     this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, this.handleCanAddService);
