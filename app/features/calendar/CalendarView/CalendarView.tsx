@@ -12,13 +12,13 @@ import { EventType } from '@/foundation/EventManager';
 import { dayDifference, formatDateHour, getMonthNameFromDate, startOfDay } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
-import { todayInShop } from '@/foundation/format/shopDays';
+import { nowInShop, todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { schedule } from '@/foundation/texts/schedule';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -43,6 +43,7 @@ import OperationsPeriodSelectorComponent, {
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import HintText from '@/ui/parts/HintText';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
@@ -687,6 +688,17 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     );
   }
 
+  /** Whoever is away, or whose tablet has another clock, sees visits at other hours than the customers were told. */
+  private renderClocks() {
+    const there = nowInShop();
+    if (Math.abs(+there - Date.now()) < MINUTE_MS) return null;
+    return (
+      <View style={[this.theme.ph24, this.theme.pv8]}>
+        <HintText text={fillText(texts.calendar_clocks, { time: formatDateHour(there) })} />
+      </View>
+    );
+  }
+
   /** The year ahead. */
   renderMonthSelector() {
     const { viewType, selectedDate, now, dayExpanded } = this.state;
@@ -816,6 +828,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       <>
         {this.renderSummarySelectors()}
         {this.renderMonthSelector()}
+        {this.renderClocks()}
         <View style={this.theme.flex_1}>{missing ? this.renderMissing() : this.renderCalendar()}</View>
         {this.renderButtonAdd()}
         <LoggedAccountSelectorComponent
