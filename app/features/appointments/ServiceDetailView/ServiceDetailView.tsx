@@ -315,10 +315,12 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       order => order.needPayment() && this.collect(order),
     );
 
-  /** In a rush nobody says when a visit begins: the customer stands at the counter already. */
-  private canFinish({ status, type, reservationDate }: Service) {
+  /** In a rush nobody says when a visit begins: the customer stands at the counter already. Or she pays ahead. */
+  private getCollect({ status, type, reservationDate }: Service) {
+    if (status === ServiceStatus.IN_PROGRESS || type === ServiceType.ON_SITE) return undefined;
     const isToCome = !reservationDate || startOfDay(reservationDate) > new Date();
-    return status !== ServiceStatus.IN_PROGRESS && type !== ServiceType.ON_SITE && !isToCome;
+    if (!isToCome) return this.handleOnPressFinish;
+    return this.state.order?.needPayment() ? this.handleOnPressCollect : undefined;
   }
   handleOnPressFinish = () =>
     this.ask(
@@ -555,7 +557,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           service={service}
           swipe={this.swipe}
           onStep={this.takeStep}
-          onPressCollect={this.canFinish(service) ? this.handleOnPressFinish : undefined}
+          onPressCollect={this.getCollect(service)}
         />
       );
     if (this.state.hasEnded && isOver(service) && isProfessionalTabVisible(Screens.CALENDAR))
