@@ -53,6 +53,20 @@ flow('a manager takes something off one item by itself, and a coupon gives anoth
   await phone.sees('A coupon or a reward gives this discount. Change or delete that first.');
 });
 
+flow('a free muffin is one muffin, however many somebody takes', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('discount_detail');
+  await phone.type('discount-detail-name', 'Free muffin');
+  await phone.type('discount-detail-rate', '100');
+  await phone.press('discount-detail-general-right');
+  await phone.press('discount-detail-item-add');
+  await phone.type('catalog-item-selector-input', 'Blueberry');
+  await phone.press('catalog-item-selector-Blueberry Muffin');
+  await phone.press('catalog-item-selector-confirm');
+  await phone.press('discount-detail-save');
+  await phone.sees('−100% · Up to 1 per sale');
+});
+
 flow('whoever has bought a coupon pays less with its code, once', async house => {
   const { total, businessId } = await house.sell('Elena', 'Lemon Tart');
   const { coupons } = await house.ask('Elena', 'GET', 'ITEM_BUSINESS_COUPON_RETRIEVE', { businessId });

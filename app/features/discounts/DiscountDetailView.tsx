@@ -94,7 +94,9 @@ class DiscountDetailView extends OfferForm<Discount, ScreenProps<{ discountSeria
 
   private add(limits: DiscountDetail[]) {
     const added = limits.filter(limit => !this.limits.some(other => isSameLimit(limit, other)));
-    this.change({ details: [...this.limits, ...added.map(limit => limit.copyWith({ applyAll: true }))] });
+    // A free coffee is one coffee, until somebody says otherwise.
+    const applyAll = this.state.draft.rate !== 1;
+    this.change({ details: [...this.limits, ...added.map(limit => limit.copyWith({ applyAll }))] });
   }
 
   handleOnPressAddItem = () =>
