@@ -174,7 +174,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
     apps: [
       app('team', Screens.USER_MANAGER, 'account-group-outline', 'launcherSlate', Permission.LAUNCHER_TEAM),
       app('shifts', Screens.SHIFT_MANAGER, 'clock-outline', 'launcherAmber', Permission.LAUNCHER_TEAM),
-      app('tips', Screens.BUSINESS_TIPS_SUMMARY, 'hand-coin-outline', 'launcherSaffron', Permission.LAUNCHER_TEAM),
+      app('tips', Screens.PROFESSIONAL_SUMMARY_LIST, 'hand-coin-outline', 'launcherSaffron', Permission.LAUNCHER_TEAM),
       app(
         'commissions',
         Screens.COMMISSION_MANAGE_MEMBER,

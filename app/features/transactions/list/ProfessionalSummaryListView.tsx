@@ -4,6 +4,7 @@ import { DashboardsApi, type ProfessionalEarnings } from '@/api/dashboards';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
+import { earnings } from '@/foundation/texts/earnings';
 import { figures } from '@/foundation/texts/figures';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
@@ -21,14 +22,14 @@ import PersonRow from '@/ui/lists/PersonRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(figures, paymentLists);
+const texts = textsOf(earnings, figures, paymentLists);
 
 /** What each member of the team got in tips and commissions during a period. */
 class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[], ScreenProps<OpenedWith>> {
   about() {
     return {
       name: 'ProfessionalSummaryListView',
-      title: texts.payments_by_professional,
+      title: texts.earnings_shares,
       testID: 'professional-summary-list',
     };
   }
@@ -43,10 +44,11 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
     return ConnectionManager.getInstance(DashboardsApi).retrieveBusinessProfessionalSummary(businessId, from, to);
   }
 
-  private open(user: User) {
+  private open(user: User | null) {
     const { from, to } = this.state.range;
-    const screen = seesResultsOf(user.id) ? Screens.PROFESSIONAL_SUMMARY_EXTENDED : Screens.PAYMENT_BREAKDOWN_LIST;
     const period = { dateFromMs: from.getTime(), dateToMs: to.getTime() };
+    if (!user) return void navigate(this.props.navigation, Screens.BUSINESS_TIPS_SUMMARY, period);
+    const screen = seesResultsOf(user.id) ? Screens.PROFESSIONAL_SUMMARY_EXTENDED : Screens.PAYMENT_BREAKDOWN_LIST;
     navigate(this.props.navigation, screen, { userSerialized: user.getSerialized(), ...period });
   }
 
@@ -58,7 +60,7 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
       text={fillText(texts.payments_earned, { tips: tipQuantity, commissions: commissionQuantity })}
       picture={user?.getDisplayImage()}
       initials={user?.getInitials()}
-      onPress={user ? () => this.open(user) : undefined}
+      onPress={() => this.open(user)}
       testID="professional-summary-list-member"
     >
       <Text style={this.styles.amount}>{formatAmount(currency, amount)}</Text>
