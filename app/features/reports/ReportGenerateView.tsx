@@ -12,6 +12,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { ops } from '@/foundation/texts/ops';
 import { report } from '@/foundation/texts/report';
 import { stats } from '@/foundation/texts/stats';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -113,6 +114,10 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
   override render() {
     const { range } = this.state;
     const country = countryOfBooks();
+    const application = ApplicationManager.getInstance();
+    // The books speak for the whole business.
+    const mayReadBooks = application.hasProfessionalPermission();
+    const mayReadExpenses = application.hasProfessionalPermission(Permission.LAUNCHER_EXPENSES);
     return (
       <>
         {this.frame(
@@ -138,10 +143,12 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
             <ScrollView style={this.theme.flex_1}>
               <View style={this.theme.tablet_center}>
                 <Section title={texts.report_choose}>
-                  {country === 'es' && this.renderKind(SPANISH_KIND)}
-                  {KINDS.map(this.renderKind)}
+                  {country === 'es' && mayReadBooks && this.renderKind(SPANISH_KIND)}
+                  {KINDS.filter(([kind]) => kind !== 'expenses' || mayReadExpenses).map(this.renderKind)}
                 </Section>
-                {country === 'do' && <Section title={texts.report_dgii}>{DGII_KINDS.map(this.renderKind)}</Section>}
+                {country === 'do' && mayReadBooks && (
+                  <Section title={texts.report_dgii}>{DGII_KINDS.map(this.renderKind)}</Section>
+                )}
               </View>
             </ScrollView>
           </>,
