@@ -62,8 +62,9 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
     };
   }
 
+  /** Whoever pays a supplier out of the drawer misses that money in the evening, if it was recorded in another way. */
   begin() {
-    return new ExpensePayment().copyWith({ paymentType: WAYS[0], paymentDate: new Date() });
+    return new ExpensePayment().copyWith({ paymentDate: new Date() });
   }
 
   protected override extra(): Extra {
@@ -95,6 +96,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
   }
 
   protected override problem(draft: ExpensePayment) {
+    if (!draft.paymentType) return texts.expense_payment_way_missing;
     return isTooMuch(draft, this.due) ? texts.expense_payment_too_much : null;
   }
 
@@ -103,8 +105,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
   private handleOnPressAnotherWay = () => {
     if (!this.isValidated()) return;
     const entered = [...this.state.entered, { key: this.key, payment: this.state.draft }];
-    const paymentType = WAYS.find(way => entered.every(({ payment }) => payment.paymentType !== way)) ?? WAYS[0];
-    this.beginWith(this.begin().copyWith({ paymentType, amount: this.open }), entered);
+    this.beginWith(this.begin().copyWith({ amount: this.open }), entered);
   };
 
   /** It comes back into the fields, in place of the rest that stood there. */
