@@ -80,7 +80,9 @@ class TransactionListView extends TransactionBoard<Range, Params> {
     return { orderDirection: 'desc', ...asked };
   }
 
+  /** What is found is of any day, unless the search names some. */
   protected override filters() {
+    if (Object.keys(this.state.advanced).length) return null;
     return (
       <PeriodTools
         value={this.state.filter}
