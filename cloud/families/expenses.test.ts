@@ -116,15 +116,27 @@ test('spending is told by kind and by month, and what is owed for too long by su
   expect(told.monthlySpend.at(-1)).toMatchObject({ period: today.slice(0, 7), total: 1000 });
 });
 
+const readBill = async (elena: ReturnType<typeof openOffice>['elena'], texts: string[]) => {
+  const body = new FormData();
+  const pdf = Buffer.from(writePdf(texts.map(text => ({ text }))));
+  body.append('file', new File([pdf], 'bill.pdf', { type: 'application/pdf' }));
+  return rest.ask(elena, 'POST', `v1/${rest.owner}/expenses/from-file`, body);
+};
+
+test.each([
+  ['the barcode that somebody has scanned into another field', { sku: '4006381333931' }, '4006381333931  Bohnen'],
+  ['a name with its unit written together', { name: 'House Beans 2 lb' }, 'X-1  HOUSE BEANS 2LB'],
+])('goods on a bill are found by %s', async (_, known, written) => {
+  const { elena, beans } = openOffice();
+  rest.records.update(beans, known);
+  const bill = await readBill(elena, ['Code  Description  Quantity  Price  Amount', `${written}  6  10.00  60.00`]);
+  expect(bill.items).toMatchObject([{ itemId: beans.id }]);
+});
+
 test('a bill is read into a draft, and what was not read stays empty', async () => {
   const { elena, supplier, cellar, beans } = openOffice();
   rest.records.update(beans, { sku: 'BEAN-1' });
-  const read = async (...texts: string[]) => {
-    const body = new FormData();
-    const pdf = Buffer.from(writePdf(texts.map(text => ({ text }))));
-    body.append('file', new File([pdf], 'bill.pdf', { type: 'application/pdf' }));
-    return rest.ask(elena, 'POST', `v1/${rest.owner}/expenses/from-file`, body);
-  };
+  const read = (...texts: string[]) => readBill(elena, texts);
   const bill = await read(
     'Acme Roasters, 12 Wharf Street',
     'Invoice No. A-2041   03/09/2026',

@@ -44,16 +44,19 @@ function costIn({ price, total, quantity }: SupplierLine, inStock: number): numb
   return paid && inStock ? Number((paid / inStock).toPrecision(12)) : null;
 }
 
+/** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. */
+const keyOf = (text: unknown) => sanitizeTerm(String(text ?? '')).replace(/[\s-]+/g, '');
+
 function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
   const found = new Map<string, Row[]>();
   for (const item of items) {
-    const key = sanitizeTerm(String(read(item) ?? ''));
+    const key = keyOf(read(item));
     if (key) found.set(key, [...(found.get(key) ?? []), item]);
   }
-  return (text: string | null) => (text && found.get(sanitizeTerm(text))) || [];
+  return (text: string) => found.get(keyOf(text)) ?? [];
 }
 
-/** Finds items of the catalog as a supplier names them: by barcode, then by SKU, then by the whole name. */
+/** Finds items of the catalog as a supplier names them: by a code, wherever the shop keeps it, then by the whole name. */
 export function itemFinder(records: Records, owner: OwnerPath) {
   const items = records.list('items', owner).filter(({ type }) => type !== 'service');
   const [byBarcode, bySku, byName] = [
@@ -63,8 +66,11 @@ export function itemFinder(records: Records, owner: OwnerPath) {
   ];
   const first = (texts: readonly string[], find: (text: string) => Row[]) =>
     texts.map(find).find(({ length }) => length) ?? [];
-  return ({ barcode, codes, names }: SupplierLine): Row[] =>
-    [byBarcode(barcode), first(codes, bySku), first(names, byName)].find(({ length }) => length) ?? [];
+  return ({ barcode, codes, names }: SupplierLine): Row[] => {
+    const all = barcode ? [barcode, ...codes] : codes;
+    const found = [first(all, byBarcode), first(all, bySku), first(names, byName)];
+    return found.find(({ length }) => length) ?? [];
+  };
 }
 
 export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
