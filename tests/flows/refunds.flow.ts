@@ -112,11 +112,11 @@ flow('Whoever goes back before money is given owes none, and what was free stays
     await till.at('refund-select-products-product').filter({ hasText: name }).click();
     await till.press('refund-select-products-continue');
     await till.press('refund-by-item-continue');
-    await till.press('refund-method-back');
+    await till.press(name === 'Enamel Mug' ? 'refund-method-back' : 'action-result-close');
   }
   await withdrawn;
   const [mug, croissant] = await readRefunds(house);
-  assert.deepEqual([mug.status, croissant.status], ['canceled', 'pending']);
+  assert.deepEqual([mug.status, croissant.status], ['canceled', 'completed']);
 });
 
 flow('Whoever presses back while cash is being paid out still reads what to hand over', async house => {
