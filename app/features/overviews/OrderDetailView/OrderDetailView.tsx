@@ -102,6 +102,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     super.componentDidMount();
     this.releases.add(followColleagues(() => this.loadData(true)));
     this.listen(EventType.SERVICE_CHANGED, ({ orderId }) => orderId === this.state.data?.id && this.loadData(true));
+    this.listen(
+      EventType.CUSTOMER_CHANGED,
+      ({ customer }) => customer.id === this.state.data?.requestCustomer?.id && this.loadData(true),
+    );
     this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
     if (this.props.route.params?.completed && this.state.data?.needPayment()) this.collect(this.state.data);
   }
