@@ -8,6 +8,7 @@ import { listOf, type Resource } from '../rest/resources';
 import type { Where } from '../rest/search';
 import { done, shown } from '../rest/shown';
 import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { invoiceForCustomer } from './fiscal/onPdf';
 import { readOrder } from './orders/access';
 import { openService, reschedule, type Step, steps, stepTo } from './orders/appointments';
 import { cancel, cancelProtected, decide, promiseReady } from './orders/closing';
@@ -32,7 +33,8 @@ const order = (call: Call): Row => {
 const quickLook: Answer = ({ records, query }) => {
   const [found] = records.list('orders', null, { reference: String(query.get('orderCode')) });
   if (!found) throw missing();
-  return orderView(records, records.ownerOf(found.id)!, found);
+  const owner = records.ownerOf(found.id)!;
+  return { ...orderView(records, owner, found), ownInvoice: invoiceForCustomer(records, owner, found.id) };
 };
 
 function ownership(call: Call) {

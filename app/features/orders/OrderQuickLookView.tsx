@@ -22,6 +22,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import Section from '@/ui/parts/Section';
+import { InvoiceSection } from './sections/InvoiceSection';
 import OrderHead from './sections/OrderHead';
 import OrderServiceCard from './sections/OrderServiceCard';
 import * as parts from './sections/orderSections';
@@ -80,6 +81,7 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
     if (!userId || !this.isOurs(order)) return order;
     return OrderManager.getInstance()
       .retrieveOrder(userId, order.id)
+      .then(known => known.copyWith({ ownInvoice: order.ownInvoice }))
       .catch(() => order);
   };
 
@@ -123,6 +125,7 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
           </Section>
         ),
       },
+      { side: true, body: <InvoiceSection invoice={order.ownInvoice} /> },
       { side: true, body: <parts.CustomerSection order={order} /> },
       { body: <parts.MembershipSection order={order} /> },
       {

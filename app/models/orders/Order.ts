@@ -10,6 +10,7 @@ import { User } from '../accounts/User';
 import { isDue, sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';
 import { Customer } from '../customers/Customer';
+import { OwnInvoice } from '../fiscal/OwnInvoice';
 import { upsertById } from '../lists';
 import { type Json, Model, type OneOf, twinOf } from '../Model';
 import { PaymentMethod } from '../payments/PaymentMethod';
@@ -133,6 +134,7 @@ export class Order extends Model {
     requestSubscriptionSubscriber: () => SubscriptionSubscriber,
     products: () => OrderProduct,
     relatedDiscounts: () => OrderDiscount,
+    ownInvoice: () => OwnInvoice,
   };
   static override dates = ['createdAt', 'updatedAt', 'readyForPickupTime'];
 
@@ -183,6 +185,8 @@ export class Order extends Model {
   taxReceiptSequence: string | null = null;
   ecfTrackId: string | null = null;
   verifactuRecordId: number | null = null;
+  /** Told to whoever has the link of the order. */
+  ownInvoice: OwnInvoice | null = null; // assumed
   cashDiscount: boolean | null = null;
   allowCashDiscount: boolean | null = null;
   createdAt: Date | null = null;

@@ -182,7 +182,10 @@ test('a document for the customer has the code of her sale, and says who sells t
   records.insert('customer-addresses', owner, { customerId: ana.id, firstLine: 'Calle Mayor 1', city: 'Madrid' });
   const latte = await place('Latte');
   records.update(records.get('orders', latte.id)!, { requestCustomerId: ana.id });
-  const { id } = await pay(latte);
+  const { id, reference } = await pay(latte);
+  const shared = await rest.ask(null, 'GET', `v1/public/orders/quick-look?orderCode=${reference}`);
+  expect(shared.ownInvoice).toMatchObject({ invoiceNumber: 'T-000001', taxId: '89890001K' });
+  expect(shared.ownInvoice.qrUrl).toContain('T-000001');
   expect(await readPaper(`order-invoice?orderId=${id}`)).toMatch(
     /QR tributario:\) Tj ET\n([\d. ]+ re\n){500,}.*VERI\*FACTU.*Invoice T-000001.*PRACTICE.*89890001K.*12345678Z.*Calle Mayor 1.*Latte/s,
   );

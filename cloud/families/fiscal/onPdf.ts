@@ -5,8 +5,8 @@ import { tax } from '@/foundation/texts/tax';
 import type { FiscalMark } from '../../papers/invoicePaper';
 import type { PdfLine } from '../../pdf';
 import type { Tools } from '../../rest/call';
-import type { Records, Row } from '../../rest/records';
-import type { FiscalDocument } from './document';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { type FiscalDocument, registeredAs } from './document';
 import { ecfsOf, signed } from './dominican';
 import { chainOf } from './spain';
 
@@ -19,6 +19,15 @@ const practice = (isPractice: boolean): PdfLine[] => (isPractice ? [{ text: text
 /** What the Spanish office knows of a sale or an invoice by now. */
 const latestOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>) =>
   chainOf(records, document).findLast(({ sourceKind }) => sourceKind === document.kind || sourceKind === 'correction');
+
+/** Whoever gets her receipt by a link has a right to the same as on paper. */
+export function invoiceForCustomer(records: Records, owner: OwnerPath, orderId: number) {
+  const record = latestOf(records, { kind: 'order', id: orderId });
+  if (!record) return null;
+  const { invoiceNumber, invoiceType, qrUrl, issuerTaxId } = record;
+  const { taxId, legalName } = { taxId: issuerTaxId, ...registeredAs(records, owner) };
+  return { invoiceNumber, invoiceType, qrUrl, taxId, legalName };
+}
 
 /** By which anybody can check an electronic Dominican receipt. */
 const proofOf = ({ securityCode, fechaFirma }: Row) => [

@@ -103,5 +103,6 @@ export const quickLookFields = {
   }),
   requestUser: shown('firstName'),
   requestCustomer: shown('id fullName'),
+  ownInvoice: shown('invoiceNumber invoiceType qrUrl taxId legalName'),
   services: ofService,
 };
