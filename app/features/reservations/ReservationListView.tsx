@@ -49,9 +49,12 @@ const ranges = (): Record<Range, { title: string; icon: string }> => ({
   past: { title: texts.reservations_filter_past, icon: 'history' },
 });
 
+/** Guests who are late are still to come. */
+const LATE_MS = 60 * 60_000;
+
 function boundsOf(range: Range) {
   const now = new Date();
-  if (range === 'upcoming') return { startDate: now.toISOString(), endDate: null };
+  if (range === 'upcoming') return { startDate: new Date(now.getTime() - LATE_MS).toISOString(), endDate: null };
   if (range === 'past') return { startDate: null, endDate: now.toISOString() };
   const { from, to } = shopDays();
   return { startDate: from.toISOString(), endDate: to.toISOString() };
