@@ -142,7 +142,7 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
             </ListTools>
             <ScrollView style={this.theme.flex_1}>
               <View style={this.theme.tablet_center}>
-                <Section title={texts.report_choose}>
+                <Section title={mayReadBooks ? texts.report_choose : texts.report_choose_own}>
                   {country === 'es' && mayReadBooks && this.renderKind(SPANISH_KIND)}
                   {KINDS.filter(([kind]) => kind !== 'expenses' || mayReadExpenses).map(this.renderKind)}
                 </Section>

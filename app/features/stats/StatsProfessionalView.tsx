@@ -59,7 +59,8 @@ const money = (amount: unknown) => formatAmount(session().getCurrency(), amount 
 /** How the business does, or how somebody does in it. */
 class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Extra> {
   about() {
-    return { name: 'StatsProfessionalView', title: texts.figures_title, testID: 'stats' };
+    const title = app().hasProfessionalPermission() ? texts.figures_title : texts.figures_title_own;
+    return { name: 'StatsProfessionalView', title, testID: 'stats' };
   }
 
   protected override extra(): Extra {

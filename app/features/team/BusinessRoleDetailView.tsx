@@ -2,14 +2,14 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { inWords } from '@/foundation/logs/inWords';
 import type { Owner } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
 import {
   BusinessRole,
   BusinessRolePermission,
   type BusinessRoleSerialized,
   BusinessRoleType,
-  type BusinessRolePermissionsEnum as Permission,
+  BusinessRolePermissionsEnum as Permission,
 } from '@/models/team/BusinessRole';
 import { withManagerAlwaysEnabledPermissions } from '@/shell/launcher/launcherPolicy';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -95,6 +95,14 @@ class BusinessRoleDetailView extends RecordForm<BusinessRole, ScreenProps<Params
   private toggle = (permission: Permission) =>
     this.setState(({ selected, draft }) => ({ selected: togglePermission(selected, permission, draft.roleType!) }));
 
+  /** Whoever hires a bookkeeper reads here that she needs the other kind of role. */
+  private describe(permission: Permission) {
+    const apps = launcherPermissionText(permission);
+    const isOwn =
+      permission === Permission.LAUNCHER_ANALYTICS && this.state.draft.roleType !== BusinessRoleType.MANAGER;
+    return isOwn ? fillText(texts.team_roles_own_figures, { apps: apps ?? permissionTitle(permission) }) : apps;
+  }
+
   renderPermission(permission: Permission, more: Partial<PermissionRowProps> = {}) {
     return (
       <PermissionRow
@@ -138,7 +146,7 @@ class BusinessRoleDetailView extends RecordForm<BusinessRole, ScreenProps<Params
               permission,
               isExtra
                 ? { indented: true }
-                : { ...getLauncherPermissionPresentation(permission), subtitle: launcherPermissionText(permission) },
+                : { ...getLauncherPermissionPresentation(permission), subtitle: this.describe(permission) },
             ),
           )}
         </Section>

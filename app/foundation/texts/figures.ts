@@ -3,6 +3,13 @@ import type { Texts } from './Texts';
 /** How the business does. */
 export const figures = {
   figures_title: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },
+  /** Of somebody who sees nobody else's. */
+  figures_title_own: {
+    es: 'Mis estadísticas',
+    en: 'My statistics',
+    zh: '我的统计',
+    ca: 'Les meves estadístiques',
+  },
   figures_today: { es: 'Hoy', en: 'Today', zh: '今天', ca: 'Avui' },
   figures_yesterday: { es: 'Ayer: %amount%', en: 'Yesterday: %amount%', zh: '昨天：%amount%', ca: 'Ahir: %amount%' },
   figures_week: { es: 'Esta semana', en: 'This week', zh: '本周', ca: 'Aquesta setmana' },

@@ -36,6 +36,12 @@ export const report = {
   },
   report_in_making: { es: 'Se está preparando', en: 'Being made', zh: '正在生成', ca: "S'està preparant" },
   report_choose: { es: '¿Qué informe?', en: 'Which report?', zh: '选择报表', ca: 'Quin informe?' },
+  report_choose_own: {
+    es: '¿Qué informe de tu trabajo?',
+    en: 'Which report of your own work?',
+    zh: '选择您本人工作的报表',
+    ca: 'Quin informe de la teva feina?',
+  },
 
   report_name_orders: { es: 'Pedidos', en: 'Orders', zh: '订单', ca: 'Comandes' },
   report_text_orders: {

@@ -169,6 +169,12 @@ export const team = {
   team_roles_professional: { es: 'Para el equipo', en: 'For the team', zh: '适用于员工', ca: "Per a l'equip" },
   team_roles_manager: { es: 'Para responsables', en: 'For managers', zh: '适用于经理', ca: 'Per a responsables' },
   team_roles_launcher: { es: 'Qué encuentra', en: 'What they find', zh: '可进入的功能', ca: 'Què troba' },
+  team_roles_own_figures: {
+    es: '%apps%, solo de su propio trabajo',
+    en: '%apps%, of their own work only',
+    zh: '%apps%（仅限本人）',
+    ca: '%apps%, només de la seva pròpia feina',
+  },
   team_roles_general: { es: 'Además', en: 'Besides', zh: '其他', ca: 'A més' },
   team_roles_needed: {
     es: 'Alguien del equipo tiene este rol. Dale otro antes de eliminarlo: sin rol lo encontraría todo.',
