@@ -18,6 +18,7 @@ const WORDS: Record<string, string> = {
   'lavado de coches': 'car wash',
   móvil: 'celular',
   móviles: 'celulares',
+  nif: 'RNC',
   ordenador: 'computador',
 };
 
