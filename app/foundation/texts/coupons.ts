@@ -13,6 +13,12 @@ export const coupons = {
     zh: '正在收款。请先取消收款，再重新扫描。',
     ca: "El cobrament ja està en marxa. Cancel·la'l primer i torna a escanejar.",
   },
+  coupons_sale_paid: {
+    es: 'Esta venta ya está cobrada. Empieza la siguiente y vuelve a escanear.',
+    en: 'This sale is paid. Start the next one, then scan again.',
+    zh: '此单已收款。请开始下一单，再重新扫描。',
+    ca: 'Aquesta venda ja està cobrada. Comença la següent i torna a escanejar.',
+  },
   coupons_code_unknown: {
     es: 'Este código no es de ningún cupón ni tarjeta regalo.',
     en: 'No coupon or gift card has this code.',

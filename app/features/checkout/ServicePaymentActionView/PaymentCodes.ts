@@ -48,7 +48,9 @@ export class PaymentCodes {
 
   private async read(code: string) {
     const { totals, submission } = this.screen;
-    if (this.hasEnded || totals.isPaid() || submission.isPaying) return;
+    if (this.hasEnded || submission.isPaying) return;
+    // The scanner has beeped, and the next customer's goods would leave unpaid.
+    if (totals.isPaid()) return this.screen.ask({ title: texts.coupons_sale_paid });
     if (this.screen.isCharging()) return this.screen.ask({ title: texts.coupons_payment_runs });
     let taken: unknown;
     await this.screen.act(
