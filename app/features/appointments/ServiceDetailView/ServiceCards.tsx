@@ -218,7 +218,7 @@ export const PaymentSection = ({ service, order, onPressTransaction, onPressOrde
         <>
           <FactRow
             label={paymentText(service.paymentStatus ?? order?.paymentStatus)}
-            value={service.getAmount()}
+            value={(order?.needPayment() && order.getPrettyRest()) || service.getAmount()}
             strong
             testID="service-detail-amount"
           />
