@@ -46,7 +46,7 @@ import { ShopStrip } from './ShopStrip';
 import { Strip } from './Strip';
 import { findShopOf, isNear, leaveOthers, openShopPage } from './shop';
 import TradeGrid from './TradeGrid';
-import { findFeatured, isOngoing, titleOf } from './visit';
+import { findFeatured, isBygone, isOngoing, titleOf } from './visit';
 
 const texts = textsOf(finding, home, tip);
 const api = () => ConnectionManager.getInstance(OrdersApi, OrderListsApi, OrderStatesApi);
@@ -108,7 +108,7 @@ class HomeCustomerView extends CustomerTab<Home> {
       here?.longitude ?? null,
     );
     this.loadServicesPendingRatings();
-    return { ...answer, orders: answer.orders.filter(isOngoing), here };
+    return { ...answer, orders: answer.orders.filter(order => isOngoing(order) && !isBygone(order)), here };
   }
 
   private handleOnFocus = () => {
@@ -216,12 +216,10 @@ class HomeCustomerView extends CustomerTab<Home> {
     const others = orders.filter(({ id }) => id !== featured?.id);
     return (
       <>
-        {featured ? (
+        {featured && (
           <Section title={titleOf(featured)} bare>
             <OrderCustomerComponent order={featured} onPress={this.openOrder} testID="home-customer-order" />
           </Section>
-        ) : (
-          this.renderNothing()
         )}
         {others.length > 0 && (
           <Panel style={this.theme.mt24}>

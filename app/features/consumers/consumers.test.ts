@@ -5,7 +5,7 @@ import { Order } from '@/models/orders/Order';
 import { ServiceType } from '@/models/orders/Service';
 import { groupBalancesByOwner } from './balanceGroups';
 import { bookableServices } from './bookableServices';
-import { dayOf, findFeatured, nextVisit, titleOf } from './visit';
+import { dayOf, findFeatured, isBygone, nextVisit, titleOf } from './visit';
 
 const order = (fields: object) => new Order().deserialize(fields);
 const requested = order({ id: 1, orderStatus: 'requested' });
@@ -15,24 +15,25 @@ const running = order({ id: 4, orderStatus: 'in-progress', services: [{ status: 
 const asked = order({ id: 6, orderStatus: 'requested', services: [{ reservationDate: '2026-03-14T10:30:00' }] });
 const over = order({ id: 7, orderStatus: 'in-progress', services: [{ status: 'completed' }] });
 const now = new Date('2026-03-13T20:00:00');
-const forgotten = order({
-  id: 8,
-  orderStatus: 'in-progress',
-  services: [{ status: 'scheduled', reservationDate: '2026-03-12T10:30:00' }],
-});
 const agreed = order({ id: 5, orderStatus: 'in-progress', services: [{ status: 'scheduled' }] });
 
 test.each([
   ['what is under way', [requested, unpaid, running], running, 'Right now'],
   ['a visit that was agreed upon', [requested, agreed], agreed, 'Your next visit'],
   ['a visit that she has asked for before it', [asked, agreed], asked, 'Your next visit'],
-  ['no visit that was forgotten the day before', [forgotten, agreed], agreed, 'Your next visit'],
   ['what is still to be paid', [paid, requested, unpaid], unpaid, 'Still to pay'],
   ['a visit that is over and still to be paid', [requested, over], over, 'Still to pay'],
   ['what was only asked for', [paid, requested], requested, 'Your order'],
 ])('first of all stands %s', (_, orders, featured, title) => {
-  expect(findFeatured(orders, now)?.id).toBe(featured.id);
+  expect(findFeatured(orders)?.id).toBe(featured.id);
   expect(titleOf(featured)).toBe(title);
+});
+
+test('a visit that nobody has closed is bygone the day after, and one that is still to be paid is not', () => {
+  const on = (day: string, status: string) =>
+    order({ orderStatus: 'in-progress', services: [{ status, reservationDate: `${day}T10:30:00` }] });
+  const visits = [on('2026-03-12', 'scheduled'), on('2026-03-13', 'scheduled'), on('2026-03-12', 'completed')];
+  expect(visits.map(visit => isBygone(visit, now))).toEqual([true, false, false]);
 });
 
 test('what is done and paid is no news', () => expect(findFeatured([paid])).toBeNull());

@@ -50,7 +50,7 @@ const isRunning = (order: Order) => {
 };
 
 /** Nobody has seen to it on its day, and nobody comes any more. */
-function isBygone(order: Order, now: Date) {
+export function isBygone(order: Order, now = new Date()) {
   const visit = nextVisit(order);
   return !!visit?.isPending() && !!visit.reservationDate && visit.reservationDate < startOfDay(now);
 }
@@ -59,17 +59,13 @@ function isBygone(order: Order, now: Date) {
  * Under way first, then the next visit that was agreed upon, unless she has asked for one before it. Without any, what is
  * still to be paid comes before what was only asked for. The cloud sends the soonest first.
  */
-export function findFeatured(all: readonly Order[], now = new Date()): Order | null {
-  const orders = all.filter(order => !isBygone(order, now));
-  return (
-    orders.find(isRunning) ??
-    (orders.some(isAccepted)
-      ? orders.find(one => isAccepted(one) || (isAsked(one) && isVisit(one)))
-      : orders.find(isUnpaid)) ??
-    orders.find(isAsked) ??
-    null
-  );
-}
+export const findFeatured = (orders: readonly Order[]): Order | null =>
+  orders.find(isRunning) ??
+  (orders.some(isAccepted)
+    ? orders.find(one => isAccepted(one) || (isAsked(one) && isVisit(one)))
+    : orders.find(isUnpaid)) ??
+  orders.find(isAsked) ??
+  null;
 
 /** A visit that was agreed upon days ahead is under way for the shop, and still to come for her. */
 export function titleOf(order: Order): string {
