@@ -5,7 +5,7 @@ import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { byReference, hasReference } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
@@ -60,7 +60,27 @@ export function explainRefusal(failure: unknown, navigation: Navigation): Dialog
 
 // Each answers the order as it is afterwards --------------------------------------------------------------------------------
 
-export const readOrder = (id: number | null) => OrderManager.getInstance().retrieveOrder(me(), id);
+/** So many of those that were read last are at hand without a network. */
+const MOST_KNOWN = 50;
+const known = new Map<string, Order>();
+/** Whoever signs in next knows nothing of them. */
+const keyOf = (id: number | null) => `${me()} ${id}`;
+
+export async function readOrder(id: number | null) {
+  const order = await OrderManager.getInstance().retrieveOrder(me(), id);
+  known.delete(keyOf(id));
+  known.set(keyOf(id), order);
+  if (known.size > MOST_KNOWN) known.delete([...known.keys()][0]);
+  return order;
+}
+
+/** The same, or what this device knew of it last where nobody answers. */
+export const recallOrder = (id: number | null) =>
+  readOrder(id).catch(failure => {
+    const order = hasNoAnswer(failure) && known.get(keyOf(id));
+    if (!order) throw failure;
+    return order;
+  });
 
 export async function completeOrder({ id }: Order) {
   await client().updateOrderComplete(me(), id);

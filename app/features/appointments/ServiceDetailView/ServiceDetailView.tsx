@@ -9,13 +9,14 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
-import { completeOrder, explainRefusal, readOrder } from '@/features/orders/orderActions';
+import { completeOrder, explainRefusal, readOrder, recallOrder } from '@/features/orders/orderActions';
 import { canCallOff } from '@/features/orders/orderRules';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { dayDifference, formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -85,6 +86,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private people = React.createRef<InstanceType<typeof UserChatSelectorComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
+  /** What was asked for last is the end of the visit. */
+  private isEnding = false;
 
   about() {
     return {
@@ -121,7 +124,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   protected override async related(_owner: Owner, service: Service) {
     this.locate(service);
     const isNewest = this.turn('order');
-    const order = await readOrder(service.orderId);
+    const order = await recallOrder(service.orderId);
     if (isNewest()) this.setState({ order });
   }
 
@@ -221,6 +224,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   private change(work: () => Promise<unknown>, done?: (order: Order) => void) {
     const { id, orderId } = this.state.data!;
+    this.isEnding = false;
     return this.act(
       'ServiceDetailView/change',
       async () => {
@@ -237,18 +241,24 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   /** What the server has refused is not so: the page shows again what holds. */
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
+    const { order } = this.state;
+    // Her customer wants to go: the payment takes cash without a network, too.
+    if (this.isEnding && hasNoAnswer(failure) && order?.needPayment()) return this.collect(order);
     this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
     this.loadData(true);
   }
 
-  private step = (command: ServiceCommand) =>
-    this.change(
+  private step = (command: ServiceCommand) => {
+    const asked = this.change(
       () => takeServiceStep(this.state.data!, command),
       order => {
         const isDone = command === 'updateOrderServiceCompleted' && order.orderStatus === OrderStatus.COMPLETED;
         if (isDone && order.needPayment()) this.collect(order);
       },
     );
+    this.isEnding = command === 'updateOrderServiceCompleted';
+    return asked;
+  };
 
   /** A swipe is soon made, also on what is for another day. */
   private takeStep = (command: ServiceCommand) => {
