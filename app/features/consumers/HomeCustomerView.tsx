@@ -38,6 +38,7 @@ import { HomeWhereComponent } from './HomeWhereComponent';
 import { findHere, type Here } from './here';
 import MembershipCard from './MembershipCard';
 import OrderCustomerComponent from './OrderCustomerComponent';
+import { openMembership } from './openMembership';
 import { openOrder } from './openOrder';
 import { PeopleStrip } from './PeopleStrip';
 import SearchDoor from './SearchDoor';
@@ -196,13 +197,8 @@ class HomeCustomerView extends CustomerTab<Home> {
       () => findShopOf(professional),
       business => leaveOthers(this, business, professional, () => this.door.current?.open(professional, business)),
     );
-  /** What is due keeps her out, so that comes first. */
-  private openMembership = (membership: SubscriptionSubscriber) => {
-    if (!membership.isOwed()) return this.code.current?.present(membership);
-    return navigate(this.props.navigation, Screens.CUSTOMER_MEMBERSHIP, {
-      subscriptionSubscriberSerialized: membership.getSerialized(),
-    });
-  };
+  private openMembership = (membership: SubscriptionSubscriber) =>
+    openMembership(this.props.navigation, membership, one => this.code.current?.present(one));
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 

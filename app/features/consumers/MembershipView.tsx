@@ -161,10 +161,13 @@ class MembershipView extends RecordSummary<
       onPress: () => this.code.current?.present(member),
       testID: 'membership-code-show',
     };
+    // Without its fee, or while it pauses, it has no code.
+    const [isOwn, isOver] = [!isShared(member), member.status === Status.CANCELED || member.isPaused()];
+    const main = member.isOwed() ? isOwn && pay : !isOver && show;
     return (
       <>
         {super.renderData(member)}
-        {member.status !== Status.CANCELED && <ActionBar main={member.isOwed() && !isShared(member) ? pay : show} />}
+        {main && <ActionBar main={main} />}
         <SubscriptionQRComponent ref={this.code} />
       </>
     );

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import MembershipCardComponent from '@/features/subscriptions/MembershipCardComponent';
+import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { finding } from '@/foundation/texts/consumers/finding';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sharing } from '@/foundation/texts/sharing';
@@ -16,6 +17,7 @@ import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import type { Row } from '@/ui/lists/RowComponent';
 import SpaceComponent from '@/ui/parts/SpaceComponent';
 import CardRow from './CardRow';
+import { openMembership } from './openMembership';
 
 const texts = textsOf(finding, sharing);
 const application = () => ApplicationManager.getInstance();
@@ -62,12 +64,15 @@ export function membershipRows({ held, plans }: Memberships, { navigation, use, 
     one =>
       new CardRow({
         title: one.subscription?.name ?? '',
-        subtitle: [...one.getVehicles().map(({ licensePlate }) => licensePlate), texts.subscriptions_membership_use]
+        subtitle: [
+          ...one.getVehicles().map(({ licensePlate }) => licensePlate),
+          one.isOwed() ? getSubscriptionStatusAttributes(one.status).text : texts.subscriptions_membership_use,
+        ]
           .filter(Boolean)
           .join(' · '),
         icon: 'account-convert-outline',
         iconSize: 30,
-        onPress: () => use(one),
+        onPress: () => openMembership(navigation, one, use),
         testID: `membership-use-${one.id}`,
       }),
   );
