@@ -88,3 +88,19 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
   const counts = await house.ask('Elena', 'GET', 'BUSINESS_CASH_RECONCILIATION_RETRIEVE', { businessId });
   assert.equal(counts.cashReconciliations.length, 1);
 });
+
+flow('Whoever looks up when she came can also go from there, once the cash is counted', async house => {
+  house.choose({ cashReconciliation: true });
+  await giveShift(house, 'Marcus');
+  const phone = await house.open({ as: 'Marcus' });
+  await phone.press('home-task-shift');
+  await phone.sees('You are clocked in');
+  await phone.show('shift_record_list');
+  await phone.role('button', /Marcus Reed.*In progress/s).click();
+  await phone.press('shift-record-summary-end');
+  await phone.press('dialog-positive');
+  await phone.press('cash-reconciliation-detail-save');
+  await phone.press('cash-reconciliation-summary-back');
+  await phone.sees('Left');
+  await phone.at('shift-record-summary-end').waitFor({ state: 'hidden' });
+});

@@ -7,6 +7,7 @@ import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { shift } from '@/foundation/texts/shifts/shift';
 import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import type { ShiftRecord, ShiftRecordSerialized } from '@/models/team/ShiftRecord';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
@@ -15,9 +16,11 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
+import { handleShiftClock } from './clock';
+import { ShiftManager } from './ShiftManager';
 import { getOutcome } from './ShiftRecordSimpleComponent';
 
-const texts = textsOf(shift, shiftPlans);
+const texts = textsOf(shift, shiftPlans, shiftRecords);
 
 interface Params {
   shiftRecordSerialized: ShiftRecordSerialized;
@@ -43,11 +46,33 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
     return this.begin()!;
   }
 
-  /** Somebody has gone home ill, or has forgotten it. */
-  private canEnd(record: ShiftRecord) {
-    const app = ApplicationManager.getInstance();
-    return record.isOpen() && record.userId !== app.getUser()?.id && hasManagerRights(app.resolveEntity()?.role);
+  /** Whoever clocks herself tells no record. */
+  protected override changed(record?: ShiftRecord) {
+    super.changed(record ?? ShiftManager.getInstance().getShiftRecord());
   }
+
+  private isMine = (record: ShiftRecord) => record.userId === ApplicationManager.getInstance().getUser()?.id;
+
+  /** Somebody has gone home ill, or has forgotten it. Everybody ends her own. */
+  private canEnd(record: ShiftRecord) {
+    const isCurrent = ShiftManager.getInstance().getShiftRecord()?.id === record.id;
+    const mayEnd = this.isMine(record)
+      ? isCurrent
+      : hasManagerRights(ApplicationManager.getInstance().resolveEntity()?.role);
+    return record.isOpen() && mayEnd;
+  }
+
+  /** As from the settings, perhaps with a count of the cash. */
+  private askToLeave = () => {
+    const { navigation } = this.props;
+    const act = (tag: string, run: () => Promise<unknown>) => this.act(tag, run);
+    this.dialogComponent.current?.present({
+      title: texts.shift_ask_close,
+      buttonPositiveTitle: texts.shift_close,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => handleShiftClock({ navigation, act }),
+    });
+  };
 
   private askToEnd = (name: string) =>
     this.dialogComponent.current?.present({
@@ -97,7 +122,7 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
                   title={texts.shift_close}
                   inverse
                   style={[this.theme.mt16, this.theme.ph24]}
-                  onPress={() => this.askToEnd(name ?? '')}
+                  onPress={() => (this.isMine(record) ? this.askToLeave() : this.askToEnd(name ?? ''))}
                   testID="shift-record-summary-end"
                 />
               ),
