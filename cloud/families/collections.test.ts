@@ -249,6 +249,25 @@ test.each([
   ).toBe(next);
 });
 
+test('a visit that was bought on credit and is called off is asked for neither on the invoice nor on the order', async () => {
+  const { customer, onCredit, invoiceNow, account } = openAccount();
+  const { ask, cafe, member, itemOf } = rest;
+  const elena = member('Elena');
+  const services = [7, 14].map(days => ({
+    ...{ reference: `in ${days} days`, professionalUserId: member('Aisha').id, status: 'scheduled' },
+    ...{ reservationDate: addDays(new Date().setHours(12, 0, 0, 0), days).toISOString() },
+    serviceItems: [itemOf('Coffee Tasting')],
+  }));
+  const fields = { businessId: cafe.id, requestCustomerId: customer.id, orderStatus: 'in-progress' };
+  const { id, total, ...order } = await ask(elena, 'POST', 'v1/users/me/orders', { ...fields, services });
+  await onCredit(id, total);
+  const invoice = await invoiceNow();
+  await ask(elena, 'PUT', `v1/users/me/services/${order.services[0].id}/canceled`);
+  const half = total / 2;
+  expect(await ask(elena, 'GET', `v1/users/me/orders/${id}`)).toMatchObject({ total: half, paid: half, overpaid: 0 });
+  expect(await account('GET', `invoices/${invoice.id}`)).toMatchObject({ total, returned: half, paid: half });
+});
+
 test('whoever brings everything back owes nothing, and her invoice can be called off; once she has paid, somebody is told to give it back', async () => {
   const { order, onCredit, invoiceNow, account, payInvoice, open, day } = openAccount();
   const { records, member } = rest;

@@ -174,8 +174,8 @@ export class Order extends Model {
   paid: number | null = null;
   /** What was taken beside that, and has still to go back. */
   overpaid: number | null = null; // assumed
-  /** The payment that gives it back. */
-  overpaidTransactionId: number | null = null; // assumed
+  /** Which payment gives it back next, and how much. */
+  moneyBack: { transactionId: number; amount: number } | null = null; // assumed
   loyaltyCreditApplyAmount: number | null = null;
   loyaltyCreditApplyPoints: number | null = null;
   loyaltyReceiptPointsEarned: number | null = null;

@@ -102,8 +102,8 @@ test.each([0.75, 1])(
     const paid = order.total * part;
     await pay({ id: order.id, total: paid } as Row);
     await callOffFirst(order);
-    const { overpaid, overpaidTransactionId } = await rest.ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
-    const refund = `v1/${rest.owner}/transactions/${overpaidTransactionId}/refund`;
+    const { overpaid, moneyBack } = await rest.ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
+    const refund = `v1/${rest.owner}/transactions/${moneyBack.transactionId}/refund`;
     await rest.ask(elena, 'POST', refund, { amount: overpaid });
     expect((await chainOf(order)).map(({ total }) => total)).toEqual([paid, -overpaid]);
   },
@@ -115,9 +115,9 @@ test('whoever has money back for a visit without tax leaves the tax of what she 
   await pay(order);
   await callOffFirst(order);
   const read = () => rest.ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
-  const { total, tax, overpaid, overpaidTransactionId } = await read();
+  const { total, tax, overpaid, moneyBack } = await read();
   for (const amount of [10, overpaid - 10])
-    await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${overpaidTransactionId}/refund`, { amount });
+    await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${moneyBack.transactionId}/refund`, { amount });
   expect((await chainOf(order)).map(one => [one.total, one.tax])).toEqual([
     [order.total, tax],
     [-10, 0],

@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import type { OwnerPath, Row } from '../../rest/records';
+import { isCreditSale } from '../collections/credit';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { fitBills } from './bills';
@@ -14,6 +15,7 @@ import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refre
 import { acceptOrder, OPEN, setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending, requireNoneRunning } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
+import { refundPayment } from './undo';
 
 type Fields = Record<string, any>;
 
@@ -93,6 +95,15 @@ function endWhenEmpty({ records, caller }: Call, order: Row) {
   setOrderStatus(records, order, 'canceled', caller.user.id);
 }
 
+/** Nobody owes what was bought on credit for a visit that is called off: there is no money that somebody had to hand out. */
+function takeOffCredit(call: Call, order: Row): Row {
+  const { records } = call;
+  const payment = order.moneyBack && records.get('transactions', order.moneyBack.transactionId);
+  if (!payment || !isCreditSale(payment)) return order;
+  refundPayment(call, payment, { payload: null, amount: order.moneyBack.amount });
+  return takeOffCredit(call, records.get('orders', order.id)!);
+}
+
 function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   const { records, caller } = call;
   const { order } = access;
@@ -103,7 +114,7 @@ function followCanceled(call: Call, access: OrderAccess, services: Row[]) {
   if (isHers && isAllOff(services) && !order.products.length && isKeptWhenCanceled(records, order.id))
     return setOrderStatus(records, order, 'canceled', caller.user.id);
   const left = takeOff(call, access, services);
-  if (left) endWhenEmpty(call, left);
+  if (left) endWhenEmpty(call, takeOffCredit(call, left));
 }
 
 /** The order follows its appointments: accepted with the first, done with the last where the account wants that. */

@@ -206,7 +206,7 @@ test.each([
     expect(left).toMatchObject({ total: (total + tip) / 2, paymentStatus, ...amounts });
     if (!overpaid) return;
     const refund = { amount: left.overpaid };
-    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${left.overpaidTransactionId}/refund`, refund);
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${left.moneyBack.transactionId}/refund`, refund);
     expect(await read(one, elena)).toMatchObject({ total: left.total, paid: left.total, overpaid: 0, tip: tip / 2 });
   },
 );
@@ -236,8 +236,8 @@ test.each([
     const amounts = { total: total / 2, paid: total * left.paid };
     const before = await read({ id }, elena);
     expect(before).toMatchObject({ ...left, ...amounts, overpaid: total * left.overpaid });
-    const { overpaid: amount, overpaidTransactionId } = before;
-    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${overpaidTransactionId}/refund`, { amount });
+    const { transactionId, amount } = before.moneyBack;
+    await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${transactionId}/refund`, { amount });
     expect(await read({ id }, elena)).toMatchObject({ ...left, ...amounts, overpaid: 0 });
   },
 );

@@ -6,7 +6,7 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
-import { syncCreditSales } from '../collections/credit';
+import { isCreditSale, syncCreditSales } from '../collections/credit';
 import { syncTickets } from '../events/paid';
 import { documentOfOrder } from '../fiscal/ofOrder';
 import { registerDocument } from '../fiscal/register';
@@ -250,15 +250,20 @@ export function refreshKitchen(records: Records, orderId: number) {
   tellProxies(records, records.update(order, { kitchenTickets: ticketsOf(records, order, services) }));
 }
 
-/** The payment that gives back what is too much, at once if one can: of guests who share the bill, hers who has paid it. */
-function payingBack({ paying, settled, bills }: PaymentState): number | null {
+/**
+ * The payment that gives back what is too much, at once if one can: of guests who share the bill, hers who has paid it. What
+ * was bought on credit comes off that before anybody hands out money.
+ */
+function moneyBackOf({ paying, settled, bills }: PaymentState): { transactionId: number; amount: number } | null {
   const { bill, settled: own } = bills.find(one => one.settled.overpaid > 0) ?? { bill: null, settled };
   if (!own.overpaid) return null;
   const leftOf = ({ amount, refundedAmount }: Row) => round(amount - toAmount(refundedAmount));
   const hers = paying.filter(one => leftOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
   const whole = hers.filter(one => leftOf(one) >= own.overpaid);
   // A part of the tip goes back, too.
-  return (whole.findLast(one => one.tips > 0) ?? whole.at(-1) ?? hers.at(-1))?.id ?? null;
+  const payment =
+    hers.findLast(isCreditSale) ?? whole.findLast(one => one.tips > 0) ?? whole.at(-1) ?? hers.at(-1) ?? null;
+  return payment && { transactionId: payment.id, amount: Math.min(own.overpaid, leftOf(payment)) };
 }
 
 /** Brings the figures of an order in line with its payments, after either has changed. */
@@ -302,7 +307,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     snapPaidAmount: sumOf(snapTenders, tender => tender.amount),
     snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
     taxDetails,
-    overpaidTransactionId: payingBack(state),
+    moneyBack: moneyBackOf(state),
     paymentStatus,
     isGivenBack,
     loyaltyReceiptPointsEarned,

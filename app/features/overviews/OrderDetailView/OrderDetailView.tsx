@@ -28,7 +28,6 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
-import { toAmount } from '@/models/amounts';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -291,12 +290,13 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   /** More was paid than it costs by now: the payment that gives it back opens with that amount. */
   private renderOverpaid(order: Order) {
-    const payment = order.transactions?.find(({ id }) => id === order.overpaidTransactionId);
-    if (!toAmount(order.overpaid) || !payment || !canOpen(Screens.TRANSACTION_DETAIL)) return null;
+    const { moneyBack } = order;
+    const payment = order.transactions?.find(({ id }) => id === moneyBack?.transactionId);
+    if (!moneyBack || !payment || !canOpen(Screens.TRANSACTION_DETAIL)) return null;
     return (
       <NoticeStrip
         icon="cash-refund"
-        text={fillText(texts.order_overpaid, { amount: formatAmount(order.currency, order.overpaid) })}
+        text={fillText(texts.order_overpaid, { amount: formatAmount(order.currency, moneyBack.amount) })}
         onPress={() =>
           navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, {
             transactionSerialized: payment.getSerialized(),

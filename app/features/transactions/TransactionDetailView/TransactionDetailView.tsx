@@ -229,8 +229,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         this.cap = refund?.getOutstandingFor(payment) ?? this.cap;
         return this.getRefundable(payment) > 0 ? this.askForAmount(payment) : this.say(texts.transaction_outdated);
       }
-      const overpaid = toAmount(order?.overpaid);
-      if (overpaid > 0) return this.askForAmount(payment, Math.min(overpaid, this.getRefundable(payment)));
+      const { moneyBack } = order ?? {};
+      if (moneyBack?.transactionId === payment.id) return this.askForAmount(payment, moneyBack.amount);
       const method = rules.getPartialRefundMethod(order, refunds);
       if (method === 'item' && canOpen(Screens.REFUND_SELECT_PRODUCTS))
         return navigate(this.props.navigation, Screens.REFUND_SELECT_PRODUCTS, {
