@@ -432,7 +432,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
   }
 
   override render() {
-    const { step, editing } = this.state;
+    const { step, editing, mode } = this.state;
     if (editing) return this.renderAddress(editing);
     const { content, title, isReady = true, onPress } = this.pageOf(step);
     return this.frameSettings(
@@ -450,6 +450,15 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
         <View style={this.styles.foot}>
           <LitePayButton title={title} disabled={!isReady} onPress={onPress} testID="lite-onboarding-press" />
           {step === 'ventajas' && !this.businessId && this.renderJoin()}
+          {step === 'done' && this.isVisit && mode && (
+            <LinkButtonComponent
+              title={texts.lite_onboarding_change}
+              onPress={() => this.setState({ step: 'fiscal' })}
+              style={this.theme.align_self_center}
+              lite
+              testID="lite-onboarding-change"
+            />
+          )}
         </View>
         <BottomSheetSafeAreaMarginComponent type="bottom" />
       </View>,

@@ -305,5 +305,11 @@ export const liteOnboarding = {
     zh: '编号已就绪',
     ca: 'Numeració preparada',
   },
+  lite_onboarding_change: {
+    es: 'Cambiar los datos fiscales',
+    en: 'Change the tax details',
+    zh: '修改税务信息',
+    ca: 'Canvia les dades fiscals',
+  },
   lite_onboarding_start_sales: { es: 'Empezar a vender', en: 'Begin to sell', zh: '开始销售', ca: 'Comença a vendre' },
 } satisfies Texts;
