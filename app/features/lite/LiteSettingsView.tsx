@@ -1,10 +1,12 @@
 import { ScrollView, View } from 'react-native';
 import { SettingsScreen } from '@/features/settings/SettingsScreen';
 import { SettingsActionType } from '@/features/settings/setting';
+import { evaluateSettingsCondition } from '@/features/settings/visible';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
+import { refused } from '@/foundation/texts/refused';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { hasProfessionalLauncherPermission, isLauncherFeatureVisible } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
@@ -15,13 +17,14 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(lite, liteShop, cashCounts);
+const texts = textsOf(lite, liteShop, cashCounts, refused);
 const app = () => ApplicationManager.getInstance();
 
 type Opened =
   | typeof Screens.ORDER_LIST
   | typeof Screens.ITEM_SERVICE_CATEGORIES
   | typeof Screens.TAX_MANAGEMENT
+  | typeof Screens.TAX_REGISTRATION
   | typeof Screens.REPORT_HISTORY
   | typeof Screens.CASH_RECONCILIATION_MANAGER
   | typeof Screens.PRINTER_MANAGE
@@ -87,6 +90,14 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               texts.lite_settings_products_text,
             )}
             {this.renderLink('percent-outline', texts.lite_settings_taxes, Screens.TAX_MANAGEMENT)}
+            {evaluateSettingsCondition('spain') &&
+              evaluateSettingsCondition('administrator') &&
+              this.renderLink(
+                'shield-check-outline',
+                texts.refused_registration,
+                Screens.TAX_REGISTRATION,
+                texts.refused_registration_subtitle,
+              )}
           </Section>
           <Section title={texts.lite_settings_device}>
             {this.renderLink('printer-outline', texts.lite_settings_printer, Screens.PRINTER_MANAGE)}
