@@ -36,6 +36,7 @@ export const businessSection = section(
     wordsKey: 'independent_tax_words',
   }),
   option('place', 'business_dba_address', 'map-marker-outline', screen(Screens.BUSINESS_COMMERCIAL_ADDRESS), {
+    subtitleKey: 'business_dba_subtitle',
     value: () => ApplicationManager.getInstance().getBusiness()?.businessDetail?.commercialAddress?.getSanitizedText(),
     conditions: ['administrator', 'business_entity'],
     notShared: true,

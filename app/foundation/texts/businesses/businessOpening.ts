@@ -96,6 +96,12 @@ export const businessOpening = {
   business_team_address: { es: 'Dirección del equipo', en: 'Team address', zh: '团队地址', ca: "Adreça de l'equip" },
   business_dba_address: { es: 'Dirección comercial', en: 'Trading address', zh: '经营地址', ca: 'Adreça comercial' },
   business_dba_none: { es: 'Quitar', en: 'Remove', zh: '移除', ca: 'Treu' },
+  business_dba_subtitle: {
+    es: 'Solo si el local está en otro sitio',
+    en: 'Only if customers come to another address',
+    zh: '仅在顾客到访其他地址时填写',
+    ca: 'Només si el local és en un altre lloc',
+  },
   business_dba_words: {
     es: 'dirección local tienda recibo',
     en: 'address shop premises receipt',
