@@ -96,13 +96,15 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
     const cash = refund.getOutstandingFor(null);
     return (
       <Section title={texts.refund_method}>
-        <OptionRowComponent
-          icon="cash"
-          title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, cash) })}
-          subtitle={describeCash(refund)}
-          onPress={cash > 0 ? onPressCash : undefined}
-          testID={`${testID}-cash`}
-        />
+        {(cash > 0 || !children) && (
+          <OptionRowComponent
+            icon="cash"
+            title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, cash) })}
+            subtitle={describeCash(refund)}
+            onPress={cash > 0 ? onPressCash : undefined}
+            testID={`${testID}-cash`}
+          />
+        )}
         {children}
       </Section>
     );

@@ -153,12 +153,15 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   private renderToPayment(payments: Transaction[]): ReactNode {
     const possible = payments.filter(payment => !hindranceOf(payment));
     const hindrance = payments.length ? hindranceOf(payments[0]) : texts.refund_payment_cash_only;
+    const { refund } = this.state.data!;
+    const isOwed = !!refund.creditDue && refund.getOutstandingFor(null) <= 0;
+    const text = isOwed ? texts.refund_in_cash_credit : texts.refund_to_payment_text;
     const open = () => (payments.length === 1 ? this.giveBackTo(payments[0]) : this.setState({ choosing: true }));
     return (
       <OptionRowComponent
         icon="credit-card-refund-outline"
         title={texts.refund_to_payment}
-        subtitle={possible.length ? texts.refund_to_payment_text : (hindrance ?? undefined)}
+        subtitle={possible.length ? text : (hindrance ?? undefined)}
         onPress={possible.length ? open : undefined}
         testID="refund-method-card"
       />
