@@ -139,7 +139,9 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   records.update(account, { activationStatus: 'active' });
   // Of which 8 % are no whole cents.
   records.update(records.list('items', owner, { name: 'Latte' })[0], { price: 4.3 });
-  const first = await pay(await place('Latte', 'Enamel Mug'));
+  // What was free is no line of its own.
+  records.update(records.list('items', owner, { name: 'Butter Croissant' })[0], { price: 0 });
+  const first = await pay(await place('Latte', 'Enamel Mug', 'Butter Croissant'));
   const ana = records.insert('customers', owner, { fullName: 'Ana', taxId: '12345678Z' });
   const hers = await place('Latte');
   records.update(records.get('orders', hers.id)!, { requestCustomerId: ana.id });

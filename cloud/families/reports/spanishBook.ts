@@ -57,7 +57,9 @@ function linesOf(records: Records, record: Row) {
 
 /** What a link says of its money, by the rates of its goods. */
 function byRate(records: Records, record: Row) {
-  const { lines, taxes } = linesOf(records, record);
+  const { lines: all, taxes } = linesOf(records, record);
+  // What a member had for nothing is no sale at a rate of its own.
+  const lines = all.filter(({ amount, tax }) => amount || tax);
   const rates: number[] = (taxes ?? []).map(({ rate }: Row) => toAmount(rate));
   /** Lines are rounded to the cent, so that theirs is only nearly one of the rates. */
   const rateOf = ({ amount, tax }: (typeof lines)[number]) => {
