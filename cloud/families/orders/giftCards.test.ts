@@ -128,3 +128,19 @@ test('a credit note pays with what was earned before', async () => {
   records.insert('transactions', owner, { ...paid, createdAt: new Date().toISOString() });
   expect((await earned()) - before).toBeCloseTo(2);
 });
+
+test('a card whose order is opened again has what was left of it once that is paid', async () => {
+  const { ask, records } = rest;
+  const sale = await pay(await sell([typed(30)]));
+  await ask(elena, 'PUT', `${orders}/${sale.id}/complete`);
+  const [card] = records.list('platform-cards', null, { orderId: sale.id });
+  const other = await sell([rest.itemOf('Latte')]);
+  await ask(elena, 'POST', `${orders}/${other.id}/pay-gift-card`, { amount: other.total, platformCardId: card.id });
+  const [before] = cardsOf(sale);
+  const open = await ask(elena, 'PUT', `${orders}/${sale.id}/in-progress`);
+  const more = { ...open, products: [...open.products, rest.itemOf('Latte')] };
+  await ask(elena, 'PUT', `${orders}/${sale.id}`, more);
+  expect(cardsOf(sale)).toEqual(['0 inactive']);
+  await pay({ ...sale, total: other.total });
+  expect(cardsOf(sale)).toEqual([before]);
+});
