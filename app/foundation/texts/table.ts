@@ -96,6 +96,12 @@ export const table = {
   },
   table_session_open: { es: 'Sentar comensales', en: 'Seat guests', zh: '安排入座', ca: 'Asseu comensals' },
   table_session_label: { es: 'Nombre del grupo', en: 'Name of the party', zh: '客人称呼', ca: 'Nom del grup' },
+  table_session_reserved: {
+    es: 'Reservada: aquí se espera a comensales en breve.',
+    en: 'Reserved: guests are expected here soon.',
+    zh: '已预订：客人即将到店。',
+    ca: 'Reservada: aquí s’esperen comensals aviat.',
+  },
   table_session_clear_first: {
     es: 'Esta mesa está por recoger.',
     en: 'This table is still to be cleared.',
