@@ -73,13 +73,18 @@ test('a business in which others work keeps somebody who manages it', async () =
   expect(records.list('messages', `users/${marcus.id}`)).toHaveLength(1);
 });
 
-test('whoever was the last one there leaves a closed shop, whose books stay', async () => {
-  const { records, owner, member } = rest;
+test('whoever was the last one there leaves a closed shop, whose books stay and whose customers know', async () => {
+  const { records, owner, cafe, member, ask, itemOf } = rest;
   const elena = member('Elena');
+  const noor = records.insert('users', 'system', { firstName: 'Noor', email: 'noor@mail.example', code: 'noor' });
+  const wanted = { businessId: cafe.id, products: [itemOf('Latte')] };
+  const { id } = await ask(noor, 'POST', 'v1/users/me/orders', wanted);
   for (const one of records.list('business-users', owner)) if (one.userId !== elena.id) records.remove(one.id);
   expect(await remove(elena)).toMatchObject({ status: 200 });
   expect(records.list('web-presences', owner)).toEqual([]);
   expect(records.list('items', owner).length).toBeGreaterThan(10);
+  expect(records.get('orders', id)!.orderStatus).toBe('canceled');
+  expect(records.list('messages', `users/${noor.id}`)).toHaveLength(1);
 });
 
 test('a shop remembers its customer for as long as she owes it something', async () => {

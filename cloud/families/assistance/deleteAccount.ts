@@ -11,6 +11,7 @@ import { inLanguageOf } from '../../rest/language';
 import type { OwnerPath, Row } from '../../rest/records';
 import { isBeingSetUp } from '../business/openBusiness';
 import { owedBy } from '../collections/credit';
+import { callOffOpen } from '../orders/closing';
 import { leaveOrganizations } from '../orvane/remove';
 import { endMembership } from '../subscriptions/enrolment';
 import { leaveTeam } from '../team';
@@ -27,8 +28,10 @@ const PRIVATE = [
 ];
 const BOOKS = ['orders', 'transactions', 'invoices', 'expenses'];
 
-/** Nobody can sell there any more: no customer is charged, and no page promises that somebody is there. */
-function close({ records }: Call, owner: OwnerPath) {
+/** Nobody can sell there any more: no customer waits or is charged, and no page promises that somebody is there. */
+function close(call: Call, owner: OwnerPath) {
+  const { records } = call;
+  callOffOpen({ ...call, owner });
   for (const member of records.list('subscribers', owner)) endMembership(records, owner, member);
   for (const collection of ['web-presences', 'web-presence-buttons', 'former-web-names'])
     for (const { id } of records.list(collection, owner)) records.remove(id);

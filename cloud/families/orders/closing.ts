@@ -7,7 +7,7 @@ import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
-import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
+import { hasMoney, refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { withdrawRefunds } from './refunds';
 import { acceptOrder, setOrderStatus } from './save';
 import { isPending, requireNoneRunning } from './schedule';
@@ -32,6 +32,16 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
   setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
   refreshOrder(records, orderId, caller.user.id);
   tellCustomer(call, order, 'canceled');
+}
+
+/** Customers of a shop that closes for good read that nothing comes. What is paid or under way stays as it is. */
+export function callOffOpen(call: Call) {
+  const { records, owner } = call;
+  for (const order of records.find('orders', owner, { where: { orderStatus: ['requested', 'in-progress'] } })) {
+    const isRunning = servicesOf(records, order.id).some(({ status }) => status === 'in-progress');
+    if (order.requestUserId && !isRunning && !hasMoney(records, order.id))
+      close(call, { order, owner, byStaff: true }, {});
+  }
 }
 
 const reasonOf = ({ body }: Call) => ({
