@@ -74,7 +74,7 @@ export function followReturned(call: Call, orderId: number) {
   const order = records.get('orders', orderId)!;
   const services = servicesOf(records, orderId);
   const calledOff = services.filter(({ status }) => status === 'canceled');
-  if (!calledOff.length || !OPEN.includes(order.orderStatus)) return;
+  if (!calledOff.length || order.orderStatus === 'canceled') return;
   const access = { order, owner: records.ownerOf(orderId)!, byStaff: true };
   let left: Row | null = null;
   try {
@@ -91,7 +91,9 @@ const isAllOff = (services: Row[]) => services.every(({ status }) => status === 
 
 /** An order goes with the last of its appointments, where nothing else is on it and no money has to go back. */
 function endWhenEmpty({ records, caller }: Call, order: Row) {
-  if (order.products.length || toAmount(order.overpaid) || !isAllOff(servicesOf(records, order.id))) return;
+  const isOpen = OPEN.includes(order.orderStatus);
+  const isEmpty = !order.products.length && isAllOff(servicesOf(records, order.id));
+  if (!isOpen || !isEmpty || toAmount(order.overpaid)) return;
   setOrderStatus(records, order, 'canceled', caller.user.id);
 }
 

@@ -74,7 +74,7 @@ export const orderFields = shown(
   orderStatus orderState keeperUserId paymentStatus paymentSplit paymentLinks paymentAcceptType paymentMethodId orderRefunds
   hasTransactions taxReceiptSequence attachments cancellationReasonType cancellationReasonComment readyForPickupTime pickupInstructions
   collectionFee platformFee surcharge cashTotal cashDiscount cashDiscountTotal allowCashDiscount skippedTotal paid
-  createdAt updatedAt ${amounts}`,
+  overpaid createdAt updatedAt ${amounts}`,
   {
     address: addressFields,
     business: businessFields,

@@ -288,21 +288,19 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
   }
 
-  /** More was paid than it costs by now: the payment that gives it back opens with that amount. */
+  /** More was paid than it costs by now: the payment that gives it back opens with that amount, for whoever may do so. */
   private renderOverpaid(order: Order) {
-    const { moneyBack } = order;
+    const { moneyBack, currency } = order;
     const payment = order.transactions?.find(({ id }) => id === moneyBack?.transactionId);
-    if (!moneyBack || !payment || !canOpen(Screens.TRANSACTION_DETAIL)) return null;
+    if (!moneyBack || !payment) return null;
+    const transactionSerialized = payment.getSerialized();
+    const refund = { transactionSerialized, requestedTransactionType: TransactionType.REFUND };
+    const mayRefund = canOpen(Screens.TRANSACTION_DETAIL) && orderRights().cancel;
     return (
       <NoticeStrip
         icon="cash-refund"
-        text={fillText(texts.order_overpaid, { amount: formatAmount(order.currency, moneyBack.amount) })}
-        onPress={() =>
-          navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, {
-            transactionSerialized: payment.getSerialized(),
-            requestedTransactionType: TransactionType.REFUND,
-          })
-        }
+        text={fillText(texts.order_overpaid, { amount: formatAmount(currency, moneyBack.amount) })}
+        onPress={mayRefund ? () => navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, refund) : undefined}
         testID="order-detail-overpaid"
       />
     );
