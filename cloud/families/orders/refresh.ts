@@ -259,10 +259,11 @@ function moneyBackOf({ paying, settled, bills }: PaymentState): { transactionId:
   if (!own.overpaid) return null;
   const leftOf = ({ amount, refundedAmount }: Row) => round(amount - toAmount(refundedAmount));
   const hers = paying.filter(one => leftOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
-  const whole = hers.filter(one => leftOf(one) >= own.overpaid);
-  // A part of the tip goes back, too.
+  // A part of the tip goes back, too, and comes from where it was paid.
+  const tipped = hers.filter(one => one.tips + one.surcharge > 0);
+  const able = tipped.length ? tipped : hers;
   const payment =
-    hers.findLast(isCreditSale) ?? whole.findLast(one => one.tips > 0) ?? whole.at(-1) ?? hers.at(-1) ?? null;
+    hers.findLast(isCreditSale) ?? able.findLast(one => leftOf(one) >= own.overpaid) ?? able.at(-1) ?? null;
   return payment && { transactionId: payment.id, amount: Math.min(own.overpaid, leftOf(payment)) };
 }
 
