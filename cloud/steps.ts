@@ -1,3 +1,4 @@
+import { Country } from '@/models/places/Country';
 import { FIRST_NUMBER } from './rest/naming';
 import type { Store } from './store';
 
@@ -87,6 +88,17 @@ function takeUnnumbered(store: Store) {
       DROP TABLE account_tokens;`);
 }
 
+/** Adds records as they lie in the database. */
+function adderTo(store: Store) {
+  const begin = store.prepare("INSERT INTO records (collection, owner, json) VALUES (?, ?, '{}')");
+  const write = store.prepare('UPDATE records SET json = ? WHERE id = ?');
+  return (collection: string, owner: string, fields: object) => {
+    const id = Number(begin.run(collection, owner).lastInsertRowid);
+    write.run(JSON.stringify({ ...fields, id }), id);
+    return id;
+  };
+}
+
 /** What is on a gift card stood on the card alone. It gets a balance, and with that its first movement. */
 function giveCardsBalances(store: Store) {
   const cards = store
@@ -94,23 +106,39 @@ function giveCardsBalances(store: Store) {
       "SELECT id, owner, json FROM records WHERE collection = 'platform-cards' AND json ->> 'type' = 'gift'",
     )
     .all();
-  const begin = store.prepare("INSERT INTO records (collection, owner, json) VALUES (?, ?, '{}')");
+  const add = adderTo(store);
   const write = store.prepare('UPDATE records SET json = ? WHERE id = ?');
-  const insert = (collection: string, owner: string, fields: object) => {
-    const id = Number(begin.run(collection, owner).lastInsertRowid);
-    write.run(JSON.stringify({ ...fields, id }), id);
-    return id;
-  };
   for (const { id, owner, json } of cards) {
     const card = JSON.parse(json);
     const { businessId = null, customerId = null, orderId = null, createdAt } = card;
     const { amount = 0, currency = null } = card.balance ?? {};
-    const balanceId = insert('balances', owner, {
+    const balanceId = add('balances', owner, {
       ...{ businessId, type: 'customer-gift-card-balance', platformCardId: id, businessCustomerId: customerId },
       ...{ amount, currency, createdAt },
     });
-    if (amount) insert('balance-details', owner, { balanceId, operationType: 'gift-card', orderId, amount, createdAt });
+    if (amount) add('balance-details', owner, { balanceId, operationType: 'gift-card', orderId, amount, createdAt });
     write.run(JSON.stringify({ ...card, balance: { id: balanceId, amount, currency } }), id);
+  }
+}
+
+/** Guests reserve the tables that are drawn. A shop that has written down itself what they reserve keeps to that. */
+function offerDrawnTables(store: Store) {
+  const tables = store
+    .prepare<[], { id: number; owner: string; label: string; seats: number | null; country: string | null }>(`
+      SELECT id, owner, json ->> 'label' AS label, json ->> 'seats' AS seats,
+        (SELECT json ->> '$.businessDetail.address.country.isoCode2' FROM records
+          WHERE 'businesses/' || id = drawn.owner AND collection = 'businesses') AS country
+      FROM records drawn WHERE collection = 'tables' AND NOT EXISTS (SELECT 1 FROM records space
+        WHERE collection = 'reservation-spaces' AND owner = drawn.owner
+          AND coalesce(json ->> 'restaurantTableId', drawn.id) = drawn.id)`)
+    .all();
+  const add = adderTo(store);
+  for (const { id, owner, label, seats, country } of tables) {
+    const language = new Country().deserialize({ isoCode2: country }).getLanguage();
+    add('reservation-spaces', owner, {
+      ...{ name: `${language === 'es' ? 'Mesa' : 'Table'} ${label || id}`, capacity: seats, restaurantTableId: id },
+      ...{ enabled: true, isDefault: false, defaultDurationMinutes: 90, slotIntervalMinutes: 15 },
+    });
   }
 }
 
@@ -155,4 +183,5 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
   INSERT INTO document_members
     SELECT member.key, documents.path FROM documents, json_each(documents.data, '$.members') member WHERE collection = 'chats';`,
   giveCardsBalances,
+  offerDrawnTables,
 ];

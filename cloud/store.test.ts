@@ -71,6 +71,28 @@ test('what is on the gift cards of older shops becomes their first movement', ()
   store.close();
 });
 
+test('tables that were drawn before can be reserved, unless the shop has said itself what can', () => {
+  unpack('8');
+  const before = new Database(at('cloud.sqlite'));
+  for (const name of ['plain', 'inside']) before.function(name, { deterministic: true, varargs: true }, () => null);
+  const insert = before.prepare('INSERT INTO records (collection, owner, json) VALUES (?, ?, ?)');
+  const add = (collection: string, owner: string, fields: object) =>
+    insert.run(collection, owner, JSON.stringify(fields));
+  const address = { country: { isoCode2: 'es' } };
+  const { lastInsertRowid: shop } = add('businesses', 'system', { businessDetail: { address } });
+  const { lastInsertRowid: table } = add('tables', `businesses/${shop}`, { label: '7', seats: 4 });
+  const spaces = () => before.prepare("SELECT owner, json FROM records WHERE collection = 'reservation-spaces'").all();
+  const known = spaces();
+  before.close();
+  openStore(directory).close();
+  const after = new Database(at('cloud.sqlite'));
+  const added = after.prepare("SELECT owner, json FROM records WHERE collection = 'reservation-spaces'").all() as any[];
+  after.close();
+  expect(added.slice(0, -1)).toEqual(known);
+  expect(added.at(-1).owner).toBe(`businesses/${shop}`);
+  expect(JSON.parse(added.at(-1).json)).toMatchObject({ name: 'Mesa 7', capacity: 4, restaurantTableId: table });
+});
+
 test('what a later release has written is refused, and the copy from before its steps takes its place', () => {
   unpack('2be6615');
   openStore(directory).close();
