@@ -1,4 +1,5 @@
 import { addDays, setHours } from 'date-fns';
+import { sumOf } from '@/models/amounts';
 import { readTable } from '../../readTable';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
@@ -124,6 +125,34 @@ test('whoever has money back for a visit without tax leaves the tax of what she 
     [10 - overpaid, 0],
   ]);
   expect(await read()).toMatchObject({ total, tax, overpaid: 0, paid: total });
+});
+
+test.each([
+  ['all of a payment goes back', false],
+  ['somebody had begun to pay for it on a bill of her own, with a tip', true],
+])('once the money for a visit has gone back, the office knows of what is left: %s', async (_, isShared) => {
+  await open('es');
+  const order = await bookTwo('Enamel Mug');
+  const { id, total, products, services } = order;
+  const [first, second] = services;
+  const split = {
+    orderId: id,
+    bills: [first, second].map(one => ({ products: one === first ? [] : products, services: [one] })),
+  };
+  const { bills } = isShared ? await rest.ask(elena, 'POST', 'v1/users/me/orders/split-payment', split) : { bills: [] };
+  const payPart = (amount: number, tip: number, paymentBillId?: number) => {
+    const money = { tenders: [{ type: 'cash', amount: amount + tip }], tips: [{ amount: tip }], paymentBillId };
+    return rest.ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, money);
+  };
+  await payPart(total - first.total, 0, bills[1]?.id);
+  await (isShared ? payPart(first.total - 10, 5, bills[0].id) : payPart(first.total, 0));
+  await callOffFirst(order);
+  const read = () => rest.ask(elena, 'GET', `v1/users/me/orders/${id}`);
+  const { transactionId, amount } = (await read()).moneyBack;
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${transactionId}/refund`, { amount });
+  const [left, told] = [await read(), await chainOf(order)];
+  expect(left).toMatchObject({ overpaid: 0, tip: 0 });
+  expect([sumOf(told, one => one.total), sumOf(told, one => one.tax)]).toEqual([left.total, left.tax]);
 });
 
 test('the book of issued invoices tells goods by their rates, and ends on its day what was called off', async () => {

@@ -41,12 +41,8 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .filter(({ total }) => total > 0);
 
 /** What was taken and goes back, or has gone, belongs to the sale: the order no longer knows of it, but its refunds do. */
-function totalTaken({ total, tip, overpaid }: Row, payments: readonly Row[]): number {
-  const returned = sumOf(payments, payment => toAmount(payment.calledOff) - calledOffKinds(payment).tips);
-  const taken = sumOf(payments, ({ amount }) => amount);
-  const goes = taken ? (toAmount(overpaid) * sumOf(payments, withoutTips)) / taken : 0;
-  return round(toAmount(total) - toAmount(tip) + returned + goes);
-}
+const totalTaken = ({ total, overpaid }: Row, payments: readonly Row[]): number =>
+  round(toAmount(total) + toAmount(overpaid) + sumOf(payments, one => toAmount(one.calledOff) - toAmount(one.tips)));
 
 const taxTaken = ({ tax, overpaid }: Row, payments: readonly Row[]): number =>
   toAmount(overpaid)

@@ -171,20 +171,32 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   settleAnew(call, transaction);
 }
 
-/** What the order, or the bill that somebody has paid, needs no longer: an untaxed visit takes no tax of other goods along. */
+/**
+ * What the order, or the bill that somebody has paid, needs no longer: an untaxed visit takes no tax of other goods along.
+ * Tips and surcharge go, too, once nothing else is left of their payment.
+ */
 function sumsTooMuch(records: Records, { id, orderId, orderPaymentBillId }: Row, wanted: number): number[] | undefined {
   const order = orderId ? records.get('orders', orderId) : null;
   if (!order?.overpaid) return undefined;
   const { settled, bills, paying } = paymentStateOf(records, order);
   const own = bills.find(({ bill }) => bill.id === orderPaymentBillId);
   const { overpaid, tax, tip, surcharge } = own?.settled ?? settled;
-  if (wanted > overpaid) return undefined;
   const counted = paying.filter(one => !own || one.orderPaymentBillId === own.bill.id);
   const payment = counted.find(one => one.id === id);
-  const more = (field: string, needed: number) =>
-    Math.max(0, Math.min(toAmount(payment?.[field]), round(sumOf(counted, one => one[field]) - needed)));
-  const [taxToo, tipToo, feeToo] = [more('tax', tax), more('tips', tip), more('surcharge', surcharge)];
-  return [round(overpaid - taxToo - tipToo - feeToo), taxToo, tipToo, feeToo];
+  if (!payment || wanted > overpaid) return undefined;
+  const more = (field: string, needed: number) => {
+    const spare = Math.max(0, round(sumOf(counted, one => one[field]) - needed));
+    return (Math.min(toAmount(payment[field]), spare) * wanted) / overpaid;
+  };
+  const [tips, fee] = [toAmount(payment.tips), toAmount(payment.surcharge)];
+  const beyond = Math.max(0, wanted - (payment.amount - toAmount(payment.refundedAmount) - tips - fee));
+  const least = (part: number) => part && (beyond * part) / (tips + fee);
+  const taxToo = more('tax', tax);
+  const [tipToo, feeToo] = [
+    Math.max(more('tips', tip), least(tips)),
+    Math.max(more('surcharge', surcharge), least(fee)),
+  ];
+  return [wanted - taxToo - tipToo - feeToo, taxToo, tipToo, feeToo];
 }
 
 export function requireRefundable(call: Call, transaction: Row, wanted: number, orderRefundId?: number | null) {
@@ -216,7 +228,7 @@ export function refundPayment(
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
   const refund = insertUndoing(call, transaction, {
     ...{ type: kind, amount: wanted, payload, orderRefundId },
-    sums: sums ?? (isWhole ? undefined : sumsTooMuch(records, transaction, wanted)),
+    sums: sums ?? sumsTooMuch(records, transaction, wanted),
   });
   records.update(transaction, {
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
