@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalApi } from '@/api/fiscal';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { inShop } from '@/foundation/format/shopDays';
@@ -16,14 +17,18 @@ const texts = textsOf(refused);
 
 /** Sales and invoices that the tax office has refused, until somebody has put them right. */
 class RefusedRecordsView extends PagedList<VerifactuRecord> {
+  private isRegistered = true;
+
   about() {
+    const { isRegistered } = this;
     return {
       name: 'RefusedRecordsView',
       title: texts.refused_title,
       testID: 'refused-records',
-      empty: texts.refused_empty,
-      emptyText: texts.refused_empty_text,
-      icon: 'check-decagram-outline',
+      empty: isRegistered ? texts.refused_empty : texts.refused_unregistered,
+      emptyText: isRegistered ? texts.refused_empty_text : texts.refused_unregistered_text,
+      add: isRegistered ? undefined : texts.refused_registration,
+      icon: isRegistered ? 'check-decagram-outline' : 'shield-alert-outline',
       event: 'ORDER_CHANGED',
     } as const;
   }
@@ -31,22 +36,24 @@ class RefusedRecordsView extends PagedList<VerifactuRecord> {
   override componentDidMount() {
     super.componentDidMount();
     this.listen('INVOICE_CHANGED', () => this.changed());
+    // Somebody comes back from the registration.
+    this.releases.add(this.props.navigation.addListener('focus', () => this.isRegistered || this.changed()));
   }
 
+  /** A shop that is not registered can do so from here. */
   protected override canAdd() {
-    return false;
+    return !this.isRegistered;
   }
   protected override hasSearch() {
     return false;
   }
 
-  page({ userId, businessId }: Owner, from: number, limit: number) {
-    return ConnectionManager.getInstance(FiscalRecordsApi).retrieveVerifactuAttentionRecords(
-      userId,
-      businessId,
-      from,
-      limit,
-    );
+  async page({ userId, businessId }: Owner, from: number, limit: number) {
+    const api = ConnectionManager.getInstance(FiscalApi, FiscalRecordsApi);
+    const records = await api.retrieveVerifactuAttentionRecords(userId, businessId, from, limit);
+    // Where nothing was sent, nothing was taken either.
+    this.isRegistered = from + records.length > 0 || !!(await api.retrieveVerifactuStatus(userId, businessId)).enabled;
+    return records;
   }
 
   /** What was put right is here no longer. */
@@ -69,6 +76,7 @@ class RefusedRecordsView extends PagedList<VerifactuRecord> {
   open(record: VerifactuRecord | null) {
     const { orderId, invoiceId } = record ?? {};
     const { navigation } = this.props;
+    if (!record) return navigate(navigation, Screens.TAX_REGISTRATION, {});
     if (orderId) navigate(navigation, Screens.ORDER_DETAIL, { orderId });
     else if (invoiceId) navigate(navigation, Screens.INVOICE_DETAIL, { invoiceId });
   }

@@ -40,4 +40,16 @@ export const refused = {
     zh: '税务机关没有退回任何销售。',
     ca: 'Hisenda no ha rebutjat cap venda.',
   },
+  refused_unregistered: {
+    es: 'Tus ventas aún no se registran',
+    en: 'Your sales are not registered yet',
+    zh: '您的销售尚未登记',
+    ca: 'Les teves vendes encara no es registren',
+  },
+  refused_unregistered_text: {
+    es: 'Hacienda no recibe nada de este negocio hasta que lo des de alta.',
+    en: 'The tax office hears nothing of this business until you register it.',
+    zh: '登记之前，税务机关收不到此商家的任何销售。',
+    ca: "Hisenda no rep res d'aquest negoci fins que el donis d'alta.",
+  },
 } satisfies Texts;
