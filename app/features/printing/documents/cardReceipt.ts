@@ -108,6 +108,7 @@ export const buildPrintTransaction = async (
       ...titleOf([operation, place].filter(Boolean).join(' '), width, emulate),
       ...rule(width),
       ...(verifactu?.invoiceNumber ? columnLine(texts.lite_ticket_full_invoice, verifactu.invoiceNumber, width) : []),
+      ...(verifactu?.corrected ? columnLine(texts.lite_ticket_corrects, verifactu.corrected, width) : []),
       ...buildOrderLine(order, width),
       ...columnLine(texts.word_date, formatPrintDate(date), width),
       ...columnLine(texts.word_transaction, transaction.id ? `#${transaction.id}` : '', width),

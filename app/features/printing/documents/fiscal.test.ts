@@ -6,7 +6,8 @@ import { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { Order } from '@/models/orders/Order';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { Transaction } from '@/models/payments/Transaction';
-import { resolveEcfReceipt, resolveTransactionVerifactuRecord, resolveVerifactuRecord } from './fiscal';
+import { buildPrintTransaction } from './cardReceipt';
+import { resolveEcfReceipt, resolveVerifactuRecord } from './fiscal';
 import { buildPrintOrder } from './receipt';
 import { buildPrintOrderRefund } from './refund';
 import { openCafe, write } from './testing';
@@ -42,7 +43,9 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
 
   const sold = order({ verifactuRecordId: 1 });
   const refund = new Transaction().deserialize({ id: 77, type: 'partial-refund' });
-  expect((await resolveTransactionVerifactuRecord(sold, refund))?.qrUrl).toMatch(/refund$/);
+  expect(write(await buildPrintTransaction(sold, refund, 48))).toMatch(
+    /aeat\.es\/refund.*Invoice +R-000002\nCorrects invoice +T-000003\n/s,
+  );
   expect(write(await buildPrintOrder(sold, 48))).toMatch(
     /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar.*Simplified invoice +T-000004/s,
   );

@@ -52,17 +52,13 @@ const api = () => ConnectionManager.getInstance(CustomersApi, FiscalRecordsApi, 
 const userOf = ({ userId }: { userId?: number | null }) =>
   userId ?? ApplicationManager.getInstance().getUser()?.id ?? null;
 
-const findRecord = (
-  records: VerifactuRecord[] | null,
-  sources: readonly VerifactuSource[],
-  transactionId: number | null,
-) => getLatestRecords(records ?? [], sources, transactionId).find(({ qrUrl }) => qrUrl) ?? null;
+const findRecord = (records: VerifactuRecord[] | null, sources: readonly VerifactuSource[]) =>
+  getLatestRecords(records ?? [], sources).find(({ qrUrl }) => qrUrl) ?? null;
 
 /** The newest that was registered about these, and has a code for the receipt. */
 export async function resolveVerifactuRecord(
   order: Order,
   sources: readonly VerifactuSource[] = SALE,
-  transactionId: number | null = null,
 ): Promise<VerifactuRecord | null> {
   const { id, businessId, verifactuRecordId } = order;
   const userId = userOf(order);
@@ -70,18 +66,12 @@ export async function resolveVerifactuRecord(
   const records = await ask('resolveVerifactuRecord', () =>
     api().retrieveOrderVerifactuRecords(userId, businessId ?? null, id),
   );
-  return findRecord(records, sources, transactionId);
+  return findRecord(records, sources);
 }
 
 /** The tax office was told who has bought; whoever gives her tax number afterwards has a simplified invoice still. */
 export const isFullInvoice = ({ invoiceType }: Partial<VerifactuRecord>, buyer: Customer | null | undefined) =>
   !!buyer?.taxId?.trim() && invoiceType !== 'F2';
-
-export function resolveTransactionVerifactuRecord(order: Order, { id, type }: Transaction) {
-  if (type === TransactionType.VOID) return resolveVerifactuRecord(order, [CANCELLATION]);
-  const isRefund = type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND;
-  return isRefund ? resolveVerifactuRecord(order, [REFUND], Number(id)) : resolveVerifactuRecord(order);
-}
 
 /** Where a Spanish buyer with a tax number is: without it she cannot deduct the tax of her invoice. */
 export async function resolveBuyerAddress(buyer: Customer | null | undefined): Promise<string | null> {
@@ -101,8 +91,11 @@ interface RefundRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> 
 }
 
 /** What was registered about money that went back: each payment of it has a document of its own. */
-export async function resolveRefundRecords(refund: OrderRefund): Promise<RefundRecord[]> {
-  const { orderId, businessId, transactions } = refund;
+export async function resolveRefundRecords({
+  orderId,
+  businessId,
+  transactions,
+}: Pick<OrderRefund, 'orderId' | 'businessId' | 'transactions'>): Promise<RefundRecord[]> {
   const userId = userOf({});
   if (!orderId || !userId || !isSpainBusiness()) return [];
   const records = await ask('resolveRefundRecords', () =>
@@ -115,6 +108,18 @@ export async function resolveRefundRecords(refund: OrderRefund): Promise<RefundR
     const corrected = records?.find(one => one.id === originalRecordId)?.invoiceNumber ?? null;
     return [{ qrUrl, invoiceNumber, corrected }];
   });
+}
+
+export async function resolveTransactionVerifactuRecord(
+  order: Order,
+  transaction: Transaction,
+): Promise<(Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> & Partial<RefundRecord>) | null> {
+  const { id: orderId, businessId } = order;
+  const { type } = transaction;
+  if (type === TransactionType.VOID) return resolveVerifactuRecord(order, [CANCELLATION]);
+  if (type !== TransactionType.REFUND && type !== TransactionType.PARTIAL_REFUND) return resolveVerifactuRecord(order);
+  const [record] = await resolveRefundRecords({ orderId, businessId, transactions: [transaction] });
+  return record ?? null;
 }
 
 /** The numbers of the credit notes for money that went back, where receipts have such numbers. */
@@ -144,7 +149,7 @@ export async function resolveInvoiceVerifactuQr(invoice: RegisteredInvoice): Pro
   const records = await ask('resolveInvoiceVerifactuQr', () =>
     api().retrieveInvoiceVerifactuRecords(userId, businessId ?? null, id),
   );
-  return findRecord(records, [INVOICE, CORRECTION], null)?.qrUrl ?? null;
+  return findRecord(records, [INVOICE, CORRECTION])?.qrUrl ?? null;
 }
 
 /** What an electronic Dominican receipt says of itself; it has its number at least. */
