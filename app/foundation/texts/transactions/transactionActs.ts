@@ -91,10 +91,10 @@ export const transactionActs = {
     ca: "S'han tornat %amount%",
   },
   transaction_elsewhere: {
-    es: '%text%. Devuélvelo ahora en el otro datáfono:',
-    en: '%text%. Now give it back on the other terminal:',
-    zh: '%text%。请现在在另一台终端上退款：',
-    ca: "%text%. Torna-ho ara a l'altre datàfon:",
+    es: '%text%. Devuelve también en tu datáfono:',
+    en: '%text%. Give back on your own terminal, too:',
+    zh: '%text%。请在您自己的终端上也退款：',
+    ca: '%text%. Torna també al teu datàfon:',
   },
   transaction_in_cash: {
     es: '%text%. En efectivo:',
