@@ -1,4 +1,4 @@
-import { assignedDiscounts } from './saleTerms';
+import { assignedDiscounts, taxesInForce } from './saleTerms';
 
 const discount = { id: 1, type: 'assign', general: true, scheduled: true };
 const wholeDay = { ...discount, dayStartHour: '00:00', dayEndHour: '23:59' };
@@ -13,4 +13,16 @@ test.each([
   [{ ...night, scheduled: false }, '2027-01-02T12:00', 1],
 ])('of %p a sale at %s gets %i', (terms, at, count) => {
   expect(assignedDiscounts([terms], [], new Date(at), [{} as never])).toHaveLength(count);
+});
+
+test('a tax of which only the rate was typed has the name that it has in the catalog', () => {
+  const taxes = [
+    { id: 1, name: 'Packaging', rate: 0.1, category: 'fee' },
+    { id: 2, name: 'IVA', rate: 0.1 },
+  ];
+  const { ofTyped } = taxesInForce(taxes, {});
+  expect([0.1, 0.3].map(taxRate => ofTyped({ taxRate })[0])).toMatchObject([
+    { id: null, name: 'IVA', rate: 0.1 },
+    { id: null, name: '', rate: 0.3 },
+  ]);
 });
