@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
-import { getLastMonth } from '@/foundation/format/periods';
+import { type DateRange, getLastMonth, getLastQuarter } from '@/foundation/format/periods';
 import { monthSoFar, todayInShop } from '@/foundation/format/shopDays';
 import { inWords } from '@/foundation/logs/inWords';
 import { session } from '@/foundation/session';
@@ -52,19 +52,26 @@ function countryOfBooks() {
   return detail?.address?.country?.isoCode2?.toLowerCase();
 }
 
-/** Which bookkeepers ask for once it is over. */
-function lastMonth(): Range {
-  const { dateFrom: from, dateTo: to } = getLastMonth();
-  return { from, to };
-}
+const rangeOf = ({ dateFrom: from, dateTo: to }: DateRange): Range => ({ from, to });
 
-/** By then the tax office wants to know of the last month. */
+/** The last ones are what bookkeepers ask for. */
+const periods = {
+  this: monthSoFar,
+  last: () => rangeOf(getLastMonth()),
+  quarter: () => rangeOf(getLastQuarter()),
+};
+type Period = keyof typeof periods;
+
+/** By then the Dominican tax office wants to know of the last month. */
 const DUE_DAY = 15;
 
 /** What somebody has most likely come for. */
 function firstChoice(): Range {
-  const isDue = ['do', 'es'].includes(countryOfBooks() ?? '') && todayInShop().getDate() <= DUE_DAY;
-  return isDue ? lastMonth() : monthSoFar();
+  const today = todayInShop();
+  const country = countryOfBooks();
+  // Small businesses in Spain declare each quarter in the month after it.
+  if (country === 'es' && today.getMonth() % 3 === 0) return periods.quarter();
+  return country === 'do' && today.getDate() <= DUE_DAY ? periods.last() : periods.this();
 }
 
 const isSame = (one: Range, other: Range) => +one.from === +other.from && +one.to === +other.to;
@@ -129,13 +136,14 @@ class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> 
                 onChange={days => this.setState({ range: days })}
                 testID="report-generate-dates"
               >
-                <ChoiceChips
+                <ChoiceChips<Period | null>
                   choices={[
                     { value: 'this', text: texts.stats_month },
                     { value: 'last', text: texts.ops_insights_period_last_month },
+                    ...(country === 'es' ? [{ value: 'quarter' as const, text: texts.report_last_quarter }] : []),
                   ]}
-                  value={isSame(range, monthSoFar()) ? 'this' : isSame(range, lastMonth()) ? 'last' : ''}
-                  onChange={month => this.setState({ range: month === 'last' ? lastMonth() : monthSoFar() })}
+                  value={(Object.keys(periods) as Period[]).find(name => isSame(range, periods[name]())) ?? null}
+                  onChange={name => name && this.setState({ range: periods[name]() })}
                   testID="report-generate-month"
                 />
               </PeriodTools>

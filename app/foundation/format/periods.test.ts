@@ -4,6 +4,7 @@ import {
   getDateRangeForScheduleSegment,
   getDatesInBoundary,
   getLastMonth,
+  getLastQuarter,
   getPrettyScheduleSegment,
   getPrettyScheduleSegmentDateRange,
   resolveSummaryDateRangeFromRouteParams,
@@ -35,6 +36,14 @@ test.each([
 ])('the month before %s is whole', (now, dateFrom, dateTo) => {
   jest.useFakeTimers({ now });
   expect(getLastMonth()).toEqual({ dateFrom, dateTo });
+});
+
+test.each([
+  [new Date(2024, 0, 2), new Date(2023, 9, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
+  [new Date(2024, 5, 30), new Date(2024, 0, 1), new Date(2024, 2, 31, 23, 59, 59, 999)],
+])('the quarter before that of %s is whole', (now, dateFrom, dateTo) => {
+  jest.useFakeTimers({ now });
+  expect(getLastQuarter()).toEqual({ dateFrom, dateTo });
 });
 
 test('a week that starts on Monday ends with its Sunday, also when the clocks change on it', () => {

@@ -62,12 +62,16 @@ const wholeDays = (first: Date, last: Date): DateRange => {
 export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: boolean): DateRange =>
   wholeDays(...daysOfSegment(segment, mondayFirst, todayInShop()));
 
-/** What people look at once a month is over. */
-export const getLastMonth = (): DateRange => {
+const lastMonths = (count: number): DateRange => {
   const today = todayInShop();
   const [year, month] = [today.getFullYear(), today.getMonth()];
-  return wholeDays(new Date(year, month - 1, 1), new Date(year, month, 0));
+  const end = month - (month % count);
+  return wholeDays(new Date(year, end - count, 1), new Date(year, end, 0));
 };
+
+/** What people look at once a month is over. */
+export const getLastMonth = () => lastMonths(1);
+export const getLastQuarter = () => lastMonths(3);
 
 interface SummaryParams {
   dateFromMs?: number | null;

@@ -34,6 +34,7 @@ export const report = {
     zh: '为会计或您自己生成所选日期的表格。',
     ca: 'Taules dels dies que triïs, per a la gestoria o per a tu.',
   },
+  report_last_quarter: { es: 'Trimestre pasado', en: 'Last quarter', zh: '上季度', ca: 'Trimestre passat' },
   report_in_making: { es: 'Se está preparando', en: 'Being made', zh: '正在生成', ca: "S'està preparant" },
   report_choose: { es: '¿Qué informe?', en: 'Which report?', zh: '选择报表', ca: 'Quin informe?' },
   report_choose_own: {
