@@ -128,8 +128,12 @@ export class OrderMenu {
       );
   };
 
-  actions(order: Order, { canPrint, cards, centers }: Pick<OrderExtras, 'canPrint' | 'cards' | 'centers'>) {
+  actions(
+    order: Order,
+    { canPrint, cards, centers, records }: Pick<OrderExtras, 'canPrint' | 'cards' | 'centers' | 'records'>,
+  ) {
     const rights = orderRights();
+    const ticket = records.find(record => record.isTicket() && record.subsanacionReasons.length > 0);
     const atTable = !!this.partyOf();
     const canSend = atTable ? rules.canRearrangeAtTable(order) : rules.canRearrange(order);
     return [
@@ -179,6 +183,11 @@ export class OrderMenu {
         title: texts.order_tax_receipt_issue,
         icon: 'file-certificate-outline',
         onPress: () => this.papers.issueTaxReceipt(order),
+      }),
+      ...offer(rights.correct && !!ticket, {
+        title: texts.order_fiscal_name,
+        icon: 'account-edit-outline',
+        onPress: () => this.papers.correct(order, ticket!),
       }),
       ...offer(centers.length > 0, {
         title: texts.order_revenue_center,
