@@ -29,7 +29,7 @@ import {
 import type { Family } from '../rest/family';
 import { announce, forgetFeed } from '../rest/feed';
 import { readAs } from '../rest/fields';
-import { emailOf, forgetNotices } from '../rest/notices';
+import { emailOf, forgetNotices, peopleOf } from '../rest/notices';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
@@ -333,10 +333,9 @@ const chatPartner = { ...personFields, firebaseId: true as const };
 
 /** Whoever has left the team, or only has a PIN there, reads no message: the administrators do. */
 function readersFor(records: Records, owner: OwnerPath, professionalId: number): number[] {
-  const members = records.list('business-users', owner, { status: ACTIVE });
-  const isThere = members.some(({ userId }) => userId === professionalId && emailOf(records.get('users', userId)!));
-  if (isThere || owner.startsWith('users/')) return [professionalId];
-  return members.filter(({ role }) => role === ADMINISTRATOR).map(({ userId }) => userId);
+  const isReading = ({ userId }: Row) => userId === professionalId && !!emailOf(records.get('users', userId)!);
+  const found = peopleOf(records, owner, isReading);
+  return found.length ? found : peopleOf(records, owner, ({ role }) => role === ADMINISTRATOR);
 }
 
 /** Who takes part in the chat of an appointment: its professional and its customer. */
