@@ -222,10 +222,10 @@ export function paymentStateOf(records: Records, order: Row): PaymentState {
 
 /** What a saved order would come to at other prices, with these visits: what was paid and promised stays. */
 export function settleAt(records: Records, order: Row, priced: Priced, visitIds: readonly unknown[]): Settlement {
+  const { paying, settled } = paymentStateOf(records, order);
   // Those who share the bill have cents of their own.
-  if (isDeepStrictEqual(priced, order.priced)) return paymentStateOf(records, order).settled;
+  if (isDeepStrictEqual(priced, order.priced)) return settled;
   const given = Object.entries((order.givenTips ?? {}) as GivenTips).filter(([id]) => visitIds.includes(Number(id)));
-  const paying = transactionsOf(records, order.id).filter(isPurchase).flatMap(stillPaying);
   return settle(pricedWithTips({ ...order, priced, givenTips: Object.fromEntries(given) }), paying.map(toPayment));
 }
 
