@@ -288,6 +288,11 @@ test.each([
   [{ reference: 'order/canceled' }, '.', undefined],
   [{ reference: 'order/canceled', message: 'No', details: 'Ask first' }, 'No. Ask first', undefined],
   [{ reference: 'item/x', message: 'No', details: { id: 4 } }, 'No. {"id":4}', { id: 4 }],
+  [
+    { reference: 'order/service_running', message: 'No', details: { customerName: 'Ana' } },
+    'No. {"customerName":"****"}',
+    { customerName: 'Ana' },
+  ],
 ])('a refusal %j reads %j', (data, message, details) => {
   const response = { data, status: 409 } as AxiosError['response'];
   const refusal = buildException(new AxiosError('Request failed', 'ERR', undefined, {}, response));

@@ -49,7 +49,7 @@ export function explainRefusal(failure: unknown, navigation: Navigation): Dialog
   const title = byReference(failure, refusals()) ?? connectionErrorTitle(failure);
   const details = hasReference(failure, ErrorReferences.ORDER_SERVICE_RUNNING) && failure.details;
   if (!details || !canOpen(Screens.SERVICE_DETAIL)) return { title };
-  const { serviceId, customer: name } = details;
+  const { serviceId, customerName: name } = details;
   return {
     title: name ? fillText(texts.order_error_service_running_named, { name }) : title,
     buttonPositiveTitle: texts.service_open,

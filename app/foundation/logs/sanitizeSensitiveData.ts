@@ -62,6 +62,8 @@ const MASKED_KEYS = new Set([
   // Whom a new customer resembles.
   'existingCustomer',
   'existingCustomerName',
+  // Who is still being served.
+  'customerName',
   'cardHolderName',
 ]);
 

@@ -15,7 +15,7 @@ export function requireNoneRunning(records: Records, owner: OwnerPath, services:
   const running = services.find(({ status }) => status === 'in-progress');
   if (!running) return;
   const order = records.ownerOf(running.id) === owner && records.get('orders', running.orderId);
-  const details = order && { serviceId: running.id, customer: customerOf(records, order) };
+  const details = order && { serviceId: running.id, customerName: customerOf(records, order) };
   throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running', details);
 }
 
