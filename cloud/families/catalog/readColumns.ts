@@ -59,5 +59,7 @@ export function readColumns(text: string): MenuSection[] | null {
     if (!categories.has(category)) categories.set(category, []);
     categories.get(category)!.push({ ...item, ...(barcode && { barcode }), ...(sku && { sku }) });
   }
+  // "Prices in euros, service included" begins a menu, and names no columns.
+  if (![...categories.values()].flat().some(({ price }) => price !== null)) return null;
   return [...categories].map(([name, items]) => ({ name: name || null, items }));
 }

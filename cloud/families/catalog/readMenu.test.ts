@@ -28,6 +28,12 @@ test('lines without a price begin a category, and what has no items is left out'
   expect(readMenu('Just a few words')).toEqual([]);
 });
 
+test('a sentence about prices above the dishes names no columns', () => {
+  const first = 'Prices in euros, service included';
+  const menu = `${first}\nTomato soup, bread 4.50\nRoast beef, potatoes 14`;
+  expect(namesOf(menu)).toEqual([[first, 'Tomato soup, bread', 'Roast beef, potatoes']]);
+});
+
 test('what is sold by its length keeps it in its name', () => {
   expect(namesOf('Masaje 30 min 35\nMasaje 60 min 60\nManicura 30 min 20')).toEqual([
     [null, 'Masaje 30 min', 'Masaje 60 min', 'Manicura'],
