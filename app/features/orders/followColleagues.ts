@@ -39,8 +39,8 @@ function followOptions(businessId: number | null, options: object) {
 }
 
 /**
- * Listens to what colleagues do with orders, reservations, events, working hours, the team and the settings, and tells it here as if it
- * were done on this device.
+ * Listens to what colleagues do with orders, reservations, events, working hours, the team and the settings, and tells it
+ * here as if it were done on this device.
  */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
