@@ -4,6 +4,7 @@ import { SettingsActionType } from '@/features/settings/setting';
 import { evaluateSettingsCondition } from '@/features/settings/visible';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
+import { launcher } from '@/foundation/texts/launcher';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { refused } from '@/foundation/texts/refused';
@@ -17,8 +18,10 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(lite, liteShop, cashCounts, refused);
+const texts = textsOf(lite, liteShop, cashCounts, launcher, refused);
 const app = () => ApplicationManager.getInstance();
+const { LAUNCHER_TRANSACTIONS_TENDER, LAUNCHER_INVOICES, LAUNCHER_EXPENSES, LAUNCHER_ANALYTICS } =
+  BusinessRolePermissionsEnum;
 
 type Opened =
   | typeof Screens.ORDER_LIST
@@ -26,6 +29,8 @@ type Opened =
   | typeof Screens.TAX_MANAGEMENT
   | typeof Screens.TAX_REGISTRATION
   | typeof Screens.REPORT_HISTORY
+  | typeof Screens.INVOICE_TRAY
+  | typeof Screens.EXPENSE_LIST
   | typeof Screens.CASH_RECONCILIATION_MANAGER
   | typeof Screens.PRINTER_MANAGE
   | typeof Screens.TERMINAL_MANAGER;
@@ -69,14 +74,28 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               texts.lite_settings_sales_text,
             )}
             {isLauncherFeatureVisible('cash') &&
-              hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_TRANSACTIONS_TENDER) &&
+              hasProfessionalLauncherPermission(LAUNCHER_TRANSACTIONS_TENDER) &&
               this.renderLink(
                 'cash-register',
                 texts.cash_counts,
                 Screens.CASH_RECONCILIATION_MANAGER,
                 texts.cash_counts_subtitle,
               )}
-            {app().hasProfessionalPermission(BusinessRolePermissionsEnum.LAUNCHER_ANALYTICS) &&
+            {hasProfessionalLauncherPermission(LAUNCHER_INVOICES) &&
+              this.renderLink(
+                'file-document-outline',
+                texts.launcher_invoices,
+                Screens.INVOICE_TRAY,
+                texts.lite_settings_invoices_text,
+              )}
+            {hasProfessionalLauncherPermission(LAUNCHER_EXPENSES) &&
+              this.renderLink(
+                'cart-arrow-down',
+                texts.launcher_expenses,
+                Screens.EXPENSE_LIST,
+                texts.lite_settings_expenses_text,
+              )}
+            {app().hasProfessionalPermission(LAUNCHER_ANALYTICS) &&
               this.renderLink(
                 'file-chart-outline',
                 texts.lite_settings_reports,

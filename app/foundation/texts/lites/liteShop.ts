@@ -2,13 +2,25 @@ import type { Texts } from '../Texts';
 
 export const liteShop = {
   lite_settings_title: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
-  lite_settings_shop: { es: 'Lo que vendes', en: 'What you sell', zh: '销售内容', ca: 'El que vens' },
+  lite_settings_shop: { es: 'Tu negocio', en: 'Your business', zh: '您的商家', ca: 'El teu negoci' },
   lite_settings_sales: { es: 'Ventas', en: 'Sales', zh: '销售', ca: 'Vendes' },
   lite_settings_sales_text: {
     es: 'Buscar, imprimir otra vez o devolver',
     en: 'Find them, print again or refund',
     zh: '查找、重新打印或退款',
     ca: 'Cerca-les, torna a imprimir o retorna',
+  },
+  lite_settings_invoices_text: {
+    es: 'Para quien te paga más tarde',
+    en: 'For customers who pay you later',
+    zh: '给稍后付款的顾客',
+    ca: 'Per a qui et paga més tard',
+  },
+  lite_settings_expenses_text: {
+    es: 'Lo que compras, con sus impuestos',
+    en: 'What you buy, with its taxes',
+    zh: '您的采购及其税款',
+    ca: 'El que compres, amb els seus impostos',
   },
   lite_settings_reports: { es: 'Informes', en: 'Reports', zh: '报表', ca: 'Informes' },
   lite_settings_reports_text: {
