@@ -4,6 +4,7 @@ import BusinessOrderComponent from '@/features/consumers/BusinessOrderComponent'
 import { openShopPage } from '@/features/consumers/shop';
 import { nextVisit } from '@/features/consumers/visit';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import MissingAddress from '@/features/customers/MissingAddress';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { cancelOrder } from '@/features/orders/cancelOrder';
@@ -24,6 +25,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
+import { addressWords } from '@/foundation/texts/addressWords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -55,7 +57,7 @@ import { OrderAppointments } from './OrderAppointments';
 import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
 import VisitTips from './VisitTips';
 
-const texts = textsOf(orderTexts, orderRecords, orderRequest);
+const texts = textsOf(addressWords, orderTexts, orderRecords, orderRequest);
 
 interface Params {
   /** Of an order that is not at hand. */
@@ -411,6 +413,24 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
       },
       { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
+      {
+        side: true,
+        body: !isCustomer && records.length > 0 && (
+          <MissingAddress customer={order.requestCustomer}>
+            {add => (
+              <Section>
+                <OptionRowComponent
+                  icon="map-marker-outline"
+                  title={texts.address_add}
+                  subtitle={texts.address_missing}
+                  onPress={add}
+                  testID="order-detail-address-missing"
+                />
+              </Section>
+            )}
+          </MissingAddress>
+        ),
+      },
       {
         side: true,
         body: <VehicleFacts vehicles={(order.metadata ?? []).flatMap(seen => UserVehicle.from(seen) ?? [])} />,
