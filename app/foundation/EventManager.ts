@@ -146,6 +146,8 @@ const events = {
 
   // orders and appointments
   ORDER_CHANGED: carries<Order>(),
+  /** A colleague has paid or called it off, and whoever is signed in sees it no longer. */
+  ORDER_HIDDEN: carries<{ id: number }>(),
   ORDER_REFUND_CHANGED: carries<Change<{ orderRefund: OrderRefund }>>(),
   /** The customer that was chosen for the order, receipt, correction or membership in progress. */
   ORDER_CUSTOMER: carries<{ customer: Customer }>(),

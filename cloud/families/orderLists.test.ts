@@ -61,6 +61,16 @@ test('whoever may not see all orders lists her own, of whichever business', asyn
   expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk,cashier');
 });
 
+test('an order from the kiosk waits for everybody at the counter, until somebody has taken its money', async () => {
+  const { ask, cafe, member, itemOf } = rest;
+  const order = { businessId: cafe.id, behavior: 'sale', sourceEntity: 'kiosk', products: [itemOf('Latte')] };
+  const { id } = await ask(member('Elena'), 'POST', 'v1/users/me/orders', { ...order, sellerUserId: null });
+  expect(await found('', 'Tom', 'v1/users/me/orders')).toBe('kiosk,cashier');
+  await ask(member('Elena'), 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 5.4 }] });
+  expect(await found('', 'Tom', 'v1/users/me/orders')).toBe('cashier');
+  rest.records.remove(id);
+});
+
 test('whoever holds a receipt keeps its order to read, unless it belongs to somebody', async () => {
   const { records, owner, member, ask, send } = rest;
   const [{ id, reference }] = records.list('orders', owner, { sourceEntity: 'cashier' });

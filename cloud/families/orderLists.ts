@@ -1,6 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { Order, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { Order, OrderBahavior, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
@@ -102,13 +102,30 @@ function paidSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]):
   return { id: records.find('transactions', owners, { where }).map(({ orderId }) => orderId) };
 }
 
-/** A business lists all its orders to those who may see them, a person what she has sold for whichever account. */
+const DAY_MS = 24 * 60 * 60 * 1000;
+const MOST_UNCLAIMED = 50;
+
+/** What customers have ordered by themselves and still have to pay: they may go to anybody at the counter. */
+function unclaimed({ records }: Call, owners: OwnerPath[]): number[] {
+  const createdAt = { from: new Date(Date.now() - DAY_MS).toISOString() };
+  const where: Where = { ...UNPAID, createdAt, behavior: OrderBahavior.SALE };
+  const found = records.find('orders', owners, { where, order: '-createdAt', limit: MOST_UNCLAIMED });
+  return found.flatMap(({ id, sellerUserId }) => (sellerUserId ? [] : id));
+}
+
+/**
+ * A business lists all its orders to those who may see them, a person what she has sold for whichever account, and what
+ * waits for whoever is asked.
+ */
 export function findOrders(call: Call, more: Where = {}, changes: Partial<Resource> = {}): Row[] {
   const { owner, caller } = call;
   const isPerson = owner.startsWith('users/');
   const owners = isPerson ? accountsOf(caller) : [owner];
   const query = readQuery(call);
-  const own: Where = isPerson ? { 'sellerUserId|userId|workedOnBy[].userId': caller.user.id } : {};
+  // No order has the number of a person.
+  const own: Where = isPerson
+    ? { 'sellerUserId|userId|workedOnBy[].userId|id': [caller.user.id, ...unclaimed(call, owners)] }
+    : {};
   const where = { ...paidSo(call, query, owners), ...own, ...more };
   const limits = { where, owners: isPerson ? owners : undefined, query };
   return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];

@@ -7,7 +7,7 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { saleScreen } from '@/features/draft/saleScreen';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/foundation/captions/orderAttributes';
-import type { EventAction } from '@/foundation/EventManager';
+import { type EventAction, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { inShop } from '@/foundation/format/shopDays';
@@ -79,9 +79,13 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
     return {};
   }
 
+  /** Whoever may not see what her colleagues sell. */
+  private isOwn() {
+    return !orderScope().businessId && !!session().getOwner()?.businessId;
+  }
+
   protected aboutOrders(name: string, testID: string): ListAbout {
-    const { businessId } = orderScope();
-    const isOwn = !businessId && !!session().getOwner()?.businessId;
+    const isOwn = this.isOwn();
     return {
       name,
       testID,
@@ -100,6 +104,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   override componentDidMount() {
     super.componentDidMount();
     this.releases.add(followColleagues(this.readAnew));
+    this.listen(EventType.ORDER_HIDDEN, order => this.move(() => this.pages.drop(order)));
     this.releases.add(backend.documents.watchConnection(this.handleOnConnection));
     void PrinterManager.getInstance()
       .hasPrinterCapabilities()
@@ -111,12 +116,12 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 
   /**
    * An order that is not here yet goes among those of its hour, since a till without a network tells of it late. One that
-   * is older than all of them stands on a later page, which brings it as it is then.
+   * is older than all of them stands on a later page, which brings it as it is then. Whose it is, the server knows.
    */
   protected override changed(order: Order, action: EventAction) {
     const { items } = this.pages;
     if (!items || this.pages.has(order)) return super.changed(order, action);
-    if (this.isFiltered()) return this.move(() => super.changed(order, action));
+    if (this.isFiltered() || this.isOwn()) return this.move(() => super.changed(order, action));
     const isOlder = ({ createdAt }: Order) => Number(createdAt) <= Number(order.createdAt);
     if (!this.pages.complete && !items.some(isOlder)) return;
     this.move(() =>

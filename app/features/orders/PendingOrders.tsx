@@ -72,6 +72,7 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
   override componentDidMount() {
     this.pages.load();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+    this.listen(EventType.ORDER_HIDDEN, order => this.pages.drop(order));
   }
 
   override componentWillUnmount() {

@@ -2,6 +2,7 @@ import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { provideSession, session } from '@/foundation/session';
 import { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
@@ -85,6 +86,16 @@ test('an order whose answer was lost is asked for again when the connection is b
   answers[1].resolve(orderAt(1, 'canceled'));
   await settle();
   expect([seen, readAnew.mock.calls.length]).toEqual([['canceled'], 1]);
+});
+
+test('an order that a colleague has paid leaves the lists of whoever sees it no longer', async () => {
+  const hidden: number[] = [];
+  const subscriber = EventManager.getInstance().subscribeEvent(EventType.ORDER_HIDDEN, ({ id }) => hidden.push(id));
+  deliver([change(5)]);
+  answers[0].reject(Object.assign(new ServerError('a', 'a', 'Not found'), { status: 404 }));
+  await settle();
+  subscriber.unsubscribe();
+  expect(hidden).toEqual([3]);
 });
 
 test('after a sleep that was longer than changes are kept, all is read anew', () => {

@@ -130,7 +130,9 @@ class ColleagueFeed {
     for (const id of ids)
       this.tell(id).catch(failure => {
         error('followColleagues/tell', failure);
-        if (!this.isOver && !isRefused(failure)) this.tellAgain(id);
+        if (this.isOver) return;
+        if (isRefused(failure)) EventManager.getInstance().dispatchEvent(EventType.ORDER_HIDDEN, { id });
+        else this.tellAgain(id);
       });
   }
 
