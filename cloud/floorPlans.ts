@@ -1,6 +1,8 @@
 import { drawTables } from './families/tables/drawing';
+import { TABLES } from './families/tables/tableRecords';
 import { type Exchange, Refusal } from './http';
 import { forbidden, hasRight, missing, type Tools } from './rest/call';
+import type { Row } from './rest/records';
 import type { CloudPart } from './server';
 
 const PREFIX = '/floor-plans/';
@@ -15,6 +17,12 @@ export const floorPlansPart = ({ records, sessions }: Pick<Tools, 'records' | 's
     if (!hasRight(records, caller, records.ownerOf(planId)!)) throw forbidden();
     return plan;
   }
+  /** Tables of a new room are counted on from here, so that no two have the same number. */
+  const lastNumberBeside = ({ id }: Row) =>
+    records
+      .list(TABLES, records.ownerOf(id))
+      .filter(({ restaurantFloorplanId }) => restaurantFloorplanId !== id)
+      .reduce((last, { label }) => Math.max(last, Number(label) || 0), 0);
   const shown = ({ name, layout }: Record<string, unknown>) => ({ name, layout });
 
   return {
@@ -25,7 +33,8 @@ export const floorPlansPart = ({ records, sessions }: Pick<Tools, 'records' | 's
       if (method === 'POST' && path === `${PREFIX}open`)
         return records.atomically(() => {
           const opened = sessions.openDrawing(body.externalToken, Number(body.restaurantFloorplanId));
-          return { body: { key: opened, ...shown(planOf(opened)) } };
+          const plan = planOf(opened);
+          return { body: { key: opened, lastNumber: lastNumberBeside(plan), ...shown(plan) } };
         });
       if (method === 'PUT' && path === `${PREFIX}drawing`) {
         if (!Array.isArray(body.objects)) throw new Refusal(400, 'request/invalid_field', 'This is no drawing');

@@ -1,4 +1,3 @@
-import { Country } from '@/models/places/Country';
 import { FIRST_NUMBER } from './rest/naming';
 import type { Store } from './store';
 
@@ -124,19 +123,17 @@ function giveCardsBalances(store: Store) {
 /** Guests reserve the tables that are drawn. A shop that has written down itself what they reserve keeps to that. */
 function offerDrawnTables(store: Store) {
   const tables = store
-    .prepare<[], { id: number; owner: string; label: string; seats: number | null; country: string | null }>(`
+    .prepare<[], { id: number; owner: string; label: string; seats: number | null; room: string | null }>(`
       SELECT id, owner, json ->> 'label' AS label, json ->> 'seats' AS seats,
-        (SELECT json ->> '$.businessDetail.address.country.isoCode2' FROM records
-          WHERE 'businesses/' || id = drawn.owner AND collection = 'businesses') AS country
+        (SELECT json ->> 'name' FROM records WHERE id = drawn.json ->> 'restaurantFloorplanId') AS room
       FROM records drawn WHERE collection = 'tables' AND NOT EXISTS (SELECT 1 FROM records space
         WHERE collection = 'reservation-spaces' AND owner = drawn.owner
           AND coalesce(json ->> 'restaurantTableId', drawn.id) = drawn.id)`)
     .all();
   const add = adderTo(store);
-  for (const { id, owner, label, seats, country } of tables) {
-    const language = new Country().deserialize({ isoCode2: country }).getLanguage();
+  for (const { id, owner, label, seats, room } of tables) {
     add('reservation-spaces', owner, {
-      ...{ name: `${language === 'es' ? 'Mesa' : 'Table'} ${label || id}`, capacity: seats, restaurantTableId: id },
+      ...{ name: [room, label].filter(Boolean).join(' '), capacity: seats, restaurantTableId: id },
       ...{ enabled: true, isDefault: false, defaultDurationMinutes: 90, slotIntervalMinutes: 15 },
     });
   }

@@ -78,9 +78,10 @@ test('tables that were drawn before can be reserved, unless the shop has said it
   const insert = before.prepare('INSERT INTO records (collection, owner, json) VALUES (?, ?, ?)');
   const add = (collection: string, owner: string, fields: object) =>
     insert.run(collection, owner, JSON.stringify(fields));
-  const address = { country: { isoCode2: 'es' } };
-  const { lastInsertRowid: shop } = add('businesses', 'system', { businessDetail: { address } });
-  const { lastInsertRowid: table } = add('tables', `businesses/${shop}`, { label: '7', seats: 4 });
+  const { lastInsertRowid: shop } = add('businesses', 'system', { name: 'La Talaia' });
+  const { lastInsertRowid: room } = add('floor-plans', `businesses/${shop}`, { name: 'Terraza' });
+  const drawn = { label: '7', seats: 4, restaurantFloorplanId: room };
+  const { lastInsertRowid: table } = add('tables', `businesses/${shop}`, drawn);
   const spaces = () => before.prepare("SELECT owner, json FROM records WHERE collection = 'reservation-spaces'").all();
   const known = spaces();
   before.close();
@@ -90,7 +91,7 @@ test('tables that were drawn before can be reserved, unless the shop has said it
   after.close();
   expect(added.slice(0, -1)).toEqual(known);
   expect(added.at(-1).owner).toBe(`businesses/${shop}`);
-  expect(JSON.parse(added.at(-1).json)).toMatchObject({ name: 'Mesa 7', capacity: 4, restaurantTableId: table });
+  expect(JSON.parse(added.at(-1).json)).toMatchObject({ name: 'Terraza 7', capacity: 4, restaurantTableId: table });
 });
 
 test('what a later release has written is refused, and the copy from before its steps takes its place', () => {

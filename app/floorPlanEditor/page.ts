@@ -132,9 +132,11 @@ function addBeside(made: CanvasObject) {
   return add({ ...made, left, top });
 }
 
+/** The highest number in the other rooms. */
+let lastNumber = 0;
 /** The number after the last one. */
 const nextLabel = () =>
-  String(1 + Math.max(0, ...canvas.getObjects().map(shape => Number((shape as Shape).metadata?.label) || 0)));
+  String(1 + Math.max(lastNumber, ...canvas.getObjects().map(shape => Number((shape as Shape).metadata?.label) || 0)));
 
 /** Where somebody looks: in the middle of what she sees. */
 const middle = () => {
@@ -188,7 +190,7 @@ function showChosen() {
 
 label.placeholder = texts.floor_draw_label;
 label.setAttribute('aria-label', texts.floor_draw_label);
-label.oninput = () => {
+function handleOnLabel() {
   const shape = canvas.getActiveObject() as Shape | undefined;
   const text = shape && textOf(shape);
   if (!shape || !text) return;
@@ -199,7 +201,8 @@ label.oninput = () => {
   shape.set('dirty', true);
   canvas.requestRenderAll();
   handleOnChanged();
-};
+}
+label.oninput = handleOnLabel;
 
 byId('copy').textContent = texts.floor_draw_copy;
 byId('copy').onclick = async () => {
@@ -207,7 +210,11 @@ byId('copy').onclick = async () => {
   if (!shape) return;
   const made = tidy(shape.toObject());
   const { id, ...metadata } = made.metadata ?? {};
+  const next = nextLabel();
   await addBeside({ ...made, ...(made.metadata && { metadata }) });
+  if (!made.metadata) return;
+  label.value = next;
+  handleOnLabel();
 };
 byId('remove').textContent = texts.floor_draw_remove;
 byId('remove').onclick = () => {
@@ -231,6 +238,7 @@ async function open() {
     const { externalToken, restaurantFloorplanId } = asked;
     const opened = await ask('POST', 'open', { externalToken, restaurantFloorplanId });
     key = opened.key;
+    lastNumber = opened.lastNumber;
     document.title = opened.name;
     place = `drawing ${restaurantFloorplanId}`;
     begun = JSON.stringify(opened.layout);

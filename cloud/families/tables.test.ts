@@ -117,7 +117,7 @@ test('the drawing makes the tables, and keeps those at which guests sit', async 
   for (const { id } of rest.records.list('schedules', rest.owner)) rest.records.remove(id);
   const { spaces } = await rest.ask(elena, 'GET', at('reservation-spaces'));
   const [space] = spaces.filter(({ capacity }: Row) => capacity === 6);
-  expect(space.name).toBe('Table New');
+  expect(space.name).toBe('Terrace New');
   const body = { reservationsSpaceId: space.id, partySize: 5, durationMinutes: 90, guestName: 'Ruth' };
   const reservedAt = new Date(Math.ceil(Date.now() / 900_000) * 900_000);
   const { id } = await rest.ask(elena, 'POST', at('reservations'), { ...body, reservedAt });

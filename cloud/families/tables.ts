@@ -5,6 +5,7 @@ import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { drawTables, removeTable } from './tables/drawing';
+import { offerTable } from './tables/reservable';
 import { closeSession, moveOrder, moveSession, openSession, readSession, updateSession } from './tables/sessions';
 import { changeTable, SESSIONS, TABLES, tableView } from './tables/tableRecords';
 
@@ -51,8 +52,11 @@ export const tables: Family = {
       model: FloorPlan,
       list: 'restaurantFloorplans',
       fields: 'name description layout',
-      changed: ({ records }, plan, before) => {
+      changed: ({ records, owner }, plan, before) => {
         if (JSON.stringify(plan.layout) !== JSON.stringify(before?.layout ?? null)) drawTables(records, plan);
+        if (before && plan.name !== before.name)
+          for (const table of records.list(TABLES, owner, { restaurantFloorplanId: plan.id }))
+            offerTable(records, table);
       },
     }),
     // Tills show them to whoever sells there, and each order at a table leads to them.

@@ -1,14 +1,9 @@
-import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
-import { table as tableTexts } from '@/foundation/texts/table';
 import { ReservationStatus } from '@/models/reservations/Reservation';
 import { RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
-import { languageAt } from '../../rest/language';
-import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
-import { changeTable, TABLES } from './tableRecords';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { changeTable, TABLES, titleOfTable } from './tableRecords';
 
 // Guests reserve a table by its name, and it waits for them.
-
-const texts = textsOf(tableTexts);
 
 const SPACES = 'reservation-spaces';
 const MINUTE_MS = 60_000;
@@ -23,9 +18,7 @@ const spaceOf = (records: Records, { id }: Row): Row | undefined =>
 /** A table that somebody has drawn, or drawn otherwise, can be reserved as it is now. Its other rules stay. */
 export function offerTable(records: Records, table: Row) {
   const owner = records.ownerOf(table.id)!;
-  const language = languageAt(records, ownerFields(owner).businessId) ?? 'en';
-  const name = inLanguage(language, () => fillText(texts.table_name, { label: table.label || table.id }));
-  const shown = { name, capacity: table.seats };
+  const shown = { name: titleOfTable(records, table), capacity: table.seats };
   const space = spaceOf(records, table);
   if (space) records.update(space, shown);
   else

@@ -19,13 +19,17 @@ export const tableView = (records: Records, { ...table }: Row): Row => ({
   currentSession: table.currentSessionId ? records.get(SESSIONS, table.currentSessionId) : null,
 });
 
-/** As people in the kitchen call it. */
+/** With its room, as the team calls it: each room may have a table 1. */
+export function titleOfTable(records: Records, { label, restaurantFloorplanId }: Row): string {
+  const plan = records.get('floor-plans', restaurantFloorplanId) as Partial<FloorPlan> | null;
+  return [plan?.name, label].filter(Boolean).join(' ');
+}
+
+/** Where the guests of a party sit. */
 export function nameOfTable(records: Records, sessionId: unknown): string | null {
   const session = sessionId ? records.get(SESSIONS, Number(sessionId)) : null;
   const table = session && records.get(TABLES, session.restaurantTableId);
-  if (!table) return null;
-  const plan = records.get('floor-plans', table.restaurantFloorplanId) as Partial<FloorPlan> | null;
-  return [plan?.name, table.label].filter(Boolean).join(' ');
+  return table && titleOfTable(records, table);
 }
 
 const date = (value: string | null | undefined) => (value ? new Date(value) : null);
