@@ -10,7 +10,8 @@ import { ItemAssignation } from '@/models/catalog/ItemAssignation';
 import { ItemModifierAssignation, type ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { Tag } from '@/models/catalog/Tag';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
-import type { PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
+import type { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
 import AllergenChipComponent from '../AllergenChipComponent';
@@ -36,7 +37,8 @@ interface LinksProps<Link, Linked extends { id: unknown }> {
   /** Links a record that was not linked before. */
   link: (record: Linked) => Link;
   describe: (record: Linked) => { name: string; value?: string };
-  Picker: new (props: PickerProps) => PickerSheet<Linked>;
+  Picker: new (props: Partial<Pick<ScreenProps, 'navigation'>>) => PickerSheet<Linked>;
+  navigation: ScreenProps['navigation'];
   title: string;
   empty: string;
   icon: string;
@@ -72,7 +74,7 @@ function Links<Link, Linked extends { id: unknown }>({ Picker, ...props }: Links
         icon={icon}
         testID={testID}
       />
-      <Picker ref={picker} />
+      <Picker ref={picker} navigation={props.navigation} />
     </>
   );
 }
@@ -89,6 +91,7 @@ export const Taxes = ({ form }: FormProps) => (
         read={({ taxSetting }) => taxSetting}
         link={(taxSetting: TaxSetting) => new ItemTax().copyWith({ taxId: taxSetting.id, taxSetting })}
         describe={taxSetting => ({ name: taxSetting.name ?? '', value: describeCharge(taxSetting) })}
+        navigation={form.navigation}
         Picker={ItemTaxSelectorComponent}
         title={texts.item_editor_section_taxes}
         empty={texts.item_taxes_none}
@@ -108,6 +111,7 @@ export const Groups = ({ form }: FormProps) => (
       new ItemModifierAssignation().copyWith({ itemModifierGroupId: itemModifierGroup.id, itemModifierGroup })
     }
     describe={({ name }) => ({ name: name ?? '' })}
+    navigation={form.navigation}
     Picker={ItemModifierGroupSelectorComponent}
     title={texts.item_modifiers}
     empty={texts.item_modifiers_none}
@@ -123,6 +127,7 @@ export const Stations = ({ form }: FormProps) => (
     read={({ tag }) => tag}
     link={(tag: Tag) => new ItemTagAssignation().copyWith({ tagId: tag.id, tag })}
     describe={({ name }) => ({ name: name ?? '' })}
+    navigation={form.navigation}
     Picker={ItemTagSelectorComponent}
     title={texts.item_tag_title}
     empty={texts.item_tag_none}
@@ -139,6 +144,7 @@ export const Professionals = ({ form }: FormProps) => (
     read={({ user }) => user}
     link={(user: User) => new ItemAssignation().copyWith({ userId: user.id, user })}
     describe={user => ({ name: user.getFullName() })}
+    navigation={form.navigation}
     Picker={UserAssignationSelectorComponent}
     title={texts.item_service_assigned}
     empty={texts.item_service_assigned_empty}

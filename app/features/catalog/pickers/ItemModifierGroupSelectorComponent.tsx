@@ -4,14 +4,20 @@ import type { Owner } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 
 const texts = textsOf(itemRecords);
 
 /** The groups of choices that can be offered with an item. */
-class ItemModifierGroupSelectorComponent extends PickerSheet<ItemModifierGroup> {
+class ItemModifierGroupSelectorComponent extends PickerSheet<
+  ItemModifierGroup,
+  Partial<Pick<ScreenProps, 'navigation'>>
+> {
   about() {
     return {
       name: 'ItemModifierGroupSelectorComponent',
@@ -26,6 +32,13 @@ class ItemModifierGroupSelectorComponent extends PickerSheet<ItemModifierGroup> 
 
   fetch({ userId, businessId }: Owner) {
     return ConnectionManager.getInstance(ModifiersApi).retrieveModifiersGroups(userId, businessId);
+  }
+
+  protected override canAdd() {
+    return !!this.props.navigation;
+  }
+  override add() {
+    navigate(this.props.navigation!, Screens.ITEM_MODIFIER_GROUP_DETAIL, {});
   }
 
   words({ name }: ItemModifierGroup) {

@@ -5,24 +5,26 @@ import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { tag as tagTexts } from '@/foundation/texts/tags/tag';
 import { tagStations } from '@/foundation/texts/tags/tagStations';
 import { isCommand, Tag, type TagSerialized, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
-import { replace } from '@/shell/navigation/navigate';
+import { navigate, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { loadOnlineProxies, loadPrinters, loadWorkstations } from '../places';
 
-const texts = textsOf(tagTexts, tagStations);
+const texts = textsOf(printerSettings, tagTexts, tagStations);
 
 interface Extra {
   printers: readonly Printer[];
@@ -65,7 +67,13 @@ class TagDetailView extends RecordForm<Tag, ScreenProps<{ tagSerialized?: TagSer
     super.componentDidMount();
     const owner = session().getOwner();
     if (!owner) return;
-    this.offer('loadPrinters', async () => ({ printers: await loadPrinters(owner) }));
+    const offerPrinters = () => this.offer('loadPrinters', async () => ({ printers: await loadPrinters(owner) }));
+    offerPrinters();
+    // One that was added from here is the one for this station.
+    this.listen('PRINTER_CHANGED', async ({ action, printer }) => {
+      await offerPrinters();
+      if (action === EventAction.CREATE) this.handleOnPressPrinter(printer.id);
+    });
     this.offer('loadWorkstations', async () => ({ workstations: await loadWorkstations(owner) }));
     this.offer('loadOnlineProxies', async () => ({ onlineProxies: await loadOnlineProxies(owner) }));
   }
@@ -160,6 +168,13 @@ class TagDetailView extends RecordForm<Tag, ScreenProps<{ tagSerialized?: TagSer
           printers,
           draft.printerDetails,
           this.handleOnPressPrinter,
+        )}
+        {!draft.printerId && (
+          <LinkButtonComponent
+            title={texts.printer_new}
+            onPress={() => navigate(this.props.navigation, Screens.PRINTER_REMOTE_DETAIL, {})}
+            testID="tag-detail-add-printer"
+          />
         )}
         {(workstations.length > 0 || !!draft.workstationId) &&
           choose(
