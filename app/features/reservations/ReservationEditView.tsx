@@ -71,6 +71,7 @@ function clampParty(space: ReservationSpace | null | undefined, partySize: numbe
   const [least, most] = partyBounds(space ?? {});
   return Math.max(least, Math.min(most, partySize));
 }
+const takes = (space: ReservationSpace, partySize: number) => clampParty(space, partySize) === partySize;
 const text = (value: string | null) => value?.trim() || null;
 const isAt = (slot: FreeTime, moment: Date | null) => !!moment && Date.parse(slot.start) === moment.getTime();
 
@@ -218,6 +219,16 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     });
   };
 
+  /** A party that is too large for a table sees the times of the smallest one that takes it. */
+  private changeParty = (partySize: number | null) => {
+    const { spaces } = this.state;
+    const isFull = this.isNew && !!partySize && !!this.space && !takes(this.space, partySize);
+    const [larger] = spaces
+      .filter(space => isFull && space.enabled && takes(space, partySize))
+      .sort((one, other) => partyBounds(one)[1] - partyBounds(other)[1]);
+    this.changeStay({ partySize, ...(larger && { reservationsSpaceId: larger.id }) });
+  };
+
   private selectDay = (day: Date | null) => {
     const isSame = !!day && writeDay(day) === writeDay(this.state.draft.reservedAt);
     this.setState({ day });
@@ -307,7 +318,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         <Pair>
           <AmountField
             {...this.bindValue('partySize')}
-            onChange={partySize => this.changeStay({ partySize })}
+            onChange={this.changeParty}
             kind="count"
             placeholder={texts.reservations_party}
             required
