@@ -55,7 +55,7 @@ class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
   row(order: Order, choice: { selected: boolean; onPress: () => void }) {
     return new PersonRow({
       id: order.id,
-      name: order.getCustomerName(),
+      name: order.getGuestName(),
       text: `${texts.word_order} ${formatOrderDisplayLabel(order)} · ${order.getPrettyAmount()}`,
       picture: order.getCustomerImage(),
       ...choice,
@@ -63,7 +63,7 @@ class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
     });
   }
 
-  words = (order: Order) => `${order.getCustomerName()} ${formatOrderDisplayLabel(order)}`;
+  words = (order: Order) => `${order.getGuestName()} ${formatOrderDisplayLabel(order)}`;
 }
 
 export default withAppearance(OrderMergeSelectorComponent);

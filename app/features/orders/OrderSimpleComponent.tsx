@@ -110,7 +110,7 @@ class OrderSimpleComponent extends RowComponent<OrderRowProps> {
     const isCustomer = ApplicationManager.getInstance().isApplicationModeCustomer();
     return isCustomer
       ? { isCustomer, name: order.getBusinessOrProfessionalName(), image: order.getBusinessOrProfessionalImage() }
-      : { isCustomer, name: order.getCustomerName(), image: order.getCustomerImage() };
+      : { isCustomer, name: order.getGuestName(), image: order.getCustomerImage() };
   }
 
   renderPicture(size: number) {

@@ -110,7 +110,7 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
       testID="order-tray-pending"
     >
       <Text style={this.styles.name} numberOfLines={1}>
-        {order.getCustomerName()}
+        {order.getGuestName()}
       </Text>
       <Text style={this.styles.text} numberOfLines={1}>
         {[`${texts.word_order} ${formatOrderDisplayLabel(order)}`, order.getPrettyAmount()].join(' · ')}

@@ -217,6 +217,8 @@ export class Order extends Model {
   kitchenTickets: KitchenTicket[] | null = null;
   fulfillmentSetup: Json | null = null;
   restaurantTableSessionId: number | null = null;
+  /** Where its guests sit or sat, with the room. */
+  tableName: string | null = null; // assumed
   catalogMenuId: number | null = null;
   sourceOrderId: number | null = null;
   /** The four lists behind these flags are fetched on their own. */
@@ -304,6 +306,12 @@ export class Order extends Model {
       ? this.requestUser.getFullName()
       : (this.requestCustomer?.getFullName() ?? served.filter(Boolean).join(', '));
     return name.trim() ? name : texts.word_general;
+  }
+
+  /** As the team finds it among others: guests who have given no name by their table. */
+  getGuestName() {
+    const name = this.getCustomerName();
+    return name === texts.word_general ? (this.tableName ?? name) : name;
   }
 
   getCustomerImage() {

@@ -5,6 +5,7 @@ import { itemComposer } from '../catalog/items';
 import { collectorOf } from '../displays/handedPayments';
 import { publicShop } from '../presence/storeTerms';
 import { chosenCard } from '../savedCards/cards';
+import { nameOfTable } from '../tables/tableRecords';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 
@@ -94,6 +95,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
       products: lines(order.products).map(line => withTickets(line, raffleTickets)),
       services: servicesOf(records, order.id).map(service),
       transactions: transactionsOf(records, order.id).map(transactionView),
+      tableName: nameOfTable(records, order.restaurantTableSessionId),
       business: link('businesses', order.businessId),
       user: link('users', order.userId),
       requestUser: link('users', order.requestUserId),

@@ -360,7 +360,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
             {isCustomer ? (
               <OrderHead order={order} status={isOver ? undefined : nextVisit(order)?.getStatusAttributes()} />
             ) : (
-              <OrderHead order={order} name={order.getCustomerName()} />
+              <OrderHead order={order} name={order.getGuestName()} />
             )}
           </Section>
         ),
