@@ -1,13 +1,18 @@
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ReservationsApi } from '@/api/reservations';
 import { TablesApi } from '@/api/tables';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { cloudNow } from '@/foundation/cloudTime';
+import { formatDateHour } from '@/foundation/format/dates';
+import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { session as appSession, type Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { table as tableTexts } from '@/foundation/texts/table';
 import { OrderType } from '@/models/orders/values';
+import { type Reservation, ReservationStatus } from '@/models/reservations/Reservation';
 import { type RestaurantTable, RestaurantTableStatus } from '@/models/tables/RestaurantTable';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { replace } from '@/shell/navigation/navigate';
@@ -19,6 +24,7 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
@@ -35,8 +41,12 @@ interface Params {
 interface State {
   customersCount: number | null;
   customerLabel: string;
+  /** Who is expected here now. */
+  reservation: Reservation | null;
+  hasArrived: boolean;
 }
 
+const MINUTE_MS = 60_000;
 const LEAST_CHOICE = 8;
 /** More people may sit down than there are chairs. Whoever pushes tables together presses the last number and gets more. */
 const MORE = 2;
@@ -61,6 +71,8 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
   override state: State = {
     customersCount: this.props.route.params?.session?.customersCount ?? this.table?.seats ?? null,
     customerLabel: this.props.route.params?.session?.customerLabel ?? '',
+    reservation: null,
+    hasArrived: false,
   };
 
   private get table(): RestaurantTable | null {
@@ -72,7 +84,32 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
 
   override componentDidMount() {
     if (!this.table) this.props.navigation.goBack();
+    if (!this.party && this.table?.status === RestaurantTableStatus.RESERVED) void this.findReservation(this.table);
   }
+
+  /** Whoever is expected has said how many come, and her name. Without an answer, people type it as ever. */
+  private async findReservation({ id }: RestaurantTable) {
+    const at = (minutes: number) => new Date(+cloudNow() + minutes * MINUTE_MS).toISOString();
+    try {
+      const expected = await ConnectionManager.getInstance(ReservationsApi).retrieveReservations(
+        appSession().getOwner()?.businessId,
+        { status: ReservationStatus.CONFIRMED, startDate: at(-30), endDate: at(60) },
+      );
+      const reservation = expected.find(one => one.reservationsSpace?.restaurantTableId === id);
+      if (reservation) this.setState({ reservation }, () => this.handleOnArrived(true));
+    } catch (failure) {
+      error('TableSessionView/findReservation', failure);
+    }
+  }
+
+  private handleOnArrived = (hasArrived: boolean) => {
+    const { partySize, guestName, customer } = this.state.reservation!;
+    this.setState({
+      hasArrived,
+      customersCount: (hasArrived && partySize) || (this.table?.seats ?? null),
+      customerLabel: (hasArrived && (guestName?.trim() || customer?.getFullName())) || '',
+    });
+  };
 
   private carryOut<Answer>(
     name: string,
@@ -94,13 +131,25 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
       'openTableSession',
       (client, { userId, businessId }) =>
         client.openTableSession(userId, businessId, this.table!.id, ...this.described),
-      ({ id, serverUserId, ordersCount }) =>
+      ({ id, serverUserId, ordersCount }) => {
+        if (this.state.hasArrived) void this.welcome();
         void replace(this.props.navigation, Screens.TABLE_SESSION_MANAGER, {
           restaurantTableSessionId: id!,
           restaurantTable: this.table,
           createOrderImmediately: serverUserId === appSession().getUser()?.id && !ordersCount,
-        }),
+        });
+      },
     );
+
+  /** Nobody waits for it, and a colleague may have been first. */
+  private async welcome() {
+    const businessId = appSession().getOwner()?.businessId;
+    try {
+      await ConnectionManager.getInstance(ReservationsApi).checkInReservation(businessId, this.state.reservation!.id);
+    } catch (failure) {
+      error('TableSessionView/checkIn', failure);
+    }
+  }
 
   /** Nobody else can hear that the table is taken, but its guests eat and pay as ever. The kitchen reads where they sit. */
   private handleOnSellOffline = () => {
@@ -156,6 +205,7 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
 
   override render() {
     const { table, party } = this;
+    const { reservation, hasArrived } = this.state;
     if (!table) return null;
     const most = Math.max(LEAST_CHOICE, Math.max(table.seats ?? 0, this.state.customersCount ?? 0) + MORE);
     const isDirty = !party && table.status === RestaurantTableStatus.DIRTY;
@@ -172,6 +222,17 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
           contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
           keyboardShouldPersistTaps="handled"
         >
+          {reservation && (
+            <Section>
+              <SwitchRowComponent
+                title={`${reservation.guestLabel()} · ${formatDateHour(reservation.reservedAt)}`}
+                subtitle={texts.table_session_arrived}
+                active={hasArrived}
+                onChange={this.handleOnArrived}
+                testID="table-open-arrived"
+              />
+            </Section>
+          )}
           <Section title={texts.table_guests}>
             <View style={this.styles.counts} role="radiogroup">
               {Array.from({ length: most }, (_, place) => this.renderCount(place + 1))}

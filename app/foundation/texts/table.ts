@@ -102,6 +102,12 @@ export const table = {
     zh: '已预订：客人即将到店。',
     ca: 'Reservada: aquí s’esperen comensals aviat.',
   },
+  table_session_arrived: {
+    es: 'Han reservado y ya están aquí',
+    en: 'They have reserved, and are here now',
+    zh: '已预订，现已到店',
+    ca: 'Han reservat i ja són aquí',
+  },
   table_session_clear_first: {
     es: 'Esta mesa está por recoger.',
     en: 'This table is still to be cleared.',

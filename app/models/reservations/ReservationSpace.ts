@@ -23,6 +23,8 @@ export class ReservationSpace extends Model {
   businessId: number | null = null;
   name: string | null = null;
   description: string | null = null;
+  /** The drawn table that it stands for. */
+  restaurantTableId: number | null = null; // assumed
   /** How many guests find a place. */
   capacity: number | null = null;
   sortOrder: number | null = null;

@@ -1,5 +1,6 @@
 import { ReservationStatus } from '@/models/reservations/Reservation';
 import { RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
+import { noteReservation } from '../../rest/feed';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { changeTable, TABLES, titleOfTable } from './tableRecords';
 
@@ -35,6 +36,18 @@ export function withdrawTable(records: Records, table: Row) {
   const isKnown = records.list('reservations', records.ownerOf(table.id), { reservationsSpaceId: space.id }).length > 0;
   if (isKnown) records.update(space, { enabled: false, restaurantTableId: null });
   else records.remove(space.id);
+}
+
+/** Whoever had reserved the table and sat there has left. */
+export function endReserved(records: Records, table: Row) {
+  const space = spaceOf(records, table);
+  if (!space) return;
+  const seated = { reservationsSpaceId: space.id, status: ReservationStatus.CHECKED_IN };
+  for (const one of records.list('reservations', records.ownerOf(table.id), seated)) {
+    const completedAt = new Date().toISOString();
+    records.update(one, { status: ReservationStatus.COMPLETED, completedAt, updatedAt: completedAt });
+    noteReservation(records, one.id);
+  }
 }
 
 /** Shows on all devices which free tables wait for somebody, here or everywhere. */

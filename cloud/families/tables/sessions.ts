@@ -10,6 +10,7 @@ import { isSeen } from '../orders/access';
 import { refreshKitchen, refreshOrder } from '../orders/refresh';
 import { setOrderStatus } from '../orders/save';
 import { orderComposer } from '../orders/view';
+import { endReserved } from './reservable';
 import { countOrders, findParty, sessionClosed } from './seats';
 import { changeTable, SESSIONS, TABLES } from './tableRecords';
 
@@ -106,7 +107,10 @@ export function closeSession(call: Call): Row {
   for (const order of orders) completeOrder(call, order);
   const closed = records.update(session, { closedAt: new Date().toISOString() });
   const table = tableOf(call, session);
-  if (table) changeTable(records, table, freed(table), closed);
+  if (table) {
+    changeTable(records, table, freed(table), closed);
+    endReserved(records, table);
+  }
   return sessionView(call, closed);
 }
 
