@@ -183,11 +183,15 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
   // Her friend pays for it.
   const { id: friend } = await place('Cold Brew');
   await ask(elena, 'POST', `v1/users/me/orders/${friend}/merge`, { orderIds: [second.id] });
+  const taxDetails = records.list('taxes', owner, { rate: 0.08 }).slice(0, 1);
+  const work = [{ title: 'Work', quantity: 1, amount: 5, taxIncluded: true, taxDetails }];
+  const bill = await ask(elena, 'POST', `v1/${owner}/invoices`, { requestCustomerId: ana.id, items: work });
+  const { sequence } = await ask(elena, 'PUT', `v1/${owner}/invoices/${bill.id}/status`, { invoiceStatus: 'open' });
 
   const { resourceUrl } = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}&reportType=issued`);
   const code = resourceUrl.split('/').at(-1);
   const lines = readTable(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer);
-  expect(records.list('verifactu-records')).toHaveLength(4);
+  expect(records.list('verifactu-records')).toHaveLength(5);
   expect(lines.pop()).toEqual([expect.stringContaining('before the shop was registered')]);
   expect(lines.slice(1).map(line => [line[1], ...line.slice(3)])).toEqual([
     ['T-000001', 8, 4.3, 0.34, 4.64],
@@ -195,6 +199,7 @@ test('the book of issued invoices tells goods by their rates, and ends on its da
     ['T-000002', '12345678Z', 'Ana', 8, 4.3, 0.34, 4.64],
     ['R-000001', 5.5, -16, -0.88, -16.88],
     ['T-000002', '12345678Z', 'Ana', 8, -4.3, -0.34, -4.64],
+    [sequence, '12345678Z', 'Ana', 8, 4.63, 0.37, 5],
   ]);
 });
 

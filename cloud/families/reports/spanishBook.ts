@@ -45,7 +45,7 @@ function soldOf(records: Records, { orderId, transactionId }: Row): { order: Row
 function linesOf(records: Records, record: Row) {
   if (record.invoiceId) {
     const invoice = records.get('invoices', record.invoiceId)!;
-    return { lines: documentOfInvoice(invoice).lines(), taxes: invoice.taxDetails };
+    return { lines: documentOfInvoice(invoice).lines(), taxes: invoice.items.flatMap((item: Row) => item.taxDetails) };
   }
   const { order, services } = soldOf(records, record);
   const lines = documentOfOrder(order, { services, transactions: [], payments: [] }).lines();
