@@ -40,6 +40,8 @@ export const initialOptions = {
   customCardPayment: true,
   showCustomTip: true,
   appointmentCloseOrder: true,
+  // Asks nothing until somebody earns one.
+  commissionAssignation: true,
   allowCreateCustomItem: true,
 };
 

@@ -74,7 +74,12 @@ test('a new business is kept step by step, with the money and the taxes of its c
   expect(await readBusiness(id!)).toMatchObject({
     businessDetail: { currency: 'dop', address: { firstLine: 'Calle El Conde 1', country: { isoCode2: 'do' } } },
     businessCategory: { nameEs: 'Barbería' },
-    entityOption: { appointmentHide: true, cashReconciliation: false, taxSaleIncluded: true },
+    entityOption: {
+      appointmentHide: true,
+      cashReconciliation: false,
+      taxSaleIncluded: true,
+      assignationRequired: true,
+    },
   });
 
   expect(await client.retrieveAutocomplete('nunez')).toEqual([]);

@@ -49,7 +49,10 @@ function readProfile({ body }: Call) {
 /** What is written on a shelf there is what people pay; elsewhere the tax comes on top. */
 const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP, Currency.DOP];
 
-/** The country in which it stands decides what money it takes, and what its prices mean; with its trade, what it is taxed with. */
+/**
+ * The country in which it stands decides what money it takes, and what its prices mean; its trade what it is taxed with,
+ * and whether each service is somebody's.
+ */
 function settleIn(call: Call, country: Row | null) {
   const { records, owner } = call;
   const business = businessOf(call);
@@ -58,8 +61,10 @@ function settleIn(call: Call, country: Row | null) {
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
   // Guests reckon a tip from what they pay.
   const isWithTax = WITH_TAX.includes(currency);
+  // Whoever has served gets her tip and commission also for those who came without an appointment.
+  const assignationRequired = !!business.businessCategory?.professionalRequired;
   for (const options of records.list('entity-options', owner))
-    records.update(options, { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax });
+    records.update(options, { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax, assignationRequired });
   // What was taken from a list of its trade before carries the taxes that have just gone.
   const taxIds = usualTaxes(records.list('taxes', owner) as (Row & TaxSetting)[], []).map(({ id }) => id);
   for (const item of records.list('items', owner))
