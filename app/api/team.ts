@@ -1,7 +1,6 @@
 import { buildQueryString } from '@/foundation/requests';
 import { User } from '@/models/accounts/User';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
-import { ActionResponse } from '@/models/SimpleActionResponse';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUser, type BusinessUserRole, type BusinessUserStatus } from '@/models/team/BusinessUser';
@@ -62,7 +61,7 @@ export class TeamApi extends ApiCore {
     customRoleId: number | null = null,
   ) {
     const body = { firstName, lastName, email, role, provider, customRoleId, phoneNumber: phoneRecord(phoneNumber) };
-    return this.post(at(url.BUSINESS_USERS_CREATE, { businessId }), body, done => done?.action === ActionResponse.SENT);
+    return this.post(at(url.BUSINESS_USERS_CREATE, { businessId }), body, one(BusinessUser));
   }
 
   /** The signed-in person asks to join. */

@@ -222,8 +222,7 @@ const createMember: Answer = call => {
       userDetail: { language: null, phoneNumber: { country, digits: phoneNumber?.digits } },
       createdAt: new Date().toISOString(),
     });
-  join(call, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
-  return { action: known ? 'sent' : 'created' };
+  return memberView(call, join(call, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE }));
 };
 
 const invite: Answer = call => {

@@ -15,7 +15,6 @@ flow('a manager adds a colleague, who then finds and does what her role allows',
   await phone.type('business-user-create-firstName', 'Ida');
   await phone.type('business-user-create-lastName', 'Lund');
   await phone.press('business-user-create-save');
-  await phone.press('team-Ida');
   await phone.press('business-member-detail-role');
   await phone.at('role-selector-Barista').waitFor();
   await phone.press('role-selector-Barista');

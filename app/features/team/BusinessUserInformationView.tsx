@@ -7,7 +7,9 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
 import { Model } from '@/models/Model';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
-import { BusinessUserRole } from '@/models/team/BusinessUser';
+import { BusinessUser, BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { emailProps } from '@/ui/controls/emailProps';
@@ -21,17 +23,20 @@ const texts = textsOf(team);
 
 /** What is asked about somebody who may have no account yet. */
 class Colleague extends Model {
-  static override nested = { phoneNumber: () => PhoneNumber };
+  static override nested = { phoneNumber: () => PhoneNumber, member: () => BusinessUser };
 
   id: number | null = null;
   firstName: string | null = null;
   lastName: string | null = null;
   email: string | null = null;
   phoneNumber: PhoneNumber | null = null;
-  isInvited = false;
+  /** As she belongs to the team since. */
+  member: BusinessUser | null = null;
 }
 
-/** Somebody new in the team. What she may do is said afterwards, on her own page. */
+const isInvited = ({ member }: Colleague) => member?.status === BusinessUserStatus.INVITED;
+
+/** Somebody new in the team. What she does and may do is said right after that, on her own page. */
 class BusinessUserInformationView extends RecordForm<Colleague> {
   about() {
     return {
@@ -56,13 +61,19 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
       BusinessUserRole.PROFESSIONAL,
       false,
     );
-    const isInvited = await inWords(added, { 'business_user/exists': () => texts.team_member_already });
-    return person.copyWith({ isInvited });
+    const member = await inWords(added, { 'business_user/exists': () => texts.team_member_already });
+    return person.copyWith({ member });
   }
 
-  protected override announce({ isInvited }: Colleague) {
+  protected override announce(person: Colleague) {
     EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
-    this.toastComponent.current?.present(isInvited ? texts.team_invited : texts.team_added, 'positive');
+    this.toastComponent.current?.present(isInvited(person) ? texts.team_invited : texts.team_added, 'positive');
+  }
+
+  protected override leave(person: Colleague) {
+    const { navigation } = this.props;
+    if (isInvited(person) || !person.member) return navigation.goBack();
+    leaveFor(navigation, Screens.BUSINESS_MEMBER_DETAIL, { businessUserSerialized: person.member.getSerialized() });
   }
 
   fields() {

@@ -48,6 +48,7 @@ export const calendar = {
     zh: '只看此人的日历',
     ca: 'Mostra la seva agenda',
   },
+  calendar_team: { es: 'Quién atiende citas', en: 'Who takes appointments', zh: '谁接受预约', ca: 'Qui atén cites' },
   calendar_close: { es: 'Cerrar el día', en: 'Close the day', zh: '关闭当天', ca: 'Tanca el dia' },
   calendar_close_question: {
     es: '¿Cerrar lo que queda del día de %name%?',

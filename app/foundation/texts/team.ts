@@ -37,10 +37,10 @@ export const team = {
     ca: "Aquesta persona ja forma part de l'equip",
   },
   team_added: {
-    es: 'Ya está en el equipo. Ponle un PIN en su página.',
-    en: 'Added to the team. Set a PIN on their page.',
-    zh: '已添加到团队。请在其页面设置 PIN 码。',
-    ca: "Ja és a l'equip. Posa-li un PIN a la seva pàgina.",
+    es: 'Ya está en el equipo. Di aquí qué hace.',
+    en: 'Added to the team. Say here what they do.',
+    zh: '已添加到团队。请在此设置其工作内容。',
+    ca: "Ja és a l'equip. Digues aquí què fa.",
   },
   team_invited: {
     es: 'Invitación enviada: la verá en su pantalla de inicio',

@@ -522,6 +522,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private get options(): Action[] {
     const { summaryAccount: account } = this.state;
     const own = application().getUser();
+    const business = application().getBusiness();
     const whose = account && mayChange(account) ? account : own;
     const today: Action = {
       title: texts.calendar_today,
@@ -533,7 +534,17 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       icon: 'message-text-outline',
       onPress: this.handleOnPressMessages,
     };
-    return [today, ...(whose ? this.hoursOptions(whose) : []), ...(this.hasMessages && !this.wide ? [messages] : [])];
+    const team: Action = {
+      title: texts.calendar_team,
+      icon: 'account-group-outline',
+      onPress: () => navigate(this.props.navigation, Screens.USER_MANAGER),
+    };
+    return [
+      today,
+      ...(whose ? this.hoursOptions(whose) : []),
+      ...(business && mayChange(business) && canOpen(Screens.USER_MANAGER) ? [team] : []),
+      ...(this.hasMessages && !this.wide ? [messages] : []),
+    ];
   }
 
   private get hasMessages() {
