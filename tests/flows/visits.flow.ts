@@ -39,7 +39,7 @@ flow('Clara books a lesson for Mia, and after it her card pays Tom and thanks hi
   await till.sees('$53.10');
 });
 
-flow('Clara moves her lesson to another hour, and then cancels it', async house => {
+flow('Clara moves her lesson to another hour, cancels it, and is booked again', async house => {
   const day = new Date();
   day.setHours(11, 0, 0, 0);
   // The café rests on Mondays.
@@ -60,6 +60,14 @@ flow('Clara moves her lesson to another hour, and then cancels it', async house 
   const till = await house.open({ as: 'Tom' });
   await till.show('service_detail', { serviceId: services[0].id });
   await till.sees('Changed by the customer');
+
+  // She comes after all.
+  await till.press('service-detail-again');
+  await till.sees('Latte Art Class');
+  await till.at('service-when-slot').first().click();
+  await till.press('service-when-book');
+  await till.sees('Scheduled');
+  await till.sees('Clara Whitfield');
 });
 
 flow('Clara adds a beard trim to a haircut, and gets a time that is long enough for both', async house => {

@@ -91,13 +91,15 @@ interface PeopleProps extends ServiceProps {
   onPressArrived?: () => void;
   /** Says how it was with her. */
   onPressRate?: () => void;
+  /** Books the same for her once more. */
+  onPressAgain?: () => void;
   /** How to reach the customer. */
   contact: ReactNode;
 }
 
 export const PeopleSections = (props: PeopleProps) => {
   const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived } = props;
-  const { onPressRate, contact, isOwn } = props;
+  const { onPressRate, onPressAgain, contact, isOwn } = props;
   const { professionalUser, requestUser } = service;
   const name = service.getCustomerName();
   const message = onPressMessage && (
@@ -148,6 +150,14 @@ export const PeopleSections = (props: PeopleProps) => {
               title={texts.service_rate}
               onPress={onPressRate}
               testID="service-detail-rate"
+            />
+          )}
+          {onPressAgain && (
+            <OptionRowComponent
+              icon="calendar-plus"
+              title={texts.service_again}
+              onPress={onPressAgain}
+              testID="service-detail-again"
             />
           )}
           {message}

@@ -47,6 +47,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import Section from '@/ui/parts/Section';
+import { bookAgain } from '../booking/bookAgain';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import RatingSelectorComponent from '../rating/RatingSelectorComponent';
 import ServicePhotoSection from '../ServicePhotoSection';
@@ -303,6 +304,16 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
   handleOnPressRestore = () => this.step('resetOrderServiceToScheduled');
 
+  /** She comes after all, or her next visit is booked while she pays. */
+  handleOnPressAgain = () => {
+    const { data, order } = this.state;
+    this.act(
+      'ServiceDetailView/handleOnPressAgain',
+      () => bookAgain(data!, data!.getCustomer() ?? order?.requestCustomer ?? null),
+      () => navigate(this.props.navigation, Screens.SERVICE_WHEN),
+    );
+  };
+
   handleOnPressReschedule = () => {
     const { data, order } = this.state;
     if (data && order) this.booking.current?.present({ service: data, order });
@@ -467,8 +478,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const customerId = this.getCustomerId(service);
     const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
     const isToday = service.reservationDate && !dayDifference(service.reservationDate, new Date());
-    const isAtShop = this.isHers(service) && service.type !== ServiceType.ON_SITE && isToday;
     const isServed = this.canAct() && service.status === ServiceStatus.COMPLETED;
+    const isAtShop = service.type !== ServiceType.ON_SITE;
+    const canArrive = this.canAct() || (this.isHers(service) && isAtShop && isToday);
+    const canBookAgain = this.canAct() && isAtShop && !service.isPending() && canOpen(Screens.SERVICE_WHEN);
     return (
       <cards.PeopleSections
         service={service}
@@ -482,8 +495,9 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
             : undefined
         }
         onPressMessage={this.getMessageAction(service)}
-        onPressArrived={(this.canAct() || isAtShop) && isExpected ? this.handleOnPressArrived : undefined}
+        onPressArrived={canArrive && isExpected ? this.handleOnPressArrived : undefined}
         onPressRate={isServed ? () => this.rate(service) : undefined}
+        onPressAgain={canBookAgain ? this.handleOnPressAgain : undefined}
         contact={
           <CustomerContact
             service={service}

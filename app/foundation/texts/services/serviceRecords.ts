@@ -94,6 +94,7 @@ export const serviceRecords = {
   service_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   service_check_in: { es: 'Ya ha llegado', en: 'Has arrived', zh: '已到店', ca: 'Ja ha arribat' },
   service_check_in_own: { es: 'Ya estoy aquí', en: 'I am here', zh: '我到了', ca: 'Ja soc aquí' },
+  service_again: { es: 'Reservar de nuevo', en: 'Book again', zh: '再次预约', ca: 'Torna a reservar' },
   service_send_message: { es: 'Enviar un mensaje', en: 'Send a message', zh: '发送消息', ca: 'Envia un missatge' },
   service_on_the_way: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_started: { es: 'Empezada', en: 'Started', zh: '已开始', ca: 'Començada' },
