@@ -65,6 +65,7 @@ const scheduled = ['thirdAccent', 'calendar-clock'] as const;
 // An appointment shares these with its order.
 const inProgress = ['service_progress', 'positive', 'progress-wrench'] as const;
 const pendingPayment = ['service_pending_payment', 'aux03', 'hand-coin-outline'] as const;
+const unanswered = ['service_unanswered', 'aux02', 'receipt'] as const;
 
 export const getOrderStatusAttributes = attributes(() => ({
   [OrderStatus.REQUESTED]: ['order_status_requested', 'aux06', 'receipt'],
@@ -73,6 +74,7 @@ export const getOrderStatusAttributes = attributes(() => ({
   [OrderStatus.CANCELED]: ['order_status_canceled', 'aux07', 'close'],
   [ExtraOrderStatus.SCHEDULED]: ['order_status_scheduled', ...scheduled],
   [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
+  [ExtraOrderStatus.UNANSWERED]: unanswered,
 }));
 
 export const getServiceStatusAttributes = attributes(() => ({
@@ -86,4 +88,5 @@ export const getServiceStatusAttributes = attributes(() => ({
   [ServiceStatus.COMPLETED]: ['service_completed', 'positiveDark', 'check'],
   [ServiceStatus.CANCELED]: ['service_canceled', 'aux07', 'close'],
   [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
+  [ExtraOrderStatus.UNANSWERED]: unanswered,
 }));

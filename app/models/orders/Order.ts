@@ -47,6 +47,8 @@ export const ExtraOrderStatus = {
   /** All that was ordered are appointments that are still to come. */
   SCHEDULED: 'scheduled',
   PENDING_PAYMENT: 'pending-payment', // assumed
+  /** Its time has come, and nobody has said yes or no. */
+  UNANSWERED: 'unanswered',
 } as const;
 export type ExtraOrderStatus = OneOf<typeof ExtraOrderStatus>;
 
@@ -360,6 +362,8 @@ export class Order extends Model {
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
     if (this.orderStatus === OrderStatus.IN_PROGRESS && isAhead)
       return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
+    if (this.orderStatus === OrderStatus.REQUESTED && visits.some(visit => visit.isUnanswered()))
+      return getOrderStatusAttributes(ExtraOrderStatus.UNANSWERED);
     return this.describeStatus();
   }
 

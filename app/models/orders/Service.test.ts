@@ -112,6 +112,14 @@ it('tells whoever did not come from whoever called it off', () => {
   expect(texts).toEqual(['Did not come', 'Canceled']);
 });
 
+it('says of a request that nobody has answered in time that it waits no more', () => {
+  const texts = [-1, 1].map(hours => {
+    const reservationDate = new Date(Date.now() + hours * 3_600_000);
+    return make({ status: ServiceStatus.REQUESTED, reservationDate }).getStatusAttributes().text;
+  });
+  expect(texts).toEqual(['Not answered', 'Requested']);
+});
+
 it('needs the longest buffer of its items, as their professional has it', () => {
   const item = {
     lastMinuteBuffer: 15,

@@ -13,7 +13,7 @@ import { Model, type OneOf, twinOf } from '../Model';
 import { Address } from '../places/Address';
 import type { Currency } from '../places/Currency';
 import { Location } from '../places/Location';
-import type { PaymentAcceptType } from './Order';
+import { ExtraOrderStatus, type PaymentAcceptType } from './Order';
 import { OrderProduct } from './OrderProduct';
 import { ServiceItem } from './ServiceItem';
 import { ServiceOnsite, ServiceStatusChange, ServiceStatusChangeReason } from './ServiceStatusChange';
@@ -247,7 +247,13 @@ export class Service extends Model {
     const isMissed = this.serviceStatusChanges?.some(
       ({ reason }) => reason === ServiceStatusChangeReason.CUSTOMER_ABSENT,
     );
+    if (this.isUnanswered()) return getServiceStatusAttributes(ExtraOrderStatus.UNANSWERED);
     return getServiceStatusAttributes(isMissed ? ServiceStatus.ABSENT : this.status);
+  }
+
+  /** Its time has come, and nobody has said whether it suits. */
+  isUnanswered() {
+    return this.status === ServiceStatus.REQUESTED && !!this.reservationDate && this.reservationDate < new Date();
   }
 
   /** Somebody still waits for it, or it is under way. */

@@ -54,6 +54,7 @@ export const service = {
   service_completed: { es: 'Completada', en: 'Completed', zh: '已完成', ca: 'Completada' },
   service_canceled: { es: 'Cancelada', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },
   service_pending_payment: { es: 'Pendiente de pago', en: 'Awaiting payment', zh: '待付款', ca: 'Pendent de pagament' },
+  service_unanswered: { es: 'Sin respuesta', en: 'Not answered', zh: '未回复', ca: 'Sense resposta' },
   service_scheduled: { es: 'Programada', en: 'Scheduled', zh: '已预约', ca: 'Programada' },
   service_waiting: { es: 'En espera', en: 'Waiting', zh: '等候中', ca: 'En espera' },
   service_driving: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
