@@ -71,7 +71,8 @@ test('the home shows her what is to come, what she still has to pay, and nothing
   const [wanted, done, paid] = [await order(), await order(), await order()];
   records.update(records.get('orders', done.id)!, { orderStatus: 'completed' });
   records.update(records.get('orders', paid.id)!, { orderStatus: 'completed', paymentStatus: 'completed' });
-  const home = await ask('GET', 'users/me/home/customer?latitude=43.6&longitude=-70.2');
+  // On a journey, the shop that she knows stands before those around her.
+  const home = await ask('GET', 'users/me/home/customer?latitude=40.4&longitude=-3.7');
   expect(home.orders.map(({ id }: Row) => id).sort()).toEqual([wanted.id, done.id].sort());
   expect(home.categories.map(({ nameEn }: Row) => nameEn)).toEqual(['Café', 'Barber’s shop', 'Car wash']);
   expect(home.quickpicks.businesses[0]).toMatchObject({

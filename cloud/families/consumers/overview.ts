@@ -124,11 +124,12 @@ function popular(records: Records, shops: readonly Row[]): Row[] {
 export const customerHome: Answer = call => {
   const { records, query } = call;
   const shops = openShops(records);
-  const near = nearest(placeIn(query), shops).slice(0, SHOWN);
+  // Most people go where they have been before.
+  const picks = [...new Set([...visitedShops(call, shops), ...nearest(placeIn(query), shops)])].slice(0, SHOWN);
   return {
     quickpicks: {
-      users: [...professionalsAt(records, near)].slice(0, SHOWN).map(professionalView),
-      businesses: shopViews(records, near),
+      users: [...professionalsAt(records, picks)].slice(0, SHOWN).map(professionalView),
+      businesses: shopViews(records, picks),
     },
     categories: inUse(shops),
     orders: ongoing(call),
