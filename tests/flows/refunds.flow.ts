@@ -63,7 +63,7 @@ flow('Whoever gives a payment back reads what she still has to hand over, or to 
   const elsewhere = { type: 'present', amount: 16.88, cardExternalTerminal: true };
   for (const [tenders, said, figure] of [
     [[cash, transfer], /\$16\.88 refunded. In cash/, '$5.00'],
-    [[elsewhere], /\$16\.88 refunded.*other terminal/, '$16.88'],
+    [[elsewhere], /\$16\.88 refunded.*own terminal/, '$16.88'],
   ] as const) {
     const { id: orderId } = await house.sell('Elena', 'Enamel Mug', [...tenders]);
     await till.start();
