@@ -17,7 +17,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { readCanAddOrder } from '@/shell/session/canAddOrder';
+import { canSell } from '@/shell/session/canAdd';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -29,21 +29,17 @@ const texts = textsOf(operation, home);
 
 interface State {
   launcherQuery: string;
-  canAddOrder: boolean;
 }
 
 /** What a member of the team may do on the device that all share, until the next one takes over. */
 class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
-  override state: State = { launcherQuery: '', canAddOrder: true };
+  override state: State = { launcherQuery: '' };
 
   override componentDidMount() {
-    this.resolveCanAddOrder();
     for (const event of [EventType.USER_LOAD_SOFT, EventType.BUSINESS_USER_CHANGED])
       this.listen(event, () => this.forceUpdate());
-    this.releases.add(this.props.navigation.addListener('focus', this.resolveCanAddOrder));
+    this.releases.add(this.props.navigation.addListener('focus', () => this.forceUpdate()));
   }
-
-  private resolveCanAddOrder = async () => this.setState({ canAddOrder: await readCanAddOrder() });
 
   handleTilePress = ({ action, screen, params }: ShownApp) =>
     action === 'place_order' ? this.handleOnPressAddMenu() : navigate(this.props.navigation, screen, params as never);
@@ -81,11 +77,12 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
   }
 
   renderLauncher() {
-    const { launcherQuery, canAddOrder } = this.state;
+    const { launcherQuery } = this.state;
+    const canAdd = canSell();
     // Beside each other, the sections leave the shift the place of one of them.
     const { inset, section } = getGridMetrics();
     const sells =
-      canAddOrder && canOpen(Screens.ORDER_SALE) && hasSettingsLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
+      canAdd && canOpen(Screens.ORDER_SALE) && hasSettingsLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
     return (
       <>
         <ScrollView
@@ -98,7 +95,7 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
           />
           <AppLauncherSelectorComponent
             isAllowed={isLauncherAppAllowed}
-            canAdd={canAddOrder}
+            canAdd={canAdd}
             query={launcherQuery}
             onPressApp={this.handleTilePress}
             testIDPrefix="operation-launcher"
@@ -121,8 +118,7 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
   }
 
   override render() {
-    const { canAddOrder } = this.state;
-    const hasAny = launcherSections({ isAllowed: isLauncherAppAllowed, canAdd: canAddOrder }).length > 0;
+    const hasAny = launcherSections({ isAllowed: isLauncherAppAllowed, canAdd: canSell() }).length > 0;
     return (
       <KioskSystemLockHook navigation={this.props.navigation}>
         {this.frame(

@@ -17,7 +17,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { readCanAddOrder } from '@/shell/session/canAddOrder';
+import { canSell } from '@/shell/session/canAdd';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { FilterValues } from '@/ui/archetypes/FilterSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -40,7 +40,6 @@ interface Filter {
 
 /** The orders of a working day: what waits for an answer first, then the newest. */
 class OrderTrayListView extends OrderBoard<Filter> {
-  private canSell = true;
   private pending = React.createRef<InstanceType<typeof PendingOrders>>();
 
   about() {
@@ -49,17 +48,11 @@ class OrderTrayListView extends OrderBoard<Filter> {
 
   override componentDidMount() {
     super.componentDidMount();
-    this.resolveCanSell();
-    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, this.resolveCanSell);
+    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, () => this.forceUpdate());
   }
 
-  private resolveCanSell = async () => {
-    this.canSell = await readCanAddOrder();
-    this.forceUpdate();
-  };
-
   protected override canAdd() {
-    return this.canSell;
+    return canSell();
   }
   protected override hasWayBack() {
     return false;

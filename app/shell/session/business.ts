@@ -38,7 +38,8 @@ export async function setDefaultBusinessId(
   if (changes && saveCurrentScope) await savePersistedOverSession(old);
   if (!isCurrent()) return;
   state.businessId = next ?? 0;
-  await write(ApplicationPreference.BUSINESS, String(next ?? 0));
+  // Nobody waits for it: whatever is read from the store later comes behind it.
+  write(ApplicationPreference.BUSINESS, String(next ?? 0));
   const business = getBusinessById(next);
   if (business) state.expressBusinessType = business.getPendingOnboardings().length ? business.type : null;
   if (!changes || !restorePersistedScope || !isCurrent()) return;

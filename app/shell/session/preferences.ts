@@ -72,12 +72,15 @@ const readLanguages = (held: string | undefined): Languages =>
  */
 export async function loadPreferences() {
   const { APP_FOCUS, MODE_TYPE, BUSINESS, DEFAULT_REVENUE_CENTER, LANGUAGE } = ApplicationPreference;
+  const { PROFESSIONAL_CAN_ADD_ORDER, PROFESSIONAL_CAN_ADD_SERVICE } = ApplicationPreference;
   const rows = [
     APP_FOCUS,
     MODE_TYPE,
     BUSINESS,
     DEFAULT_REVENUE_CENTER,
     LANGUAGE,
+    PROFESSIONAL_CAN_ADD_ORDER,
+    PROFESSIONAL_CAN_ADD_SERVICE,
     ...Object.values({ ...switches, ...layouts }),
   ];
   const held = await readMany(rows);
@@ -86,6 +89,9 @@ export async function loadPreferences() {
   state.businessId = normalizeBusinessId(held.get(BUSINESS)) ?? 0;
   state.defaultRevenueCenterId = Number(held.get(DEFAULT_REVENUE_CENTER)) || null;
   state.languages = readLanguages(held.get(LANGUAGE));
+  const [order, service] = [PROFESSIONAL_CAN_ADD_ORDER, PROFESSIONAL_CAN_ADD_SERVICE].map(row => held.get(row));
+  state.canAdd =
+    order && service ? { canAddOrder: order === BOOLEAN_TRUE, canAddService: service === BOOLEAN_TRUE } : null;
   for (const [name, row] of Object.entries(switches)) state[name as Switch] = held.get(row) === BOOLEAN_TRUE;
   for (const [name, row] of Object.entries(layouts)) {
     const layout = held.get(row);

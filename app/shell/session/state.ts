@@ -9,6 +9,7 @@ import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import type { BusinessUser } from '@/models/team/BusinessUser';
 import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/base/AppearanceManager';
+import type { CanAdd } from './canAdd';
 import { BatchHistoryTerminalScope, CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
 
 /** What a full sign-out takes back to these values. */
@@ -34,6 +35,7 @@ const ofSession = () => ({
   /** What receipts print about a business's taxes, by business. */
   taxDetails: new Map<number, string | null>(),
 
+  canAdd: null as CanAdd | null,
   hasOrganization: false,
 
   debug: false,

@@ -14,8 +14,6 @@ import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
 import { nowInShop, todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -33,6 +31,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen, fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { getCanAdd } from '@/shell/session/canAdd';
 import { CalendarViewType } from '@/shell/session/viewChoices';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -92,7 +91,6 @@ interface State {
   externalEvents: readonly CalendarEventBlock[];
   /** Only the calendar, without what chooses its period. */
   dayExpanded: boolean;
-  canAddService: boolean;
   refreshing: boolean;
   /** There was no first answer. */
   missing: boolean;
@@ -136,7 +134,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     summary: null,
     externalEvents: [],
     dayExpanded: false,
-    canAddService: false,
     refreshing: false,
     missing: false,
     now: new Date(),
@@ -159,11 +156,10 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   override componentDidMount() {
     this.loadData();
-    this.handleCanAddService();
     fetchAhead([Screens.SERVICE_DETAIL]);
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
-    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, this.handleCanAddService);
+    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, () => this.forceUpdate());
     this.listen(EventType.BUSINESS_USER_CHANGED, this.handleLoadProfessionals);
     this.listen(EventType.SCHEDULE_CHANGED, this.handleOnScheduleChanged);
     this.listen(EventType.SCHEDULE_ADJUSTMENT_CHANGED, this.handleOnScheduleChanged);
@@ -285,13 +281,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     await application().loadBusinessMemberDetails(true);
     this.handleOnScheduleChanged();
     this.forceUpdate();
-  };
-
-  handleCanAddService = async () => {
-    const preference = await DatabaseManager.getInstance().getPreference(
-      ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE,
-    );
-    this.setState({ canAddService: preference === 'true' });
   };
 
   /** Another business has another calendar; what somebody may see can change too. */
@@ -461,7 +450,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     addAppointment(this.props.navigation, this.serviceTypeSelector.current, { date, professional });
   };
   private get canAdd() {
-    return this.state.canAddService && canOpen(Screens.SERVICE_WHEN);
+    return !!getCanAdd()?.canAddService && canOpen(Screens.SERVICE_WHEN);
   }
 
   private externalEventsOf = (day: Date) =>

@@ -26,6 +26,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type CanAdd, getCanAdd } from '@/shell/session/canAdd';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -38,15 +39,7 @@ import { type FoundSetting, findSettings } from '../launcher/foundSettings';
 import LauncherSheet from '../launcher/LauncherSheet';
 import type { ShownApp } from '../launcher/launcherSections';
 import ServiceTypeSelectorComponent from '../ServiceTypeSelectorComponent';
-import {
-  type CanAdd,
-  type Day,
-  guessCanAdd,
-  isCashDiscountSettingEmpty,
-  isStale,
-  readKnownCanAdd,
-  resolveCanAddService,
-} from './dayRules';
+import { type Day, guessCanAdd, isCashDiscountSettingEmpty, isStale, resolveCanAddService } from './dayRules';
 import { buildData, type HomeActions } from './homeBlocks';
 import { buildPendingTasks, buildShiftTask } from './pendingTasks';
 import { ReloadLoop } from './reloadLoop';
@@ -63,8 +56,8 @@ interface State {
   /** The last question had no answer. */
   isCutOff: boolean;
   askedAt: Date;
-  /** None until this device has said what it found last: ways that came later would push the others from under a finger. */
-  canAdd: CanAdd | null;
+  /** At first as this device has found last: ways that came later would push the others from under a finger. */
+  canAdd: CanAdd;
   /** Cards are to cost more than cash, but nobody has said how much. */
   lacksRate: boolean;
   refreshing: boolean;
@@ -80,7 +73,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     day: null,
     isCutOff: false,
     askedAt: new Date(),
-    canAdd: null,
+    canAdd: getCanAdd() ?? guessCanAdd(),
     lacksRate: false,
     refreshing: false,
     query: '',
@@ -132,7 +125,6 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     this.loadData();
     for (const event of [EventType.SHIFT_CLOCK_CHANGED, EventType.TAB_BAR_OPTION_CHANGED])
       this.listen(event, () => this.forceUpdate());
-    this.showKnownWays();
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
     this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
@@ -166,11 +158,6 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   }
 
   // Loading --------------------------------------------------------------------------------------------------------------
-
-  private async showKnownWays() {
-    const known = await readKnownCanAdd().catch(failure => error('HomeProfessionalView/showKnownWays', failure));
-    this.setState(({ canAdd }) => (canAdd ? null : { canAdd: known ?? guessCanAdd() }));
-  }
 
   /** Somebody has come or gone: the calendar, too, reads from here who is there. */
   private handleOnTeamChange = async () => {
@@ -349,8 +336,8 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     return hasManagerRights(application().resolveEntity()?.role) ? application().getTeamUsers() : [];
   }
 
-  renderContent(user: User, canAdd: CanAdd) {
-    const { day, isCutOff, lacksRate, refreshing, query, foundSettings, selectedProfessional } = this.state;
+  renderContent(user: User) {
+    const { canAdd, day, isCutOff, lacksRate, refreshing, query, foundSettings, selectedProfessional } = this.state;
     const content = {
       user,
       business: application().getBusiness(),
@@ -397,7 +384,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     const user = application().getUser();
     const { canAdd } = this.state;
     const sells =
-      (canAdd?.canAddOrder || canAdd?.canAddService) &&
+      (canAdd.canAddOrder || canAdd.canAddService) &&
       canOpen(Screens.ORDER_SALE) &&
       hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
     return this.frame(
@@ -407,16 +394,14 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
         testIDPrefix: 'home',
       },
       <>
-        {user && canAdd && this.renderContent(user, canAdd)}
+        {user && this.renderContent(user)}
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
-        {canAdd && (
-          <LauncherSheet
-            ref={this.launcher}
-            {...canAdd}
-            onPressApp={this.handleOnPressApp}
-            onPressPlaceOrder={this.handleOnPressAddOrder}
-          />
-        )}
+        <LauncherSheet
+          ref={this.launcher}
+          {...canAdd}
+          onPressApp={this.handleOnPressApp}
+          onPressPlaceOrder={this.handleOnPressAddOrder}
+        />
         <PermissionRequestComponent
           ref={this.permissionRequest}
           permission={Permissions.NOTIFICATIONS}

@@ -5,10 +5,9 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
 import { hasPermission } from '@/foundation/permissions';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type CanAdd, setCanAdd } from '@/shell/session/canAdd';
 
 /** How the day goes, as the server answers it. */
 export type Day = Awaited<ReturnType<DashboardsApi['retrieveUserProfessionalHomeDashboard']>>;
@@ -31,26 +30,11 @@ export function hasMinimumRequirementsForCharts({ catalog, today, orderCounts, s
   return isSetUp || hasWorked || (dayDifference(new Date(), application().getUser()?.createdAt ?? new Date()) ?? 0) > 7;
 }
 
-export interface CanAdd {
-  canAddService: boolean;
-  canAddOrder: boolean;
-}
-
 /** On a device that has never asked: whoever works in a business most probably sells, and books where others do. */
 export const guessCanAdd = (): CanAdd => ({
   canAddOrder: !!application().getBusiness(),
   canAddService: !!application().getBusiness() && !application().isAppointmentsDisabled(),
 });
-
-/** As it was found last: the first picture of home shows the same ways as the next one. */
-export async function readKnownCanAdd(): Promise<CanAdd | null> {
-  const store = DatabaseManager.getInstance();
-  const [service, order] = await Promise.all([
-    store.getPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE),
-    store.getPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_ORDER),
-  ]);
-  return service && order ? { canAddService: service === 'true', canAddOrder: order === 'true' } : null;
-}
 
 /** What the person can sell and book. Calendar, trays and the operators' launcher read it from this device. */
 export async function resolveCanAddService({ today, catalog }: Pick<Day, 'today' | 'catalog'>): Promise<CanAdd> {
@@ -63,9 +47,7 @@ export async function resolveCanAddService({ today, catalog }: Pick<Day, 'today'
   const canAddOrder = !!catalog?.productItemsCount || offersServices;
   const canAddService = !!today?.workingDays?.length && offersServices && isReady;
 
-  const store = DatabaseManager.getInstance();
-  await store.setPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE, String(canAddService));
-  await store.setPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_ORDER, String(canAddOrder));
+  await setCanAdd({ canAddService, canAddOrder });
   const { allowedServiceTypeLocal, allowedServiceTypeOnsite } = user?.entityMeta ?? {};
   const knowsPlaces = allowedServiceTypeLocal === true || allowedServiceTypeOnsite === true;
   if (canAddService && !viewsAll && !knowsPlaces) await application().loadUser();

@@ -6,7 +6,7 @@ import { loadOffer } from '@/features/picker/SearchItemSelectorComponent/SearchI
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { readCanAddOrder } from '@/shell/session/canAddOrder';
+import { canSell } from '@/shell/session/canAdd';
 import { prepareForCutOff } from './withoutNetwork';
 
 const app = () => ApplicationManager.getInstance();
@@ -25,7 +25,7 @@ async function fetchCatalog() {
 
 /** What a first sale asks for is on the device before somebody opens it: the network may be gone by then. It never fails. */
 export async function fetchForSale() {
-  if (!app().isApplicationModeProfessional() || !(await readCanAddOrder())) return;
+  if (!app().isApplicationModeProfessional() || !canSell()) return;
   await Promise.all([
     fetchCatalog().catch(failure => error('fetchForSale', failure)),
     fetchModifiers(),
