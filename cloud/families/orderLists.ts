@@ -14,6 +14,7 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { addCustomer } from './customers';
 import { contactOf } from './customers/contact';
+import { CHAIN } from './fiscal/spain';
 import { openOrder } from './orders/access';
 import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
@@ -102,6 +103,16 @@ function paidSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]):
   return { id: records.find('transactions', owners, { where }).map(({ orderId }) => orderId) };
 }
 
+/** Where tickets are invoices, people come back with the number of theirs. */
+function ticketedSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]): Where {
+  const part = query.get('search') ?? '';
+  if (!/^\S+-\d+$/.test(part)) return {};
+  const found = records.find(CHAIN, owners, { where: { invoiceNumber: { part } } });
+  if (!found.length) return {};
+  query.delete('search');
+  return { id: found.flatMap(({ orderId }) => orderId ?? []) };
+}
+
 const DAY_MS = 24 * 60 * 60 * 1000;
 const MOST_UNCLAIMED = 50;
 
@@ -126,7 +137,7 @@ export function findOrders(call: Call, more: Where = {}, changes: Partial<Resour
   const own: Where = isPerson
     ? { 'sellerUserId|userId|workedOnBy[].userId|id': [caller.user.id, ...unclaimed(call, owners)] }
     : {};
-  const where = { ...paidSo(call, query, owners), ...own, ...more };
+  const where = { ...ticketedSo(call, query, owners), ...paidSo(call, query, owners), ...own, ...more };
   const limits = { where, owners: isPerson ? owners : undefined, query };
   return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];
 }

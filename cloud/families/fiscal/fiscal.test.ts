@@ -65,6 +65,9 @@ test('what was sold, given back and called off adds a link each, and the office 
   ]);
   await send();
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
+  const find = (number: string) => rest.ask(elena, 'GET', `v1/${rest.owner}/orders?search=${number}`);
+  expect(await find('t-000003')).toMatchObject({ orders: [{ id: second.id }] });
+  expect(await find('R-000001')).toMatchObject({ orders: [{ id: first.id }] });
 });
 
 const bookTwo = (...goods: string[]) =>
