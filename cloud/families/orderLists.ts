@@ -20,6 +20,7 @@ import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
+import { refreshOrder } from './orders/refresh';
 import { requester } from './orders/requester';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
@@ -191,7 +192,7 @@ function sendReceipt(call: Call) {
   return orderComposer(records, owner)(row);
 }
 
-/** Somebody says whose order it was, also after it was paid. */
+/** Somebody says whose order it was, also after it was paid: its points are hers, too. */
 function assignCustomer(call: Call) {
   const { records, body, params } = call;
   const { order: row, owner } = openOrder(call, params.orderId);
@@ -199,10 +200,8 @@ function assignCustomer(call: Call) {
   const at = { ...call, owner };
   const { id: requestCustomerId } =
     customer && !customerId ? addCustomer(at, customer) : ownRecord(at, 'customers', customerId);
-  const order = records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() });
-  assignWithOrder(records, row, order);
-  noteOrder(records, row.id);
-  return orderView(records, owner, order);
+  assignWithOrder(records, row, records.update(row, { requestCustomerId }));
+  return orderView(records, owner, refreshOrder(records, row.id, call.caller.user.id));
 }
 
 /** What customers have sent to show that they have paid. */

@@ -102,6 +102,13 @@ test('whoever is found after the payment gets the points of the order', async ()
   expect([has(ida), has(ben)]).toEqual([0, earned]);
 });
 
+test('whoever is named with her receipt gets the points of the order, too', async () => {
+  const ida = newCustomer();
+  const { id, total } = await pay(await sell(null));
+  await rest.ask(elena, 'POST', `v1/businesses/${rest.cafe.id}/orders/${id}/assign-customer`, { customerId: ida });
+  expect(has(ida)).toBeCloseTo(15 + total);
+});
+
 test('credit that was chosen at a kiosk pays when its order is saved, and no more than is due', async () => {
   const ida = newCustomer();
   give(ida, 100);

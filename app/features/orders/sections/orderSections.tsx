@@ -15,6 +15,7 @@ import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
+import { receipt } from '@/foundation/texts/receipt';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import { isPracticeAddress } from '@/models/fiscal/practice';
@@ -38,7 +39,7 @@ import { countProducts, countServices } from '../countLines';
 import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
 
-const texts = textsOf(dgii, orderRecords, paymentMethods);
+const texts = textsOf(dgii, orderRecords, paymentMethods, receipt);
 
 // The parts of an order's page, as its team, its customer and whoever has its link see them. A part without anything to
 // show takes no room.
@@ -86,7 +87,10 @@ export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () 
       <PersonRow
         name={person.getFullName()}
         {...(requestCustomer
-          ? { text: describeCustomer(requestCustomer), ...portraitOf(requestCustomer) }
+          ? {
+              text: describeCustomer(requestCustomer) || (onPress && requestCustomer.default ? texts.receipt_link : ''),
+              ...portraitOf(requestCustomer),
+            }
           : { picture: person.getImage() })}
         onPress={onPress}
         testID="order-customer"

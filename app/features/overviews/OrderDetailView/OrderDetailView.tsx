@@ -335,6 +335,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       !isCustomerInformationLimited()
         ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
+    const nameCustomer =
+      requestCustomer?.default && order.isPaid() && !isCustomerInformationLimited()
+        ? () => this.orderMenu.papers.nameCustomer(order)
+        : undefined;
     const member = order.requestSubscriptionSubscriber;
     const openMember =
       member?.id && canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY)
@@ -412,7 +416,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         side: true,
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
       },
-      { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
+      {
+        side: true,
+        body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer || nameCustomer} />,
+      },
       {
         side: true,
         body: !isCustomer && records.length > 0 && (

@@ -1,8 +1,10 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
+import { giveOrderTo } from '@/features/checkout/charge/collectPoints';
 import CustomerPicker from '@/features/customers/CustomerPicker';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
 import { shareOrder } from '@/features/orders/OrderBoard';
 import { correctRecord } from '@/features/orders/orderActions';
@@ -73,6 +75,15 @@ export class OrderPapers {
     const done = record.isTicket() ? texts.order_fiscal_named : texts.order_fiscal_corrected;
     this.people.current?.present(undefined, ([{ customer }]) =>
       this.page.run(() => correctRecord(order, record, customer), done),
+    );
+  }
+
+  /** Whoever has forgotten to say who she is still gets the points of what she has paid. */
+  nameCustomer(order: Order) {
+    this.people.current?.present(undefined, ([{ customer }]) =>
+      this.page.run(async () =>
+        giveOrderTo(order, await CustomerManager.getInstance().trySyncUnsyncedCustomer(customer)),
+      ),
     );
   }
 
