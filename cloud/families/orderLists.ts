@@ -1,6 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { Order, OrderBahavior, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { Order, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
@@ -120,9 +120,13 @@ const MOST_UNCLAIMED = 50;
 /** What customers have ordered by themselves and still have to pay: they may go to anybody at the counter. */
 function unclaimed({ records }: Call, owners: OwnerPath[]): number[] {
   const createdAt = { from: new Date(Date.now() - DAY_MS).toISOString() };
-  const where: Where = { ...UNPAID, createdAt, behavior: OrderBahavior.SALE };
-  const found = records.find('orders', owners, { where, order: '-createdAt', limit: MOST_UNCLAIMED });
-  return found.flatMap(({ id, sellerUserId }) => (sellerUserId ? [] : id));
+  const found = records.find('orders', owners, {
+    where: { ...UNPAID, createdAt },
+    order: '-createdAt',
+    limit: MOST_UNCLAIMED,
+  });
+  // Visits are those of whom they were booked with.
+  return found.flatMap(({ id, sellerUserId, products }) => (sellerUserId || !products?.length ? [] : id));
 }
 
 /**

@@ -52,3 +52,13 @@ flow('a house gives points, and a regular spends hers on what she buys', async h
   await spend('41.8', 'credit');
   await tablet.at('service-payment-action-pending').filter({ hasText: '$1.69' }).waitFor();
 });
+
+flow('whoever says only after she has paid who she is has the purchase on her name', async house => {
+  const { id: orderId } = await house.sell('Elena', 'Sourdough Loaf', [{ type: 'cash', amount: 9.18 }]);
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('order_detail', { orderId });
+  await tablet.press('order-customer');
+  await tablet.type('customer-picker-input', 'Zoe');
+  await tablet.role('button', /Zoe Hartley/).click();
+  await tablet.at('order-customer').filter({ hasText: 'Zoe Hartley' }).waitFor();
+});

@@ -133,6 +133,8 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
       this.swipe.current?.reset();
       return;
     }
+    // It stands there as chosen, without a press.
+    if (this.canChoosePlace(order!) && order!.type === OrderType.LOCAL) manager().setOrderType(OrderType.TAKE_OUT);
     const { orderStatus } = this.props.route.params ?? {};
     navigate(this.props.navigation, Screens.ORDER_CONFIRMATION, { requestTaxReceipt, orderStatus });
     this.later(BACK_MS, () => this.swipe.current?.reset());
@@ -141,10 +143,12 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   /** Where a shop comes to people, they say whether it has to. */
+  private canChoosePlace = (order: Order) =>
+    order.business?.entityMeta?.allowedServiceTypeOnsite === true && !order.getServiceCount();
+
   private renderPlace(order: Order) {
     const isToHer = TO_HER.includes(order.type);
-    const canBring = order.business?.entityMeta?.allowedServiceTypeOnsite === true;
-    const hasChoice = canBring && !order.getServiceCount();
+    const hasChoice = this.canChoosePlace(order);
     if (!isToHer && !hasChoice) return null;
     const option = (type: OrderType, icon: string, title: string) => (
       <OptionRowComponent

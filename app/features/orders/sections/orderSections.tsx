@@ -81,17 +81,16 @@ export const ReferencesSection = ({ order, center, documents = [] }: ReferencesP
 export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () => void }) => {
   const { requestCustomer, requestUser } = order;
   const person = requestCustomer ?? requestUser;
-  if (!person) return null;
+  if (!person && !onPress) return null;
+  const isKnown = order.hasKnownCustomer() || requestUser;
   return (
     <Section title={texts.word_customer}>
       <PersonRow
-        name={person.getFullName()}
+        name={person?.getFullName() ?? order.getCustomerName()}
         {...(requestCustomer
-          ? {
-              text: describeCustomer(requestCustomer) || (onPress && requestCustomer.default ? texts.receipt_link : ''),
-              ...portraitOf(requestCustomer),
-            }
-          : { picture: person.getImage() })}
+          ? { text: describeCustomer(requestCustomer), ...portraitOf(requestCustomer) }
+          : { picture: requestUser?.getImage() })}
+        {...(onPress && !isKnown && { text: texts.receipt_link })}
         onPress={onPress}
         testID="order-customer"
       />

@@ -336,7 +336,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
     const nameCustomer =
-      requestCustomer?.default && order.isPaid() && !isCustomerInformationLimited()
+      !order.hasKnownCustomer() && !order.requestUser && order.isPaid() && !isCustomerInformationLimited()
         ? () => this.orderMenu.papers.nameCustomer(order)
         : undefined;
     const member = order.requestSubscriptionSubscriber;
