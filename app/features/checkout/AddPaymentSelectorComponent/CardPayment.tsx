@@ -100,12 +100,14 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     const { onWorking, onUpdated, onFailed, onLeave } = this.props;
     onWorking(false);
     if (end.name === 'dropped') return onLeave();
-    this.setState({ end });
     if ('order' in end) {
       // A customer has waited for nothing else.
       const isPlain = end.name === 'paid' ? !end.isLate && !isDue(end.rest) : facesCustomer();
+      // What needs no word leaves the last step on the sheet while that closes.
+      if (!isPlain) this.setState({ end });
       return onUpdated(end.order, isPlain);
     }
+    this.setState({ end });
     onFailed();
     const isLeftToTill = this.isLeftToTill(end);
     if (isLeftToTill && end.name !== 'unsaved')
