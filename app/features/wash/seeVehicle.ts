@@ -8,6 +8,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
+import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { CameraManager } from './CameraManager';
 
@@ -39,6 +40,7 @@ export async function seeVehicle(expected?: UserVehicle | null): Promise<{ seen:
   } catch (failure) {
     error('seeVehicle', failure);
     // The camera is not to blame, nor where the car stands.
-    return { problem: isCutOff() || hasNoAnswer(failure) ? texts.vehicle_recognizer_offline : problem };
+    const isOffline = !device.profile().online || isCutOff() || hasNoAnswer(failure);
+    return { problem: isOffline ? texts.vehicle_recognizer_offline : problem };
   }
 }
