@@ -224,6 +224,7 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
       { itemId: latte, quantity: 3, price: 5, subtotal: 15, tax: 1.2 },
       ...weighed,
       { name: 'Ticket', quantity: 2, subtotal: 3 },
+      { name: 'Latte Club', type: 'renewal', quantity: 1, subtotal: 12 },
     ],
   });
   const serviceItems = [
@@ -245,10 +246,12 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
   expect(topCategories).toMatchObject([
     { name: null, quantity: 4, amount: 39 },
     { name: 'Drinks', quantity: 3.3, amount: 20.2 },
+    { name: 'Memberships', quantity: 1, amount: 12 },
   ]);
   expect(orderItemSummaries.map(({ name, quantity, amount }) => [name, quantity, amount])).toEqual([
     ['Cut', 1, 27],
     ['Latte', 3, 16.2],
+    ['Latte Club', 1, 12],
     ['Rinse', 1, 9],
     ['Beans', 0.3, 4],
     ['Ticket', 2, 3],

@@ -16,10 +16,10 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { broughtIn } from '../orders/brought';
 import { findEarnings, findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
-import { articleOf, soldIn } from '../orders/itemSummaries';
+import { articleOf, categoryFinder, soldIn } from '../orders/itemSummaries';
 import { withSequences } from '../orders/sequences';
 import { shareId } from '../orders/shares';
-import { links, transactionView } from '../orders/view';
+import { transactionView } from '../orders/view';
 import { periodOf, segmentOf, startsOnMonday } from './periods';
 
 type Fields = Record<string, any>;
@@ -212,8 +212,9 @@ export async function history(call: Call) {
 export async function byItem(call: Call, period: Period) {
   const goods = (await soldIn(call, period)).filter(({ isGiftCard }) => !isGiftCard);
   return addUp(goods, articleOf)
-    .map(({ itemId, name, quantity, amount }) => ({
+    .map(({ itemId, name, isFee, quantity, amount }) => ({
       itemId,
+      isFee,
       name: (itemId && call.records.get('items', itemId)?.name) || name,
       quantity,
       amount: round(amount),
@@ -222,13 +223,15 @@ export async function byItem(call: Call, period: Period) {
 }
 
 /** The same by the category in the catalog; what is in none stands together. */
-export function byCategory({ records }: Call, sold: Awaited<ReturnType<typeof byItem>>) {
-  const link = links(records);
-  const parts = sold.map(({ itemId, quantity, amount }) => {
-    const category = link('item-categories', link('items', itemId)?.itemCategoryId);
-    return { itemCategoryId: category?.id ?? null, name: category?.name ?? null, quantity, amount };
+export function byCategory(call: Call, sold: Awaited<ReturnType<typeof byItem>>) {
+  const categoryOf = categoryFinder(call);
+  const parts = sold.map(({ quantity, amount, ...article }) => {
+    const { id: itemCategoryId, name } = categoryOf(article);
+    return { itemCategoryId, name, quantity, amount };
   });
-  return addUp(parts, ({ itemCategoryId }) => itemCategoryId).sort((one, other) => other.amount - one.amount);
+  return addUp(parts, ({ itemCategoryId, name }) => itemCategoryId ?? name).sort(
+    (one, other) => other.amount - one.amount,
+  );
 }
 
 // Answers --------------------------------------------------------------------------------------------------------------

@@ -1,3 +1,5 @@
+import { textsOf } from '@/foundation/texts/Localization';
+import { subscriptions } from '@/foundation/texts/subscriptions';
 import { addUp, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -6,6 +8,7 @@ import { type Clock, clockOf } from '../../rest/clocks';
 import type { Rules } from '../../rest/family';
 import { groupBy } from '../../rest/groupBy';
 import type { Period } from '../../rest/KeptDays';
+import { inLanguageOf } from '../../rest/language';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
@@ -13,6 +16,8 @@ import { periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift, readShift } from '../team/shifts';
 import { countUnits, SELLING, soldLines } from './sold';
 import { links } from './view';
+
+const texts = textsOf(subscriptions);
 
 // Which orders ---------------------------------------------------------------------------------------------------------
 
@@ -52,10 +57,22 @@ interface SoldItem {
   amount: number;
   /** Money on a gift card: the goods that it pays for are sold later. */
   isGiftCard: boolean;
+  /** A period of a membership. */
+  isFee: boolean;
 }
 
 /** What is in no catalog is told by its name. */
 export const articleOf = ({ itemId, name }: SoldItem) => itemId ?? name;
+
+/** Where figures count it: memberships stand together as a category does, all else that is in none has no name. */
+export function categoryFinder(call: Call) {
+  const link = links(call.records);
+  const ofFees = { id: null, name: inLanguageOf(call, () => texts.subscriptions_title) };
+  return ({ itemId, isFee }: Pick<SoldItem, 'itemId' | 'isFee'>): { id: number | null; name: string | null } => {
+    const category = link('item-categories', link('items', itemId)?.itemCategoryId);
+    return isFee ? ofFees : { id: category?.id ?? null, name: category?.name ?? null };
+  };
+}
 
 /** What invoices have sold by themselves: their other lines ask for orders, which have sold it. */
 function billedIn(
@@ -72,8 +89,8 @@ function billedIn(
       (items as Row[])
         .filter(({ orderId }) => !orderId)
         .map(({ itemId, title, quantity, total }) => ({
-          ...{ day: clock.dayOf(createdAt), itemId: itemId ?? null, name: title ?? '', isGiftCard: false },
-          ...{ quantity: toAmount(quantity), amount: toAmount(total) },
+          ...{ day: clock.dayOf(createdAt), itemId: itemId ?? null, name: title ?? '' },
+          ...{ isGiftCard: false, isFee: false, quantity: toAmount(quantity), amount: toAmount(total) },
         })),
     );
 }
@@ -88,7 +105,7 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
   const atPlace: Where = place > 0 ? { revenueCenterId: place } : {};
   const where: Where = { orderStatus: SELLING, ...limits, ...atPlace };
   const isWhole = !query.get('shiftId') && !query.get('weekdays');
-  const name = isWhole ? JSON.stringify(['goods as charged', where, userId]) : null;
+  const name = isWhole ? JSON.stringify(['goods and fees as charged', where, userId]) : null;
   const days = await records.eachDay('orders', owners, name, period, (owner, createdAt, day) => {
     const visited = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: createdAt } }).flat();
     const ofDay: Where[] = [{ createdAt }, { id: visited }];
@@ -101,6 +118,7 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
       .map(({ line: { itemId = null, name = '', type }, quantity, amount }) => ({
         ...{ day, itemId, name, quantity, amount },
         isGiftCard: type === 'gift-card',
+        isFee: type === 'renewal',
       }));
     return addUp(lines, articleOf);
   });
@@ -109,19 +127,19 @@ export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
 }
 
 interface Sold extends SoldItem {
-  category: Row | null;
+  category: { id: number | null; name: string | null };
 }
 
 async function linesOf(call: Call, period: Period): Promise<Sold[]> {
   const { records, query } = call;
   const link = links(records);
+  const categoryOf = categoryFinder(call);
   const onlyWashes = query.get('isWash') === 'true';
   const chosen = query.get('itemIds')?.split(',').map(Number);
   return (await soldIn(call, period)).flatMap(sold => {
     const item = link('items', sold.itemId);
     const isMeant = (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(Number(sold.itemId)));
-    const category = link('item-categories', item?.itemCategoryId);
-    return isMeant ? [{ ...sold, category, name: item?.name ?? sold.name }] : [];
+    return isMeant ? [{ ...sold, category: categoryOf(sold), name: item?.name ?? sold.name }] : [];
   });
 }
 
@@ -131,9 +149,9 @@ const rank = (lines: readonly Sold[], keyOf: (line: Sold) => unknown) =>
 
 /** By category and article. */
 const summarize = (lines: readonly Sold[]) =>
-  rank(lines, ({ category }) => category?.id).map(ofCategory => ({
-    itemCategoryId: ofCategory[0].category?.id ?? null,
-    name: ofCategory[0].category?.name ?? null,
+  rank(lines, ({ category }) => category.id ?? category.name).map(ofCategory => ({
+    itemCategoryId: ofCategory[0].category.id,
+    name: ofCategory[0].category.name,
     items: rank(ofCategory, articleOf).map(ofItem => ({
       itemId: ofItem[0].itemId,
       name: ofItem[0].name,
