@@ -32,7 +32,12 @@ export const member = {
     zh: '剩余 {0} 次，共 {1} 次',
     ca: 'en queden {0} de {1}',
   },
-  member_left_today: { es: '{0} hoy', en: '{0} today', zh: '今天 {0} 次', ca: '{0} avui' },
+  member_left_today: {
+    es: 'disponibles hoy: {0}',
+    en: '{0} left today',
+    zh: '今天还剩 {0} 次',
+    ca: 'disponibles avui: {0}',
+  },
   member_used: { es: 'Usos gratis', en: 'Free uses', zh: '已免费使用', ca: 'Usos gratuïts' },
   member_used_today: { es: 'Usos gratis hoy', en: 'Free uses today', zh: '今日免费使用', ca: 'Usos gratuïts avui' },
   member_vehicles: { es: 'Vehículos', en: 'Vehicles', zh: '车辆', ca: 'Vehicles' },
