@@ -22,7 +22,10 @@ import { countPayers, passOnPrice } from './subscriptions/prices';
 import * as recoveries from './subscriptions/recoveries';
 
 /** What is read before anybody joins. */
-const planFields = shown('id name description price currency frequency trialDays vehicleRequired userId businessId');
+const planFields = shown(
+  'id name description price currency frequency trialDays maxUse maxDailyUse vehicleRequired userId businessId',
+  { items: own.benefitFields },
+);
 
 const plans: Resource = {
   model: Subscription,

@@ -82,7 +82,8 @@ class SubscriptionEnrollView extends Overview<Own, ScreenProps<Params>> {
 
   private renderPlan(plan: Subscription, held: SubscriptionSubscriber[]) {
     const own = held.find(({ subscription }) => subscription?.id === plan.id);
-    const terms = [plan.description, getPrettySubscriptionFrequency(plan.frequency)].filter(Boolean).join(' · ');
+    const gives = plan.description || plan.items?.map(({ item }) => item?.name).join(', ');
+    const terms = [gives, getPrettySubscriptionFrequency(plan.frequency)].filter(Boolean).join(' · ');
     return (
       <TermsRow
         key={plan.id}

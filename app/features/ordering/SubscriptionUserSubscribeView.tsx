@@ -11,6 +11,7 @@ import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponS
 import OrderTotalsComponent from '@/features/orders/OrderTotalsComponent';
 import CVVEntryComponent from '@/features/savedCards/CVVEntryComponent';
 import { findMissing } from '@/features/savedCards/findMissing';
+import { PlanBenefits } from '@/features/subscriptions/PlanBenefits';
 import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
@@ -269,6 +270,7 @@ class SubscriptionUserSubscribeView extends ScreenComponent<
             {!!plan.description && <Text style={this.styles.text}>{plan.description}</Text>}
             <Text style={this.styles.text}>{getPrettySubscriptionFrequency(plan.frequency)}</Text>
           </View>
+          <PlanBenefits plan={plan} />
           {plan.vehicleRequired === true && (
             <VehicleChoice
               details={details}

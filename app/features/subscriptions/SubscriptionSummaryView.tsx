@@ -21,7 +21,8 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
-import { describeLimits, describeSpecial, describeTerms } from './benefits';
+import { describeSpecial, describeTerms } from './benefits';
+import { PlanBenefits } from './PlanBenefits';
 import TermsRow from './TermsRow';
 
 const texts = textsOf(itemRecords, member, planTexts, tax);
@@ -73,14 +74,12 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
   }
 
   private renderFacts(plan: Subscription) {
-    const { currency, price, groupPrice, frequency, trialDays, maxUse, maxDailyUse, vehicleRequired } = plan;
+    const { currency, price, groupPrice, frequency, trialDays, vehicleRequired } = plan;
     const count = (value: unknown) => (toAmount(value) > 0 ? String(value) : null);
     const facts: [label: string, value: string | null][] = [
       [texts.plan_price_vehicle, toAmount(groupPrice) > 0 ? formatAmount(currency, groupPrice) : null],
       [texts.plan_frequency, getPrettySubscriptionFrequency(frequency)],
       [texts.plan_trial, count(trialDays)],
-      [texts.plan_free_period, count(maxUse)],
-      [texts.plan_free_day, count(maxDailyUse)],
     ];
     return (
       <Section>
@@ -106,25 +105,12 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
   }
 
   sections(plan: Subscription) {
-    const { currency, items, specials, subscriptionTaxes, subscriptionTagAssignations: tags, allowedTaxes } = plan;
+    const { currency, specials, subscriptionTaxes, subscriptionTagAssignations: tags, allowedTaxes } = plan;
     const section = (title: string, rows: React.ReactNode[] | undefined) =>
       !!rows?.length && <Section title={title}>{rows}</Section>;
     return [
       { side: true, body: this.renderFacts(plan) },
-      {
-        body: section(
-          texts.plan_benefits,
-          items?.map(item => (
-            <TermsRow
-              key={item.id}
-              title={item.item?.name ?? ''}
-              text={describeLimits(item, items ?? [])}
-              terms={describeTerms(item, currency)}
-              testID="subscription-summary-benefit"
-            />
-          )),
-        ),
-      },
+      { body: <PlanBenefits plan={plan} /> },
       {
         body: section(
           texts.plan_specials,

@@ -29,15 +29,19 @@ type Fields = Record<string, any>;
 
 // What people do with their own memberships, whoever sold them.
 
-const ITEM = shown('id itemId quantity rate value maxDailyUse dailyChoice remainingPeriod remainingToday', {
-  item: shown('id name'),
-});
+/** What a plan gives, and how much of that a member has left. */
+export const benefitFields = shown(
+  'id itemId quantity rate value maxDailyUse dailyChoice remainingPeriod remainingToday',
+  {
+    item: shown('id name'),
+  },
+);
 const PLAN = 'id name description price currency frequency maxUse maxDailyUse vehicleRequired userId businessId';
 /** What members read of a membership, and not what the team writes about them. */
 export const ownFields = shown(
   'id subscriptionId userId status code amount currency startAt nextPaymentAt endAt pausedUntil usedPeriod usedToday',
   {
-    subscription: shown(PLAN, { items: ITEM, business: businessFields }),
+    subscription: shown(PLAN, { items: benefitFields, business: businessFields }),
     paymentMethod: shown('id type brand last4 expirationMonth expirationYear'),
     details: shown('id vehicleId', { userVehicle: shown('id brand model year color licensePlate') }),
   },
