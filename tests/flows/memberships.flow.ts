@@ -154,3 +154,18 @@ flow('a membership from another car wash goes on here for what others pay, taxes
   await tablet.press('subscription-recovery-save');
   await tablet.at('subscription-subscriber-summary-amount').filter({ hasText: '$41.34' }).waitFor();
 });
+
+flow('a member changes to another plan, which she pays from the day on which her own runs out', async house => {
+  const office = await house.open({ as: 'Denise' });
+  await office.show('subscription_subscriber_list');
+  await office.role('button', /Jasmine Cole/).click();
+  await office.press(`${MEMBER}-menu`);
+  await office.role('button', 'Change to another membership').click();
+  await office.at('subscription-operator-create-total').filter({ hasText: '$41.34' }).waitFor();
+  await office.press('subscription-operator-create-save');
+  await office.at(`${MEMBER}-amount`).filter({ hasText: '$41.34' }).waitFor();
+  await office.press(`${MEMBER}-back`);
+  const hers = office.at('subscription-subscribers-member').filter({ hasText: 'Jasmine Cole' });
+  await hers.filter({ hasText: /Quick Pass.*Ends with this period/s }).waitFor();
+  await hers.filter({ hasText: /Wash Club.*Active/s }).waitFor();
+});

@@ -1,6 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
+import { untilAnswered } from '@/api/core/untilAnswered';
 import { CustomersApi } from '@/api/customers';
+import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { nameVehicle } from '@/foundation/captions/describeVehicle';
@@ -16,8 +18,12 @@ import type { Customer, CustomerSerialized } from '@/models/customers/Customer';
 import { plateOf } from '@/models/customers/plates';
 import type { UserVehicle, UserVehicleSerialized } from '@/models/customers/UserVehicle';
 import type { Subscription, SubscriptionSerialized } from '@/models/subscriptions/Subscription';
-import { SubscriptionSubscriber, SubscriptionSubscriberDetail } from '@/models/subscriptions/SubscriptionSubscriber';
-import { leaveFor, navigate, push, replace } from '@/shell/navigation/navigate';
+import {
+  SubscriptionSubscriber,
+  SubscriptionSubscriberDetail,
+  type SubscriptionSubscriberSerialized,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -45,6 +51,8 @@ interface Params {
   userVehicleSerialized?: UserVehicleSerialized;
   /** From a sale, which takes the membership in. */
   flow?: OrderFlow;
+  /** Ends once she has another: what was paid for it stays good, so that the other one is paid from then on. */
+  replacedSerialized?: SubscriptionSubscriberSerialized;
 }
 
 interface Extra {
@@ -70,15 +78,18 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   private preview = new EnrolmentPreview();
   /** It is meant, although she has this plan already. */
   private isForced = false;
+  /** Whoever tries again, since the former one could not be ended, does not join twice. */
+  private joined: SubscriptionSubscriber | null = null;
+  private replaced = this.props.route.params?.replacedSerialized?.deserialize() ?? null;
 
   about() {
     return {
       name: 'SubscriptionOperatorCreateView',
-      title: texts.member_new,
+      title: this.replaced ? texts.member_change : texts.member_new,
       testID: 'subscription-operator-create',
       event: 'SUBSCRIPTION_SUBSCRIBER_CHANGED',
       key: 'subscriptionSubscriber',
-      save: texts.member_create,
+      save: this.replaced ? texts.member_change_save : texts.member_create,
     } as const;
   }
 
@@ -107,7 +118,8 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     this.load(
       'SubscriptionOperatorCreateView/loadPlans',
       () => ConnectionManager.getInstance(SubscriptionsApi).retrieveSubscriptions(owner.userId, owner.businessId),
-      plans => {
+      sold => {
+        const plans = sold.filter(({ id }) => id !== this.replaced?.subscription?.id);
         this.setState({ plans });
         const chosen = plans.find(({ id }) => id === given?.id) ?? (plans.length === 1 ? plans[0] : null);
         if (chosen) this.handleSubscriptionChanged(chosen);
@@ -181,7 +193,9 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
 
   handleSubscriptionChanged = (subscription: Subscription) => {
     this.isForced = false;
-    const { nextPaymentAt } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
+    const { nextPaymentAt: usual } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
+    const paidUntil = this.replaced?.isOwed() ? null : this.replaced?.nextPaymentAt;
+    const nextPaymentAt = paidUntil ?? usual;
     this.setState({ totals: null, planTotal: null });
     this.change({ subscription, nextPaymentAt, amount: null });
     this.later(0, this.loadCaculations);
@@ -251,8 +265,21 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     return kept;
   }
 
-  /** Nobody joins for a price that was not on the screen. */
   async save(owner: Owner, draft: SubscriptionSubscriber) {
+    this.joined ??= await this.join(owner, draft);
+    const { id = null } = this.replaced ?? {};
+    if (id)
+      // Ended twice, it would be over at once.
+      await untilAnswered(
+        'SubscriptionOperatorCreateView/end',
+        ConnectionManager.getInstance(SubscriptionCodesApi),
+        api => api.deleteSubscriptionSubscriber(owner.userId, owner.businessId, id),
+      );
+    return this.joined;
+  }
+
+  /** Nobody joins for a price that was not on the screen. */
+  private async join(owner: Owner, draft: SubscriptionSubscriber) {
     const { userId, businessId } = owner;
     const { wish } = this;
     const totals = wish && (await this.preview.totalsOf(wish));
@@ -293,7 +320,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       order.attachMembershipToOpenSale(joined);
       return leaveFor(this.props.navigation, Screens.ORDER_SALE);
     }
-    replace(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+    leaveFor(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
       subscriptionSubscriberSerialized: joined.getSerialized(),
     });
   }

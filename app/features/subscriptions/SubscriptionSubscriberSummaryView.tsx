@@ -131,6 +131,16 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       customerId: this.state.data!.requestCustomerId,
     });
 
+  /** Another plan for the same person and car. */
+  private handleOnPressChange = () => {
+    const member = this.state.data!;
+    navigate(this.props.navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
+      customerSerialized: member.requestCustomer?.getSerialized(),
+      userVehicleSerialized: member.getVehicles()[0]?.getSerialized(),
+      replacedSerialized: member.getSerialized(),
+    });
+  };
+
   private handleOnPressPause = () =>
     this.calendar.current?.present({
       title: texts.member_pause_until,
@@ -169,6 +179,13 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
             subscriptionSubscriberSerialized: member.getSerialized(),
           }),
       },
+      app.hasProfessionalPermission() &&
+        !isEnding &&
+        !!member.requestCustomer && {
+          title: texts.member_change,
+          icon: 'swap-horizontal',
+          onPress: this.handleOnPressChange,
+        },
       isEnding && { title: texts.member_keep, ...resume },
       member.isPaused() && { title: texts.member_resume, ...resume },
       status === Status.ACTIVE &&

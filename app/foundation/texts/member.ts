@@ -88,6 +88,13 @@ export const member = {
     zh: '修改费用或日期',
     ca: 'Canvia la quota o la data',
   },
+  member_change: {
+    es: 'Cambiar de membresía',
+    en: 'Change to another membership',
+    zh: '更换会员方案',
+    ca: 'Canvia de subscripció',
+  },
+  member_change_save: { es: 'Cambiar', en: 'Change', zh: '更换', ca: 'Canvia' },
   member_pause: { es: 'Poner en pausa', en: 'Pause', zh: '暂停', ca: 'Posa en pausa' },
   member_pause_until: { es: 'En pausa hasta el', en: 'Pause until', zh: '暂停至', ca: 'En pausa fins al' },
   member_resume: { es: 'Reanudar', en: 'Resume', zh: '恢复', ca: 'Reprèn' },
