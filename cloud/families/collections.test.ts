@@ -234,6 +234,10 @@ test('at the end of a period each customer gets one invoice, unless the shop inv
   expect((await open()).amount).toBe(0);
   const { invoices } = await account('GET', `invoices?requestCustomerId=${customer.id}`);
   expect(invoices).toMatchObject([{ total: 51.84, type: 'balance-renewal', invoiceStatus: 'open' }]);
+  // Nobody had asked for it, and only the shop can send it.
+  expect(rest.records.list('messages', null, { entityId: invoices[0].id }).map(({ type }) => type)).toContain(
+    'invoice',
+  );
   expect(Date.parse(rest.records.get('credit-profiles', profile.id)!.periodEnd)).toBeGreaterThan(Date.now());
 });
 

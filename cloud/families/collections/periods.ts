@@ -10,6 +10,7 @@ import type { Call, Tools } from '../../rest/call';
 import { type Clock, clockOf } from '../../rest/clocks';
 import { inNameOf } from '../../rest/inNameOf';
 import type { Row } from '../../rest/records';
+import { tellOfIssued } from '../invoices/notices';
 import { openSales } from './credit';
 import { invoiceCustomer } from './uninvoiced';
 
@@ -44,7 +45,8 @@ function closePeriod(call: Call, profile: Row) {
   const buyers = new Set<number>(openSales(records, owner).map(({ customerId }) => customerId));
   for (const id of buyers) {
     const customer = records.getOwn(owner, 'customers', id);
-    if (customer?.creditProfileId === profile.id) invoiceCustomer(call, customer, InvoiceType.BALANCE_RENEWAL);
+    if (customer?.creditProfileId === profile.id)
+      tellOfIssued(records, invoiceCustomer(call, customer, InvoiceType.BALANCE_RENEWAL));
   }
   records.update(profile, { periodEnd: nextEnd(profile, clockOf(records, owner)) });
 }

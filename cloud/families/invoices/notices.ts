@@ -7,6 +7,28 @@ import { ownerFields, type Records, type Row } from '../../rest/records';
 
 const texts = textsOf(notice);
 
+const nameOf = (records: Records, { requestCustomerId }: Row) =>
+  records.get('customers', requestCustomerId)?.fullName ?? '';
+
+/** An invoice that nobody has asked for lies there until somebody sends it. */
+export function tellOfIssued(records: Records, invoice: Row) {
+  const { id, sequence, total, currency } = invoice;
+  const owner = records.ownerOf(id)!;
+  notify(records, null, managersOf(records, owner), {
+    type: MessageType.INVOICE,
+    entityId: id,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: fillText(texts.notice_invoice_issued, {
+        number: sequence,
+        name: nameOf(records, invoice),
+        amount: formatAmount(currency, total),
+      }),
+      content: texts.notice_invoice_issued_text,
+    }),
+  });
+}
+
 /**
  * Goods came back that their customer has paid for on an invoice, and whoever took them gives her no money for them; or her
  * card was charged when nothing was owed any more.
@@ -16,7 +38,7 @@ export function tellOfOverpaid(
   invoice: Row,
   reason: 'notice_invoice_overpaid_text' | 'notice_invoice_late_text' = 'notice_invoice_overpaid_text',
 ) {
-  const { id, sequence, overpaid, currency, requestCustomerId } = invoice;
+  const { id, sequence, overpaid, currency } = invoice;
   const owner = records.ownerOf(id)!;
   notify(records, null, managersOf(records, owner), {
     type: MessageType.INVOICE,
@@ -24,9 +46,7 @@ export function tellOfOverpaid(
     businessId: ownerFields(owner).businessId,
     words: () => ({
       title: fillText(texts.notice_invoice_overpaid, { amount: formatAmount(currency, overpaid), number: sequence }),
-      content: fillText(texts[reason], {
-        name: records.get('customers', requestCustomerId)?.fullName ?? '',
-      }),
+      content: fillText(texts[reason], { name: nameOf(records, invoice) }),
     }),
   });
 }

@@ -52,6 +52,18 @@ export const notice = {
     zh: '税务机关拒绝了 %number%',
     ca: 'Hisenda ha rebutjat %number%',
   },
+  notice_invoice_issued: {
+    es: 'Factura %number% de %name%: %amount%',
+    en: 'Invoice %number% for %name%: %amount%',
+    zh: '%name%的发票 %number%：%amount%',
+    ca: 'Factura %number% de %name%: %amount%',
+  },
+  notice_invoice_issued_text: {
+    es: 'Reúne lo que ha comprado a crédito. Ábrela para enviársela.',
+    en: 'It brings together what was bought on credit. Open it to send it.',
+    zh: '汇总了赊账购买的商品。打开即可发送给客户。',
+    ca: "Reuneix el que ha comprat a crèdit. Obre-la per enviar-l'hi.",
+  },
   notice_invoice_overpaid: {
     es: 'Devuelve %amount% de la factura %number%',
     en: 'Give back %amount% of invoice %number%',
