@@ -8,7 +8,7 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderFlow } from '@/features/draft/OrderManager';
-import { EventAction } from '@/foundation/EventManager';
+import { EventAction, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
@@ -20,8 +20,9 @@ import type { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import { SubscriptionSubscriberStatus } from '@/models/subscriptions/SubscriptionSubscriber';
-import { leaveFor, replace } from '@/shell/navigation/navigate';
+import { leaveFor, navigate, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isDominican, isSpainBusiness } from '@/shell/session/entity';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
@@ -66,7 +67,8 @@ interface Params {
 interface Extra {
   /** A new one, which is sent with the rest. */
   picture: Upload | null;
-  creditProfiles: CreditProfile[];
+  /** Null until they are known. */
+  creditProfiles: CreditProfile[] | null;
   catalogMenus: CatalogMenu[];
 }
 
@@ -102,7 +104,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   }
 
   protected override extra() {
-    return { picture: null, creditProfiles: [], catalogMenus: [] };
+    return { picture: null, creditProfiles: null, catalogMenus: [] };
   }
 
   protected override askBeforeLeaving() {
@@ -112,6 +114,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   override componentDidMount() {
     super.componentDidMount();
     this.loadSelectorOptions();
+    this.listen(EventType.CREDIT_PROFILE_CHANGED, () => this.loadSelectorOptions());
   }
 
   /** Without them there is nothing to choose, and the rest of the form works as ever. */
@@ -308,7 +311,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   }
 
   private renderInvoicing() {
-    const { creditProfiles } = this.state;
+    const { creditProfiles, draft } = this.state;
     return (
       <Section title={texts.customer_invoicing} fields>
         <TaxNumberField
@@ -331,7 +334,16 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
             options={[{ title: texts.customer_nothing_chosen, value: null }, ...receiptChoices()]}
           />
         )}
-        {creditProfiles.length > 0 && (
+        {creditProfiles?.length === 0 &&
+          draft.type === CustomerType.BUSINESS &&
+          canOpen(Screens.CREDIT_PROFILE_DETAIL) && (
+            <LinkButtonComponent
+              title={texts.customer_credit_add}
+              onPress={() => navigate(this.props.navigation, Screens.CREDIT_PROFILE_DETAIL, {})}
+              testID="customer-detail-credit-add"
+            />
+          )}
+        {!!creditProfiles?.length && (
           <ChoiceField
             {...this.bindValue('creditProfileId')}
             placeholder={texts.customer_credit_profile}

@@ -10,10 +10,10 @@ export const credit = {
     ca: 'Qui paga més tard, fins a quant i en quin termini',
   },
   credit_profiles_words: {
-    es: 'fiado fiar deudas',
-    en: 'on account tab debts',
-    zh: '赊账 欠款',
-    ca: 'fiat fiar deutes',
+    es: 'fiado fiar deudas factura mensual empresas flotas',
+    en: 'on account tab debts monthly invoice companies fleets',
+    zh: '赊账 欠款 每月开票 公司 车队',
+    ca: 'fiat fiar deutes factura mensual empreses flotes',
   },
   credit_profiles_empty_title: {
     es: 'Vende ahora y cobra después',
@@ -45,7 +45,7 @@ export const credit = {
   },
   credit_profiles_days: { es: '%count% días', en: '%count% days', zh: '%count% 天', ca: '%count% dies' },
   credit_profiles_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
-  credit_profiles_period: { es: 'Se factura', en: 'Invoices go out', zh: '开票周期', ca: 'Es factura' },
+  credit_profiles_period: { es: 'Se factura', en: 'Invoices are made', zh: '开票周期', ca: 'Es factura' },
   credit_profiles_monthly: { es: 'Cada mes', en: 'Every month', zh: '每月', ca: 'Cada mes' },
   credit_profiles_yearly: { es: 'Cada año', en: 'Every year', zh: '每年', ca: 'Cada any' },
   credit_profiles_period_end: {

@@ -44,6 +44,12 @@ export const customerRecords = {
   customer_tax_id: { es: 'NIF', en: 'Tax ID', zh: '税号', ca: 'NIF' },
   customer_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
   customer_credit_profile: { es: 'Compra a crédito', en: 'Buys on account', zh: '赊账条件', ca: 'Compra a crèdit' },
+  customer_credit_add: {
+    es: 'Cobrarle más tarde, con una factura al mes',
+    en: 'Let it pay later, by a monthly invoice',
+    zh: '改为赊账，每月开票付款',
+    ca: 'Cobra-li més tard, amb una factura al mes',
+  },
   customer_selling: { es: 'Ventas', en: 'Selling', zh: '销售', ca: 'Vendes' },
   customer_menu: { es: 'Carta propia', en: 'Own menu', zh: '专属菜单', ca: 'Carta pròpia' },
   customer_seller: { es: 'Vendedor', en: 'Seller', zh: '销售人员', ca: 'Venedor' },
