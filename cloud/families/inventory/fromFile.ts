@@ -44,8 +44,12 @@ function costIn({ price, total, quantity }: SupplierLine, inStock: number): numb
   return paid && inStock ? Number((paid / inStock).toPrecision(12)) : null;
 }
 
-/** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. */
-const keyOf = (text: unknown) => sanitizeTerm(String(text ?? '')).replace(/[\s-]+/g, '');
+/** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. On a photo, lb is read as Ib and oz as 0z. */
+const keyOf = (text: unknown) =>
+  sanitizeTerm(String(text ?? ''))
+    .replace(/[\s-]+/g, '')
+    .replace(/[1i|]/g, 'l')
+    .replace(/0/g, 'o');
 
 function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
   const found = new Map<string, Row[]>();
