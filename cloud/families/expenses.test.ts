@@ -126,11 +126,28 @@ const readBill = async (elena: ReturnType<typeof openOffice>['elena'], texts: st
 test.each([
   ['the barcode that somebody has scanned into another field', { sku: '4006381333931' }, '4006381333931  Bohnen'],
   ['a name with its unit written together', { name: 'House Beans 2 lb' }, 'X-1  HOUSE BEANS 2LB'],
+  ['a name whose letters a photo confuses', { name: 'House Beans 10 lb' }, 'X-1  House Beans 1O Ib'],
 ])('goods on a bill are found by %s', async (_, known, written) => {
   const { elena, beans } = openOffice();
   rest.records.update(beans, known);
   const bill = await readBill(elena, ['Code  Description  Quantity  Price  Amount', `${written}  6  10.00  60.00`]);
   expect(bill.items).toMatchObject([{ itemId: beans.id }]);
+});
+
+test('each line of a bill has its own tax, and a paper without them is met to the cent', async () => {
+  const { elena } = openOffice();
+  const itbis = { name: 'ITBIS', rate: 0.18, category: 'tax' };
+  const { id } = rest.records.insert('taxes', rest.owner, itbis);
+  const end = ['Subtotal 730.00', 'ITBIS 72.00', 'Total 802.00'];
+  const own = await readBill(elena, [
+    'Cant.  Descripcion  Precio  ITBIS  Importe',
+    '4  Cerveza  100.00  72.00  400.00',
+    '1  Arroz  330.00  0.00  330.00',
+    ...end,
+  ]);
+  expect(own).toMatchObject({ tax: 72, total: 802, items: [{ taxDetails: [{ id }] }, { taxDetails: [] }] });
+  const lines = ['Cant.  Descripcion  Precio  Importe', '4  Cerveza  100.00  400.00', '1  Arroz  330.00  330.00'];
+  expect(await readBill(elena, [...lines, ...end])).toMatchObject({ tax: 72, total: 802 });
 });
 
 test('a bill is read into a draft, and what was not read stays empty', async () => {

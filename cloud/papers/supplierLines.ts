@@ -15,6 +15,8 @@ export interface SupplierLine {
   price: number | null;
   /** What all of it costs. */
   total: number | null;
+  /** What stands below a tax of each line; some papers have a discount there. */
+  tax: number | null;
   /** It stands in a table that says where quantities are. */
   isListed: boolean;
 }
@@ -194,6 +196,7 @@ export function readSupplierLines(cells: readonly Cell[]): SupplierLine[] {
       unit: unit?.toLowerCase().replace('.', '') ?? null,
       price: price?.value ?? null,
       total: total?.value ?? null,
+      tax: tax?.value ?? null,
       isListed: !!heads,
     };
   });

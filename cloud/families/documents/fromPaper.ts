@@ -4,6 +4,7 @@ import { readSupplierBill, type SupplierBill } from '../../papers/supplierBill';
 import type { SupplierLine } from '../../papers/supplierLines';
 import type { Call } from '../../rest/call';
 import { countryAt } from '../../rest/country';
+import type { Row } from '../../rest/records';
 import { readCells } from '../inventory/fromFile';
 
 /** What the photo or PDF says that was sent, with its days written as in the country of the shop. */
@@ -12,18 +13,30 @@ export async function readPaper(call: Call): Promise<{ bill: SupplierBill; count
   return { country, bill: readSupplierBill(await readCells(call), country === 'us') };
 }
 
-/** The taxes of the whole bill, where its lines and its end agree on them. */
+/** The taxes of a line, where all lines and the end of the bill agree on them: its own, if it says so. */
 export function taxesOf({ records, owner }: Call, { tax, total, lines }: SupplierBill) {
   const sum = sumOf(lines, costOf);
-  if (!tax || !total || !(sum > 0)) return {};
-  const taxIncluded = isSameAmount(sum, total);
-  if (!taxIncluded && !isSameAmount(sum + tax, total)) return {};
-  const rate = Number((tax / (total - tax)).toFixed(3));
-  const known = records
-    .list('taxes', owner)
-    .find(one => one.category !== 'fee' && isSameAmount(one.rate * 100, rate * 100));
-  const taxDetails = [{ id: known?.id ?? null, name: known?.name ?? '', rate: known?.rate ?? rate, fixed: 0 }];
-  return { taxIncluded, taxDetails, taxRate: taxDetails[0].rate };
+  const taxIncluded = isSameAmount(sum, total ?? 0);
+  if (!tax || !total || !(sum > 0) || !(taxIncluded || isSameAmount(sum + tax, total))) return () => ({});
+  const taxes = records.list('taxes', owner).filter(({ category }) => category !== 'fee');
+  const isEach = isSameAmount(
+    sumOf(lines, line => line.tax ?? 0),
+    tax,
+  );
+  return (line: SupplierLine) => {
+    const [charged, cost] = isEach ? [line.tax ?? 0, costOf(line)] : [tax, sum];
+    const net = taxIncluded ? cost - charged : cost;
+    if (!charged || !(net > 0)) return { taxIncluded, taxDetails: [], taxRate: 0 };
+    const missOf = ({ rate }: Row) => Math.abs(rate * net - charged);
+    const [known] = taxes.filter(one => isSameAmount(missOf(one), 0)).sort((one, other) => missOf(one) - missOf(other));
+    const plain = Number((charged / net).toFixed(3));
+    const rate = known?.rate ?? (isSameAmount(plain * net, charged) ? plain : charged / net);
+    return {
+      taxIncluded,
+      taxDetails: [{ id: known?.id ?? null, name: known?.name ?? '', rate, fixed: 0 }],
+      taxRate: rate,
+    };
+  };
 }
 
 /** As it is written, else worked out. */

@@ -72,7 +72,7 @@ export const draftFromFile: Answer = async call => {
   const find = itemFinder(records, owner);
   return records.atomically(() => {
     const taxes = taxesOf(call, bill);
-    const read = bill.lines.map(line => lineOf(call, line, find(line), taxes));
+    const read = bill.lines.map(line => lineOf(call, line, find(line), taxes(line)));
     const arrived = arrivedAhead(
       call,
       read.map(({ itemId }) => itemId),

@@ -36,7 +36,7 @@ export const draftFromFile: Answer = async call => {
   const { bill } = await readPaper(call);
   return records.atomically(() => {
     const taxes = taxesOf(call, bill);
-    const lines = readLines(bill.lines.map(line => ({ ...lineOf(line), ...taxes })));
+    const lines = readLines(bill.lines.map(line => ({ ...lineOf(line), ...taxes(line) })));
     const fields = {
       requestCustomerId: customerOf(call, bill)?.id ?? null,
       ...{ currency: currencyOf(records, owner), dueDate: bill.dueDate, discounts: [] },
