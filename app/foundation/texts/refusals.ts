@@ -484,6 +484,12 @@ export const refusals = {
     zh: '此处未连接税务局。',
     ca: 'Aquí no hi ha connexió amb Hisenda.',
   },
+  'tax_receipt/paper_only': {
+    es: 'Aquí no hay conexión con la DGII, así que aún no puedes dar e-NCF. Añade una numeración en papel, como B01 o B02.',
+    en: 'The DGII is not connected here, so you cannot give e-NCFs yet. Add numbers on paper, such as B01 or B02.',
+    zh: '此处未连接 DGII，暂时无法开具 e-NCF。请添加纸质编号，例如 B01 或 B02。',
+    ca: 'Aquí no hi ha connexió amb la DGII, així que encara no pots donar e-NCF. Afegeix una numeració en paper, com ara B01 o B02.',
+  },
   'tax_receipt/number_given': {
     es: 'Este número ya se ha usado. El siguiente libre es %next%.',
     en: 'This number was given already. The next free one is %next%.',

@@ -3,7 +3,7 @@ import { Refusal } from '../../http';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { notConnected, taxAccountOf } from './document';
+import { requireOffice } from './ranges';
 
 const CERTIFICATES = 'tax-certificates';
 
@@ -95,7 +95,7 @@ export function keepCertificate(
 /** Without a file only the switch changes. */
 export const uploadCertificate: Answer = async call => {
   const { records, owner, body, file } = call;
-  if (!taxAccountOf(records, owner)) throw notConnected();
+  requireOffice(records, owner);
   const ecf = body.ecf === true;
   const known = certificateOf(records, owner);
   if (file)

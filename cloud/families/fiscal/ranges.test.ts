@@ -5,6 +5,8 @@ test('a paid order gets one numbered tax receipt, for as long as there are numbe
   const elena = member('Elena');
   const numbers = `v1/businesses/${cafe.id}/tax-receipt-sequences`;
   await ask(elena, 'PUT', numbers, { type: 'do-01', sequence: 41, lastSequence: 41, expiredAt: null });
+  // No tax office hears of this shop: nothing electronic could be given.
+  expect(await send(elena, 'PUT', numbers, { type: 'do-31', sequence: 1 })).toMatchObject({ status: 501 });
   const company = records.insert('customers', owner, { fullName: 'Old Port Books', taxReceiptType: 'do-01' });
 
   const sell = async () => {

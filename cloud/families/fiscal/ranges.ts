@@ -48,12 +48,18 @@ function readNumber(type: string, sent: unknown): number {
 /** The last number that was given out. Ranges of the first releases did not keep it apart. */
 const lastGiven = ({ given, sequence }: Row): number => given ?? sequence - 1;
 
+/** Nobody sends electronic receipts without the office. */
+export function requireOffice(records: Records, owner: OwnerPath) {
+  if (!taxAccountOf(records, owner)) throw refuse(501, 'paper_only', 'Without the tax office receipts are on paper');
+}
+
 /** No number comes again, so a new range begins beyond all that were given. */
 export function setTaxReceiptSequence({ records, owner, body }: Call) {
   const { type, expiredAt = null } = body;
   const [sequence, lastSequence] = [body.sequence, body.lastSequence].map(one => readNumber(type, one));
   if (!/^do-\d\d$/.test(type) || !sequence)
     throw refuse(400, 'sequence', 'A type of receipt and its next number are needed');
+  if (isElectronic(type)) requireOffice(records, owner);
   if (lastSequence && lastSequence < sequence) throw refuse(400, 'sequence_end', 'The range ends before it begins');
   const [known] = records.list(RANGES, owner, { type });
   const given = known ? lastGiven(known) : 0;
