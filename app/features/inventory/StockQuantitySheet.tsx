@@ -71,6 +71,8 @@ class StockQuantitySheet extends AnswerSheet<object, Question, number, Entry> {
               onChange={typed => this.setState({ amount: typed })}
               placeholder={texts.inventory_counted}
               selectTextOnFocus
+              autoFocus
+              onSubmitEditing={this.finish}
               testID="inventory-stock-quantity-value"
             />
           </View>
