@@ -45,13 +45,16 @@ function costIn({ price, total, quantity }: SupplierLine, inStock: number): numb
 }
 
 /** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. On a photo, lb is read as Ib and oz as 0z. */
-const keyOf = (text: unknown) =>
+const codeKeyOf = (text: unknown) =>
   sanitizeTerm(String(text ?? ''))
     .replace(/[\s-]+/g, '')
     .replace(/[1i|]/g, 'l')
     .replace(/0/g, 'o');
 
-function indexBy(items: readonly Row[], read: (item: Row) => unknown) {
+/** Suppliers leave small words out: "Detergente polvo". */
+const nameKeyOf = (text: unknown) => codeKeyOf(String(text ?? '').replace(/(?<=\s)(de|del|en|con|para|of)\s/gi, ''));
+
+function indexBy(items: readonly Row[], read: (item: Row) => unknown, keyOf = codeKeyOf) {
   const found = new Map<string, Row[]>();
   for (const item of items) {
     const key = keyOf(read(item));
@@ -66,7 +69,7 @@ export function itemFinder(records: Records, owner: OwnerPath) {
   const [byBarcode, bySku, byName] = [
     indexBy(items, ({ barcode }) => barcode),
     indexBy(items, ({ sku }) => sku),
-    indexBy(items, ({ name }) => name),
+    indexBy(items, ({ name }) => name, nameKeyOf),
   ];
   const first = (texts: readonly string[], find: (text: string) => Row[]) =>
     texts.map(find).find(({ length }) => length) ?? [];
