@@ -13,4 +13,8 @@ export class CustomerSummary extends Model {
   loyaltyPointsUsed: number | null = null;
   reviewsCount: number | null = null;
   referralsUsed: number | null = null;
+  /** What she has bought on credit and finds on no invoice yet. */
+  uninvoiced: number | null = null;
+  /** What is left of her invoices. */
+  unpaid: number | null = null;
 }

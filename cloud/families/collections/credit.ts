@@ -121,13 +121,19 @@ export function billedWhole(records: Records, invoiceId: number, orderId: number
 export const openSales = (records: Records, owner: OwnerPath, customerId?: number) =>
   records.list(SALES, owner, customerId ? { customerId, isOpen: 1 } : { isOpen: 1 });
 
-/** All that a customer owes, on invoices and besides: whatever she pays of it, she can buy for again. */
-export function owedBy(records: Records, owner: OwnerPath, customerId: number): number {
+/** What a customer owes on invoices, and besides. */
+export function debtsOf(records: Records, owner: OwnerPath, customerId: number) {
   const invoices = records.find('invoices', owner, {
     where: { requestCustomerId: customerId, invoiceStatus: InvoiceStatus.OPEN },
   });
-  return round(
-    sumOf(openSales(records, owner, customerId), ({ amount }) => amount) +
-      sumOf(invoices, ({ total, paid }) => total - toAmount(paid)),
-  );
+  return {
+    uninvoiced: sumOf(openSales(records, owner, customerId), ({ amount }) => amount),
+    unpaid: sumOf(invoices, ({ total, paid }) => total - toAmount(paid)),
+  };
+}
+
+/** All that a customer owes: whatever she pays of it, she can buy for again. */
+export function owedBy(records: Records, owner: OwnerPath, customerId: number): number {
+  const { uninvoiced, unpaid } = debtsOf(records, owner, customerId);
+  return round(uninvoiced + unpaid);
 }

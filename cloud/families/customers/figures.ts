@@ -5,6 +5,7 @@ import { type Clock, clockOf } from '../../rest/clocks';
 import { EVER, type Period } from '../../rest/KeptDays';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { debtsOf } from '../collections/credit';
 import { findEarnings } from '../orders/earned';
 import { transactionsOf } from '../orders/refresh';
 
@@ -70,6 +71,7 @@ export function summaryOf(call: Call, customer: Row) {
     lastOrderDate: sales.at(-1)?.date ?? null,
     isReturning: sales.length > 1,
     reviewsCount: 0,
+    ...debtsOf(call.records, call.owner, customer.id),
   };
 }
 

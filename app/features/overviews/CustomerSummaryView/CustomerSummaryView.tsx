@@ -114,6 +114,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     this.known = this.showKnown();
     super.componentDidMount();
     this.listen(EventType.VEHICLE_CHANGED, this.handleOnVehicleChanged);
+    this.listen(EventType.INVOICE_CHANGED, () => this.loadData(true));
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleCodeVerifierChanged);
   }
 
@@ -400,6 +401,23 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     );
   }
 
+  private renderDebts(summary: parts.Extended['summary'], customer: Customer) {
+    const { navigation } = this.props;
+    const customerId = this.wantedId();
+    const fullName = customer.getFullName();
+    const showOrders = () => navigate(navigation, Screens.UNINVOICED_ORDERS, { customerId, fullName });
+    const showInvoices = () =>
+      navigate(navigation, Screens.INVOICE_LIST, { unpaidOnly: true, requestCustomerId: customerId });
+    return (
+      <parts.DebtsSection
+        summary={summary}
+        currency={app().getCurrency()}
+        onPressOrders={canOpen(Screens.UNINVOICED_ORDERS) ? showOrders : undefined}
+        onPressInvoices={canOpen(Screens.INVOICE_LIST) ? showInvoices : undefined}
+      />
+    );
+  }
+
   private renderMemberships(memberships: parts.Extended['subscriptions']) {
     const isSold = app().hasManagementMemberships() && canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE);
     const { navigation } = this.props;
@@ -424,6 +442,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     const { more, addresses, cards } = this.state;
     return [
       { side: true, body: this.renderPerson(customer) },
+      { side: true, body: more && this.renderDebts(more.summary, customer) },
       {
         side: true,
         body: more && (more.vehicles.length > 0 || app().getBusinessCategory()?.vehicleRequired) && (

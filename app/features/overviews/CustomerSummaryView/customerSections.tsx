@@ -14,7 +14,8 @@ import { inShop } from '@/foundation/format/shopDays';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { collections } from '@/foundation/texts/payments/collections';
+import { isDue, toAmount } from '@/models/amounts';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import { type Balance, BalanceType } from '@/models/loyalty/Balance';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
@@ -29,7 +30,7 @@ import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import LoyaltyCardTile from './LoyaltyCardTile';
 
-const texts = textsOf(customerTexts, customerRecords);
+const texts = textsOf(customerTexts, customerRecords, collections);
 
 // The parts of a customer's page. What a press does, the page decides.
 
@@ -171,6 +172,37 @@ export const BalancesSection = ({ balances, onPress }: BalancesProps) => {
       {!shown.length && (
         <EmptySectionComponent icon="wallet-outline" title={texts.customer_balances_empty} style={inset} />
       )}
+    </Section>
+  );
+};
+
+interface DebtsProps {
+  summary: Extended['summary'];
+  currency: string | null;
+  onPressOrders?: () => void;
+  onPressInvoices?: () => void;
+}
+
+/** What she has still to pay, for as long as it is something. */
+export const DebtsSection = ({ summary, currency, onPressOrders, onPressInvoices }: DebtsProps) => {
+  const debts = [
+    ['cart-outline', texts.payments_to_collect_uninvoiced_row, summary.uninvoiced, onPressOrders, 'orders'],
+    ['file-document-outline', texts.payments_to_collect_pending_row, summary.unpaid, onPressInvoices, 'invoices'],
+  ] as const;
+  const due = debts.filter(([, , amount]) => isDue(toAmount(amount)));
+  if (!due.length) return null;
+  return (
+    <Section title={texts.payments_to_collect_title}>
+      {due.map(([icon, title, amount, onPress, kind]) => (
+        <OptionRowComponent
+          key={kind}
+          icon={icon}
+          title={title}
+          subtitle={formatAmount(currency, amount)}
+          onPress={onPress}
+          testID={`customer-summary-owed-${kind}`}
+        />
+      ))}
     </Section>
   );
 };
