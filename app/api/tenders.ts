@@ -30,7 +30,8 @@ const bankBody = (information: BankTransferInformation) =>
 
 const reconciliationBody = (count: CashReconciliation, shiftId: Id) => ({
   ...pick(count, 'currency', 'reconciliationStartDate', 'reconciliationEndDate'),
-  ...pick(count, 'salesCashAmount', 'salesCardAmount', 'salesTransferAmount', 'salesCheckAmount', 'salesTotal'),
+  ...pick(count, 'salesCashAmount', 'salesCardAmount', 'salesTransferAmount', 'salesCheckAmount'),
+  ...pick(count, 'salesCreditAmount', 'salesTotal'),
   ...pick(count, 'cashierInitialAmount', 'cashierCashTotal', 'cashierExpenses', 'cashierRefunds'),
   ...pick(count, 'cashierExpectedTotal', 'cashierReviewedTotal', 'cashierReviewedDetails', 'cashierDifference'),
   ...pick(count, 'allBusiness', 'focusProfessionalId'),

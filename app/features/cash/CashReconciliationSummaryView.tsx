@@ -103,11 +103,15 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
     );
   }
 
-  renderOtherWays({ currency, salesCardAmount, salesTransferAmount, salesTotal }: CashReconciliation) {
+  renderOtherWays(count: CashReconciliation) {
+    const { currency, salesCardAmount, salesTransferAmount, salesCreditAmount, salesTotal } = count;
     return (
       <Section title={texts.cash_other_ways}>
         <FactRow label={texts.word_card} value={formatAmount(currency, toAmount(salesCardAmount))} />
         <FactRow label={texts.word_transfer} value={formatAmount(currency, toAmount(salesTransferAmount))} />
+        {!!salesCreditAmount && (
+          <FactRow label={texts.cash_on_credit} value={formatAmount(currency, salesCreditAmount)} />
+        )}
         <FactRow label={texts.cash_net_sales} value={formatAmount(currency, toAmount(salesTotal))} strong />
       </Section>
     );

@@ -19,7 +19,7 @@ const sum = <Item>(items: readonly Item[], amountOf: (item: Item) => unknown, qu
 const less = (one: unknown, ...others: unknown[]) =>
   others.reduce((rest: number, other) => rest - cents(other), cents(one)) / 100;
 
-const { CASH, PRESENT, ONLINE, EBT, BANK_TRANSFER } = TransactionTenderType;
+const { CASH, PRESENT, ONLINE, EBT, BANK_TRANSFER, CLIENT_CREDIT } = TransactionTenderType;
 
 /** What was taken and given back. The void of a sale takes its money out of the drawer, like a refund. */
 export function readPayments(orders: readonly Order[]) {
@@ -34,6 +34,7 @@ export function readPayments(orders: readonly Order[]) {
     salesCardAmount: earnedIn(moved, paidBy(PRESENT, ONLINE, EBT)),
     salesTransferAmount: earnedIn(moved, paidBy(BANK_TRANSFER)),
     salesCheckAmount: 0,
+    salesCreditAmount: earnedIn(moved, paidBy(CLIENT_CREDIT)),
     salesTotal: earnedIn(moved.map(asEarned)),
     cashierCashTotal: salesCashAmount,
     cashierRefunds: sumOf(moved.filter(isBack), paidBy(CASH)),

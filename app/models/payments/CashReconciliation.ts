@@ -29,6 +29,7 @@ export class CashReconciliation extends Model {
   salesCardAmount: number | null = null;
   salesTransferAmount: number | null = null;
   salesCheckAmount: number | null = null;
+  salesCreditAmount: number | null = null; // assumed
   salesTotal: number | null = null;
   /** The float at the start, then what came in and went out of the drawer. */
   cashierInitialAmount: number | null = null;

@@ -70,6 +70,7 @@ export const cashCounts = {
     zh: '销售减退款',
     ca: 'Vendes menys devolucions',
   },
+  cash_on_credit: { es: 'A crédito', en: 'On credit', zh: '赊账', ca: 'A crèdit' },
   cash_other_ways: {
     es: 'Otras formas de pago',
     en: 'Other ways of paying',
