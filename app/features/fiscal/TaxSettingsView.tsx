@@ -100,7 +100,7 @@ class TaxSettingsView extends SettingsPage<'TAX_RECEIPT', ScreenProps, Extra> {
             icon: 'file-certificate-outline',
             title: texts.ncf_certificate,
             subtitle: texts.ncf_certificate_text,
-            open: () => navigate(this.props.navigation, Screens.TAX_RECEIPT_CERTIFICATE, {}),
+            open: () => navigate(this.props.navigation, Screens.TAX_RECEIPT_CERTIFICATE, { ecf: known[0]?.ecf }),
           },
         ],
       },

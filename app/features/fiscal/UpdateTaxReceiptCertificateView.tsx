@@ -21,6 +21,11 @@ import { pickFile } from '@/ui/sheets/pickFile';
 
 const texts = textsOf(ncf);
 
+interface Params {
+  /** Whether each sale gets an electronic receipt, once the shop has a certificate. */
+  ecf?: boolean | null;
+}
+
 interface State {
   certificate: Upload | null;
   password: string;
@@ -42,9 +47,14 @@ const styles = (colors: Palette) => ({
 });
 
 /** Uploads what signs electronic receipts. Its password leaves with it, and stays nowhere here. */
-class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps, State> {
-  override state: State = { certificate: null, password: '', ecf: true };
+class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps<Params>, State> {
+  override state: State = { certificate: null, password: '', ecf: this.props.route.params?.ecf ?? true };
   private passwordField = React.createRef<InstanceType<typeof TextInputComponent>>();
+
+  /** Then the switch can change without it. */
+  private get isKept() {
+    return typeof this.props.route.params?.ecf === 'boolean';
+  }
 
   handleOnPressFile = async () => {
     const certificate = await pickFile();
@@ -54,7 +64,8 @@ class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps, State
   handleOnPressContinue = () => {
     const owner = session().getOwner();
     const { certificate, password, ecf } = this.state;
-    if (!certificate) return this.dialogComponent.current?.present({ title: texts.ncf_certificate_missing });
+    if (!certificate && !this.isKept)
+      return this.dialogComponent.current?.present({ title: texts.ncf_certificate_missing });
     if (!owner || !this.passwordField.current?.isValid()) return;
     this.act(
       'UpdateTaxReceiptCertificateView/handleOnPressContinue',
@@ -84,7 +95,7 @@ class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps, State
             <Section fields>
               <View style={this.styles.file}>
                 <Text style={[this.styles.file_text, !certificate && this.styles.none_text]} numberOfLines={1}>
-                  {certificate?.name ?? texts.ncf_certificate_none}
+                  {certificate?.name ?? (this.isKept ? texts.ncf_certificate_kept : texts.ncf_certificate_none)}
                 </Text>
                 <OrderActionButtonComponent
                   icon="file-upload-outline"
@@ -107,6 +118,7 @@ class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps, State
             <Section>
               <SwitchRowComponent
                 title={texts.ncf_certificate_ecf}
+                subtitle={texts.ncf_certificate_ecf_text}
                 active={ecf}
                 onChange={active => this.setState({ ecf: active })}
                 testID="ncf-certificate-ecf"
@@ -116,7 +128,7 @@ class UpdateTaxReceiptCertificateView extends ScreenComponent<ScreenProps, State
         </ScrollView>
         <ActionBar
           main={{
-            title: texts.ncf_certificate_upload,
+            title: this.isKept && !certificate ? texts.word_save : texts.ncf_certificate_upload,
             onPress: this.handleOnPressContinue,
             testID: 'ncf-certificate-save',
           }}

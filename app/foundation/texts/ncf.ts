@@ -154,6 +154,12 @@ export const ncf = {
     zh: '.p12 或 .pfx 文件',
     ca: 'Un fitxer .p12 o .pfx',
   },
+  ncf_certificate_kept: {
+    es: 'El certificado está guardado',
+    en: 'The certificate is saved',
+    zh: '证书已保存',
+    ca: 'El certificat està desat',
+  },
   ncf_certificate_missing: {
     es: 'Elige el archivo del certificado',
     en: 'Choose the file of the certificate',
@@ -171,6 +177,12 @@ export const ncf = {
     en: 'Issue an e-NCF with every sale',
     zh: '每笔销售都开具 e-NCF',
     ca: 'Emetre un e-NCF amb cada venda',
+  },
+  ncf_certificate_ecf_text: {
+    es: 'Si no, los comprobantes van en papel (B01, B02) y solo a quien los pida',
+    en: 'Otherwise receipts are on paper (B01, B02), and only for those who ask',
+    zh: '否则凭证为纸质 (B01, B02)，且仅在客户索取时开具',
+    ca: 'Si no, els comprovants van en paper (B01, B02) i només a qui els demani',
   },
   ncf_certificate_upload: {
     es: 'Guardar certificado',

@@ -13,4 +13,6 @@ export class TaxReceipt extends Model {
   given: number | null = null;
   /** The shop practises, and its receipts are not valid. */
   isPractice: boolean | null = null;
+  /** Each sale gets an electronic one. Nobody can say before the shop has a certificate. */
+  ecf: boolean | null = null;
 }

@@ -3,7 +3,7 @@ import { Refusal } from '../../http';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { requireOffice } from './ranges';
+import { requireOffice } from './document';
 
 const CERTIFICATES = 'tax-certificates';
 

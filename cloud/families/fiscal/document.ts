@@ -65,6 +65,12 @@ export const taxAccountOf = (records: Records, owner: OwnerPath): Row | null =>
 
 export const notConnected = () => new Refusal(501, 'tax_office/not_connected', 'The tax office is not connected here');
 
+/** Nobody sends electronic receipts without the office. */
+export function requireOffice(records: Records, owner: OwnerPath) {
+  if (taxAccountOf(records, owner)) return;
+  throw new Refusal(501, 'tax_receipt/paper_only', 'Without the tax office receipts are on paper');
+}
+
 /** How far a shop has come with its tax office, connected or not. */
 export const accountOf = (records: Records, owner: OwnerPath): Row | null => records.list(ACCOUNTS, owner)[0] ?? null;
 

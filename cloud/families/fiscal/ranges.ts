@@ -6,7 +6,8 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { managersOf, notify } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
-import { taxAccountOf } from './document';
+import { certificateOf } from './certificate';
+import { requireOffice, taxAccountOf } from './document';
 
 const texts = textsOf(notice);
 
@@ -24,9 +25,11 @@ export const isOnPaper = (number: string | null | undefined) => number?.startsWi
 
 export function taxReceiptSequences({ records, owner }: Call) {
   const isPractice = !!taxAccountOf(records, owner);
+  const ecf = certificateOf(records, owner)?.ecf ?? null;
   const describe = (row: Row) => ({
     ...{ ...row, given: lastGiven(row), fullSequence: write(row.type, Number(row.sequence)) },
     isPractice: isPractice && isElectronic(row.type),
+    ecf,
   });
   return { taxReceipts: records.list(RANGES, owner).map(describe) };
 }
@@ -47,11 +50,6 @@ function readNumber(type: string, sent: unknown): number {
 
 /** The last number that was given out. Ranges of the first releases did not keep it apart. */
 const lastGiven = ({ given, sequence }: Row): number => given ?? sequence - 1;
-
-/** Nobody sends electronic receipts without the office. */
-export function requireOffice(records: Records, owner: OwnerPath) {
-  if (!taxAccountOf(records, owner)) throw refuse(501, 'paper_only', 'Without the tax office receipts are on paper');
-}
 
 /** No number comes again, so a new range begins beyond all that were given. */
 export function setTaxReceiptSequence({ records, owner, body }: Call) {
