@@ -28,7 +28,8 @@ class TaxManagerView extends RecordList<TaxSetting> {
       empty: texts.tax_empty,
       emptyText: texts.tax_empty_text,
       icon: 'percent-outline',
-      add: texts.tax_add,
+      // Elsewhere a fee may be meant, too.
+      add: isLiteFocus() ? texts.tax_add : texts.word_add,
       event: 'TAX_CHANGED',
       key: 'tax',
     } as const;

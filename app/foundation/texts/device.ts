@@ -8,10 +8,10 @@ export const device = {
     ca: "Ús d'aquest dispositiu",
   },
   device_mode_words: {
-    es: 'contraseña clave pin bloqueo caja sencilla verifactu',
-    en: 'password pin lock simple till verifactu',
-    zh: '密码 锁定 简易收银台 verifactu',
-    ca: 'contrasenya clau pin bloqueig caixa senzilla verifactu',
+    es: 'contraseña clave pin bloqueo caja sencilla verifactu quiosco kiosko autoservicio',
+    en: 'password pin lock simple till verifactu kiosk self-service',
+    zh: '密码 锁定 简易收银台 verifactu 自助点餐机',
+    ca: 'contrasenya clau pin bloqueig caixa senzilla verifactu quiosc autoservei',
   },
   device_mode_subtitle: {
     es: 'Caja, equipo, pantalla o cocina',

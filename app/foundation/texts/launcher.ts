@@ -47,6 +47,12 @@ export const launcher = {
     ca: 'articles canviar preus importar llista codi de barres',
   },
   launcher_modifiers: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
+  launcher_modifiers_words: {
+    es: 'modificadores extras ingredientes leche tamaño cambios',
+    en: 'modifiers extras toppings milk size changes',
+    zh: '加料 配料 牛奶 大小 规格',
+    ca: 'modificadors extres ingredients llet mida canvis',
+  },
   launcher_menus: { es: 'Cartas', en: 'Menus', zh: '菜单', ca: 'Cartes' },
   launcher_ads: { es: 'Anuncios', en: 'Ads', zh: '广告', ca: 'Anuncis' },
   launcher_web_presence: { es: 'Página web', en: 'Web page', zh: '店铺网页', ca: 'Pàgina web' },

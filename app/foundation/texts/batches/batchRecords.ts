@@ -3,7 +3,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 /** Apart from `batch`, of which home and printers need a few texts. */
 export const batchRecords = {
   batch_title: { es: 'Lote de tarjetas', en: 'Card batch', zh: '刷卡批次', ca: 'Lot de targetes' },
-  batch_history: { es: 'Lotes anteriores', en: 'Earlier batches', zh: '历史批次', ca: 'Lots anteriors' },
+  batch_history: { es: 'Todos los lotes', en: 'All batches', zh: '全部批次', ca: 'Tots els lots' },
   batch_number: { es: 'Lote %number%', en: 'Batch %number%', zh: '批次 %number%', ca: 'Lot %number%' },
   batch_empty: {
     es: 'Nada por liquidar',
@@ -24,10 +24,10 @@ export const batchRecords = {
     ca: 'Aquest dispositiu no té terminal',
   },
   batch_no_terminal_text: {
-    es: 'Los lotes de los demás terminales están en el historial.',
-    en: 'The batches of your other terminals are among the earlier ones.',
-    zh: '其他终端的批次在历史批次中。',
-    ca: "Els lots dels altres terminals són a l'historial.",
+    es: 'Los de tus otros terminales se ven y se cierran en “Todos los lotes”.',
+    en: 'Under “All batches” you see and close those of your other terminals.',
+    zh: '其他终端的批次可在“全部批次”中查看和结算。',
+    ca: 'Els dels altres terminals es veuen i es tanquen a “Tots els lots”.',
   },
   batch_filter_empty: {
     es: 'No hay operaciones de este tipo',

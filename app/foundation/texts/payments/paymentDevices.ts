@@ -47,10 +47,10 @@ export const paymentDevices = {
     ca: 'El dispositiu encara no ho ha rebut.',
   },
   payment_device_chooses: {
-    es: 'El cliente elige allí cómo paga. Para recuperarlo, vuelve atrás en ese dispositivo.',
-    en: 'The customer chooses there how to pay. To take it back, go back on that device.',
-    zh: '顾客正在该设备上选择付款方式。如需收回，请在该设备上返回。',
-    ca: 'El client tria allà com paga. Per recuperar-ho, torna enrere en aquell dispositiu.',
+    es: 'El cliente elige allí cómo paga.',
+    en: 'The customer chooses there how to pay.',
+    zh: '顾客正在该设备上选择付款方式。',
+    ca: 'El client tria allà com paga.',
   },
   payment_device_card: {
     es: 'El cliente acerca la tarjeta.',

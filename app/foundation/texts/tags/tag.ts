@@ -81,10 +81,10 @@ export const tag = {
     ca: 'Escriu números separats per comes, com 1, 3.',
   },
   tag_nowhere: {
-    es: 'Elige una impresora o una pantalla.',
-    en: 'Choose a printer or a screen.',
-    zh: '请选择打印机或显示屏。',
-    ca: 'Tria una impressora o una pantalla.',
+    es: 'Elige una impresora o una pantalla. Si aún no hay ninguna, añádela en los ajustes, en “Dispositivos”.',
+    en: 'Choose a printer or a screen. If there is none yet, add it in the settings, under “Devices”.',
+    zh: '请选择打印机或显示屏。如果还没有，请在设置的“设备”中添加。',
+    ca: 'Tria una impressora o una pantalla. Si encara no n’hi ha cap, afegeix-la a la configuració, a “Dispositius”.',
   },
   tag_prints_at: {
     es: 'Se imprime en %name%',
