@@ -1,12 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
+import { TerminalsApi } from '@/api/terminals';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Business } from '@/models/business/Business';
 import { BatchTransaction } from '@/models/payments/BatchTransaction';
 import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { closeAtDisplays, findCloseWay } from './closeWay';
+import { closeAtDisplays, closeBatch, findCloseWay } from './closeWay';
 
 const terminal = (id: number, batchMode: string, type = 'sunmi-p3-mix') =>
   new ProcessorTerminal().deserialize({ id, batchMode, type });
@@ -63,4 +64,15 @@ test('another display is asked only when nobody has begun at the one before it',
   ask.mockClear().mockRejectedValueOnce(new Error('Customer display remote request timeout'));
   await expect(close()).rejects.toThrow('timeout');
   expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test('the server closes its side once a display has had its terminal settle, and not before', async () => {
+  const settle = jest.spyOn(server, 'closeCustomerDisplayBatch').mockRejectedValueOnce(new Error('timeout'));
+  const closed = batch(3, 'closed');
+  const end = jest.spyOn(ConnectionManager.getInstance(TerminalsApi), 'closeTerminalBatch').mockResolvedValue(closed);
+  const close = () => closeBatch(batch(3), { at: 'displays', displays: [{ id: 30 }] }, () => {});
+  await expect(close()).rejects.toThrow('timeout');
+  expect(end).not.toHaveBeenCalled();
+  settle.mockResolvedValueOnce(undefined as never);
+  expect(await close()).toBe(closed);
 });

@@ -1,7 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
 import { TerminalsApi } from '@/api/terminals';
-import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments/BatchTransaction';
 import { BatchMode, type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
@@ -63,13 +62,7 @@ export async function closeBatch(
   const merchantId = batch.processorTerminal?.merchantId ?? null;
   const server = ConnectionManager.getInstance(TerminalsApi);
   if (way.at === 'terminal') return BatchManager.getInstance().close(way.terminal);
-  if (way.at === 'server') return server.closeTerminalBatch(userId, businessId, merchantId, terminalId, id);
-  await closeAtDisplays(way.displays, tell);
-  try {
-    return await server.retrieveTerminalBatch(userId, businessId, merchantId, terminalId, id);
-  } catch (failure) {
-    // It is closed, and its report can be read later.
-    error('batches/closeBatch', failure);
-    return null;
-  }
+  // A display has only its terminal settle.
+  if (way.at === 'displays') await closeAtDisplays(way.displays, tell);
+  return server.closeTerminalBatch(userId, businessId, merchantId, terminalId, id);
 }
