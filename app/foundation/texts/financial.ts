@@ -154,6 +154,12 @@ export const financial = {
     zh: '这段时间已全部结清',
     ca: 'Tot està pagat aquests dies',
   },
+  financial_payout_before: {
+    es: 'Ver los meses anteriores',
+    en: 'Show earlier months',
+    zh: '查看前几个月',
+    ca: 'Mostra els mesos anteriors',
+  },
   financial_payout_history: { es: 'Pagos hechos', en: 'Payouts made', zh: '结算记录', ca: 'Pagaments fets' },
   financial_payout_history_empty: {
     es: 'No se ha pagado nada en estos días',

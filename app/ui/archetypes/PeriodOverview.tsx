@@ -17,7 +17,7 @@ export abstract class PeriodOverview<
     return { range: this.firstDays() } as { range: Range } & Extra;
   }
 
-  private chooseDays = (range: Range) => this.choose({ range } as Partial<{ range: Range } & Extra>);
+  protected chooseDays = (range: Range) => this.choose({ range } as Partial<{ range: Range } & Extra>);
 
   protected override tools() {
     return (

@@ -19,6 +19,7 @@ import FactRow from '@/ui/lists/FactRow';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
+import { financialPeriod } from '../financialPeriod';
 import { nameOf, totalsOf } from './settlement';
 
 const texts = textsOf(financial, launcher);
@@ -48,6 +49,24 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
     const { from, to } = this.state.range;
     const api = ConnectionManager.getInstance(FinanceApi);
     return api.listPayoutOverview(userId, businessId, from.toISOString(), to.toISOString());
+  }
+
+  /** What was earned at the beginning of a month is still owed at its end. */
+  private renderNobody() {
+    const { from, to } = this.state.range;
+    const earliest = new Date(financialPeriod()[0]);
+    const isAll = from <= earliest;
+    return (
+      <InfoCardComponent
+        icon="cash-check"
+        title={texts.launcher_payouts}
+        subtitle={texts.financial_payout_empty}
+        buttonTitle={isAll ? undefined : texts.financial_payout_before}
+        onPress={() => this.chooseDays({ from: earliest, to })}
+        testID="financial-payouts-empty"
+        buttonTestID="financial-payouts-before"
+      />
+    );
   }
 
   private get days() {
@@ -103,19 +122,7 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
   };
 
   sections(people: PayoutPerson[]) {
-    if (!people.length)
-      return [
-        {
-          body: (
-            <InfoCardComponent
-              icon="cash-check"
-              title={texts.launcher_payouts}
-              subtitle={texts.financial_payout_empty}
-              testID="financial-payouts-empty"
-            />
-          ),
-        },
-      ];
+    if (!people.length) return [{ body: this.renderNobody() }];
     return [
       { body: <Section>{people.map(this.renderPerson)}</Section> },
       {
