@@ -39,7 +39,7 @@ import { admit, isBeingSetUp } from './business/openBusiness';
 import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
 import { handWorkBack } from './orders/fulfillments';
-import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
+import { tellOfInvitation, tellOfMembership, tellOfNewcomer } from './team/notices';
 import { noteLeft } from './team/pastColleagues';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
@@ -240,7 +240,7 @@ const requestToJoin: Answer = call => {
   if (asked && [REQUESTED, INVITED].includes(asked.status)) return memberView(call, asked);
   const request = { role: PROFESSIONAL, status: REQUESTED };
   const member = join({ ...call, owner: `businesses/${business.id}` }, caller.user.id, request);
-  tellOfRequest(call, member);
+  tellOfNewcomer(call, member, 'join_request');
   return memberView(call, member);
 };
 
@@ -257,6 +257,7 @@ const answerInvitation: Answer = call => {
   const joined = isOther ? takePlaceOf(call, member) : records.update(member, { status });
   if (!joined) throw missing();
   takeIn(call, member, joined);
+  if (status === ACTIVE && !isOther) tellOfNewcomer(call, joined, 'joined');
   return memberView(call, joined);
 };
 

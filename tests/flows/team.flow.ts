@@ -37,6 +37,25 @@ flow('a manager adds a colleague, who then finds and does what her role allows',
   if (await shared.role('button', 'New sale').count()) throw new Error('She finds what her role does not list.');
 });
 
+flow('Clara joins while Elena looks at her team, who is led to what Clara does', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.openSetting('employees_staff', 'team');
+  await tablet.press('team-add');
+  await tablet.type('business-user-create-firstName', 'Clara');
+  await tablet.type('business-user-create-lastName', 'Whitfield');
+  await tablet.type('business-user-create-email', 'clara@mail.example');
+  await tablet.press('business-user-create-save');
+  await tablet.at('team-Clara').filter({ hasText: 'Invited' }).waitFor();
+
+  const phone = await house.open();
+  await phone.signIn({ email: 'clara@mail.example', password: house.password });
+  await phone.press('home-invitation-Harbor Café');
+  await phone.press('dialog-positive');
+  await tablet.sees('Somebody new in your team');
+  await tablet.at('team-Clara').filter({ hasNotText: 'Invited' }).click();
+  await tablet.at('business-member-detail-provider').waitFor();
+});
+
 flow('a right that is taken away is gone from the screen as soon as the cloud has refused something', async house => {
   const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
   const [{ userId }] = (await house.ask('Tom', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;

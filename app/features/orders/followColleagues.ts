@@ -139,7 +139,9 @@ class ColleagueFeed {
   /** Each of the team has a calendar of her own. */
   private async readTeam() {
     await ApplicationManager.getInstance().loadBusinessMemberDetails(true);
-    if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    if (this.isOver) return;
+    EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
   }
 
   /** Only devices that show invoices ask for it. */

@@ -1,6 +1,7 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { getBusinessUserStatusAttributes, getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { type Owner, session } from '@/foundation/session';
@@ -34,6 +35,12 @@ class BusinessManageMemberView extends RecordList<BusinessUser> {
       event: 'BUSINESS_USER_CHANGED',
       lineFrom: 82,
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    // Whoever was invited may join at any moment.
+    this.releases.add(followColleagues(() => this.pages.load('refresh')));
   }
 
   /** Only a business has a team. */

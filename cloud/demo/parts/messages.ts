@@ -4,7 +4,7 @@ import { ChatMessageType } from '@/models/chats/ChatMessage';
 import { levelOf, lowStockNotice } from '../../families/inventory/low';
 import { appointmentNotice, type News, orderNotice } from '../../families/orders/notices';
 import { servicesOf } from '../../families/orders/refresh';
-import { memberNotice, requestNotice } from '../../families/team/notices';
+import { memberNotice, newcomerNotice } from '../../families/team/notices';
 import { forgetNotices, MESSAGES, managersOf, type Notice, notify } from '../../rest/notices';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop, Talk } from '../Shop';
@@ -107,7 +107,7 @@ function fillBells(records: Records, owner: OwnerPath, shop: Shop) {
         news[at][1],
         appointmentNotice(records, owner, visit, news[at][0]),
       ]),
-      ...(isManager ? [[52, requestNotice(records, applicant)] as [number, Notice]] : []),
+      ...(isManager ? [[52, newcomerNotice(records, applicant, 'join_request')] as [number, Notice]] : []),
       ...(isManager && short ? [[20, lowStockNotice(owner, short.item, short.left)] as [number, Notice]] : []),
       ...(isManager
         ? orders.map((order): [number, Notice] => [

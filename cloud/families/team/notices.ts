@@ -40,24 +40,26 @@ export const memberNotice = (records: Records, member: Row, words: Words): Notic
   }),
 });
 
-/** Somebody would like to belong to the team. */
-export const requestNotice = (records: Records, member: Row): Notice => ({
+type Newcomer = 'join_request' | 'joined';
+
+/** Somebody would like to belong to the team, or does so from now on. */
+export const newcomerNotice = (records: Records, member: Row, words: Newcomer): Notice => ({
   type: MessageType.BUSINESS_JOIN_REQUEST,
   entityId: member.userId,
   businessId: member.businessId,
   words: () => {
     const name = fullNameOf(records.get('users', member.userId));
     return {
-      title: texts.notice_join_request,
-      content: fillText(texts.notice_join_request_text, { name, business: businessOf(records, member) }),
+      title: texts[`notice_${words}`],
+      content: fillText(texts[`notice_${words}_text`], { name, business: businessOf(records, member) }),
     };
   },
 });
 
-/** Its managers decide. */
-export function tellOfRequest(call: Call, member: Row) {
+/** Its managers decide about her, and say what she does. */
+export function tellOfNewcomer(call: Call, member: Row, words: Newcomer) {
   const { records } = call;
-  tell(call, managersOf(records, `businesses/${member.businessId}`), requestNotice(records, member));
+  tell(call, managersOf(records, `businesses/${member.businessId}`), newcomerNotice(records, member, words));
 }
 
 /** Home asks her whether she joins. */

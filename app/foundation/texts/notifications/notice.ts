@@ -124,6 +124,18 @@ export const notice = {
     zh: '%name%希望加入%business%。',
     ca: '%name% vol treballar a %business%.',
   },
+  notice_joined: {
+    es: 'Alguien nuevo en tu equipo',
+    en: 'Somebody new in your team',
+    zh: '团队新成员',
+    ca: 'Algú nou al teu equip',
+  },
+  notice_joined_text: {
+    es: '%name% ya está en %business%. Di en su página qué hace.',
+    en: '%name% has joined %business%. Say on their page what they do.',
+    zh: '%name%已加入%business%。请在其页面设置工作内容。',
+    ca: '%name% ja és a %business%. Digues a la seva pàgina què fa.',
+  },
   notice_invited: { es: 'Te invitan a un equipo', en: 'A team invites you', zh: '团队邀请', ca: 'Un equip et convida' },
   notice_invited_text: {
     es: '%business% quiere que trabajes allí. Responde en la pantalla de inicio.',
