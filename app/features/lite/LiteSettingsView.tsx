@@ -29,6 +29,7 @@ type Opened =
   | typeof Screens.TAX_MANAGEMENT
   | typeof Screens.TAX_REGISTRATION
   | typeof Screens.REPORT_HISTORY
+  | typeof Screens.STATS_PROFESSIONAL
   | typeof Screens.INVOICE_TRAY
   | typeof Screens.EXPENSE_LIST
   | typeof Screens.CASH_RECONCILIATION_MANAGER
@@ -73,6 +74,13 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               Screens.ORDER_LIST,
               texts.lite_settings_sales_text,
             )}
+            {app().hasProfessionalPermission(LAUNCHER_ANALYTICS) &&
+              this.renderLink(
+                'chart-line',
+                texts.launcher_stats,
+                Screens.STATS_PROFESSIONAL,
+                texts.lite_settings_stats_text,
+              )}
             {isLauncherFeatureVisible('cash') &&
               hasProfessionalLauncherPermission(LAUNCHER_TRANSACTIONS_TENDER) &&
               this.renderLink(

@@ -10,6 +10,12 @@ export const liteShop = {
     zh: '查找、重新打印或退款',
     ca: 'Cerca-les, torna a imprimir o retorna',
   },
+  lite_settings_stats_text: {
+    es: 'Lo vendido hoy, esta semana y este mes',
+    en: 'What you sold today, this week and this month',
+    zh: '今天、本周和本月的销售额',
+    ca: 'El que has venut avui, aquesta setmana i aquest mes',
+  },
   lite_settings_invoices_text: {
     es: 'Para quien te paga más tarde',
     en: 'For customers who pay you later',
