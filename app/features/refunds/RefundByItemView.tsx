@@ -154,7 +154,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
         name={line.name ?? ''}
         text={fillText(texts.refund_left, { count: Math.max(0, left) })}
         quantities={quantities}
-        isWork={line.type === ItemType.SERVICE || line.item?.isWash === true || isRenewal(line)}
+        isUncounted={!line.itemId || line.type === ItemType.SERVICE || line.item?.isWash === true || isRenewal(line)}
         onStep={(kind, step) => this.step(line, kind, step)}
         testID="refund-by-item"
       />

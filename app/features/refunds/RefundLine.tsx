@@ -17,8 +17,8 @@ interface RefundLineProps {
   /** What all of it comes to, once that is known. */
   amount?: string;
   quantities?: Quantities;
-  /** Work that was done, which no stock takes back. */
-  isWork?: boolean;
+  /** Work that was done, or a typed amount: no stock takes it back. */
+  isUncounted?: boolean;
   /** Without it there is nothing to count. */
   onStep?: (kind: RefundInventoryType, step: number) => void;
   testID: string;
@@ -44,7 +44,7 @@ const styles = (colors: Palette) => ({
 /** Something that comes back, with how many units can be sold again and how many cannot. */
 class RefundLine extends BasePureComponent<RefundLineProps> {
   private captionOf(kind: RefundInventoryType) {
-    if (this.props.isWork) return texts.refund_quantity;
+    if (this.props.isUncounted) return texts.refund_quantity;
     return kind === RefundInventoryType.RETURN ? texts.refund_to_stock : texts.refund_damaged;
   }
 
@@ -62,7 +62,7 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
   }
 
   override render() {
-    const { name, text, amount, quantities = noQuantities, isWork, onStep, testID } = this.props;
+    const { name, text, amount, quantities = noQuantities, isUncounted, onStep, testID } = this.props;
     return (
       <View style={this.styles.container} testID={testID}>
         <View style={this.styles.head}>
@@ -73,7 +73,7 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
         </View>
         <Text style={this.styles.text}>{text}</Text>
         {onStep &&
-          (isWork ? [RefundInventoryType.RETURN] : KINDS).map(kind => (
+          (isUncounted ? [RefundInventoryType.RETURN] : KINDS).map(kind => (
             <View key={kind} style={this.styles.row}>
               <Text style={this.styles.kind}>{this.captionOf(kind)}</Text>
               {this.renderStep(kind, -1)}
