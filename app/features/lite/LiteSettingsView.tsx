@@ -28,6 +28,7 @@ type Opened =
   | typeof Screens.ITEM_SERVICE_CATEGORIES
   | typeof Screens.TAX_MANAGEMENT
   | typeof Screens.TAX_REGISTRATION
+  | typeof Screens.TAX_RECORDS_REFUSED
   | typeof Screens.REPORT_HISTORY
   | typeof Screens.STATS_PROFESSIONAL
   | typeof Screens.INVOICE_TRAY
@@ -63,6 +64,7 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
   }
 
   override render() {
+    const isSpanishOwner = evaluateSettingsCondition('spain') && evaluateSettingsCondition('administrator');
     return this.frameSettings(
       { title: texts.lite_settings_title, back: true, testIDPrefix: 'lite-settings', backTestID: 'lite-settings-back' },
       <ScrollView style={this.theme.flex_1}>
@@ -117,13 +119,19 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               texts.lite_settings_products_text,
             )}
             {this.renderLink('percent-outline', texts.lite_settings_taxes, Screens.TAX_MANAGEMENT)}
-            {evaluateSettingsCondition('spain') &&
-              evaluateSettingsCondition('administrator') &&
+            {isSpanishOwner &&
               this.renderLink(
                 'shield-check-outline',
                 texts.refused_registration,
                 Screens.TAX_REGISTRATION,
                 texts.refused_registration_subtitle,
+              )}
+            {isSpanishOwner &&
+              this.renderLink(
+                'file-alert-outline',
+                texts.refused_title,
+                Screens.TAX_RECORDS_REFUSED,
+                texts.refused_subtitle,
               )}
           </Section>
           <Section title={texts.lite_settings_device}>
