@@ -17,10 +17,11 @@ import type { RestaurantTable } from '@/models/tables/RestaurantTable';
 import { backend } from '@/platform/backend';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { fetchAhead } from '@/shell/navigation/screenFiles';
+import { canOpen, fetchAhead } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { MissingList } from '@/ui/lists/MissingList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -240,6 +241,13 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
   /** Managers go on from here; all others learn where rooms are drawn. */
   private draws = () => ApplicationManager.getInstance().hasProfessionalPermission();
 
+  /** Another room, or another place for a table. */
+  private renderWayToRooms() {
+    if (!this.draws() || !canOpen(Screens.FLOOR_PLAN_MANAGER)) return null;
+    const open = () => navigate(this.props.navigation, Screens.FLOOR_PLAN_MANAGER, {});
+    return <IconButton icon="pencil-outline" label={texts.floor_plans_title} onPress={open} testID="tables-rooms" />;
+  }
+
   private renderNothing() {
     const { loadingTables, refreshing, selectedFloorPlan } = this.state;
     if (loadingTables || !selectedFloorPlan) return null;
@@ -296,6 +304,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
           selectedId={selectedFloorPlan?.id ?? null}
           onSelect={this.handleOnSelectFloorPlan}
           showsLoneRoom
+          tool={this.renderWayToRooms()}
           tables={tables}
           diagramMode={diagramMode}
           zoom={Number(floorPlanZoom)}
