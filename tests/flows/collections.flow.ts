@@ -75,13 +75,25 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
   await till.press('uninvoiced-orders-invoice-now');
   await till.press('dialog-positive');
   await till.press('invoice-detail-pay');
+  // She pays a part, and nobody leaves with that in the drawer and not in the books.
+  await till.press('invoice-payment-action-cash');
+  for (const digit of '20') await till.press(`invoice-payment-action-set-tender-key-${digit}`);
+  await till.press('invoice-payment-action-set-tender-continue');
+  await till.press('invoice-payment-action-back');
+  await till.sees(/^\$20\.00 was handed over/);
+  await till.press('dialog-positive');
+  await till.at('invoice-payment-action-partial-apply').waitFor({ state: 'detached' });
   await till.press('invoice-payment-action-cash');
   await till.press('invoice-payment-action-set-tender-continue');
   await till.at('invoice-detail-share').waitFor();
-  assert.deepEqual(await readDay(house, businessId), { earned: 51.84, cash: [51.84] });
+  const paid = [20, 31.84];
+  assert.deepEqual(await readDay(house, businessId), { earned: 51.84, cash: paid });
 
   await till.start();
   await sellOnCredit(till, 'casco', 'Lobster Roll');
   await till.sees('On credit: $25.92');
-  assert.deepEqual(await readDay(house, businessId), { earned: 77.76, cash: [51.84] });
+  assert.deepEqual(await readDay(house, businessId), { earned: 77.76, cash: paid });
+  await till.start();
+  await till.show('customer_summary', { customerId: club.id });
+  await till.at('customer-summary-owed-orders').filter({ hasText: '$25.92' }).waitFor();
 });

@@ -88,6 +88,7 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     super.componentDidMount();
     this.listen(EventType.PENDING_PAYMENT_RECOVERY_REQUIRED, this.handlePendingPaymentRecoveryRequired);
     findWays(() => this.forceUpdate());
+    this.props.navigation.addListener('beforeRemove', this.handleBeforeRemove);
     // Reading it anew would look for lost charges, while one may be running.
     this.releases.add(followInvoices(() => {}));
   }
@@ -176,6 +177,21 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
       ({ tenders }) => ({ tenders: withTender(tenders, tender) }),
       () => !isDue(this.pending) && this.submitPaymentReceived(),
     );
+
+  /** Money that lies on the counter would be forgotten. */
+  private handleBeforeRemove = (event: { preventDefault: () => void }) => {
+    const { data: invoice, tenders } = this.state;
+    if (!invoice || !canPay(invoice) || !tenders.length) return;
+    event.preventDefault();
+    const entered = sumOf(tenders, ({ value }) => value);
+    this.dialogComponent.current?.present({
+      title: fillText(texts.payment_entered_question, { amount: formatAmount(invoice.currency, entered) }),
+      buttonPositiveTitle: texts.payment_entered_save,
+      buttonNegativeTitle: texts.payment_entered_return,
+      buttonPositiveOnPress: this.submitPaymentReceived,
+      buttonNegativeOnPress: () => this.setState({ tenders: [] }, () => this.props.navigation.goBack()),
+    });
+  };
 
   /** Tells the server what was handed over. After a lost answer it may be an earlier payment that has counted. */
   private async sendEntered(): Promise<Done<Invoice, Attempt> | null> {
