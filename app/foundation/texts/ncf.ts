@@ -154,12 +154,7 @@ export const ncf = {
     zh: '.p12 或 .pfx 文件',
     ca: 'Un fitxer .p12 o .pfx',
   },
-  ncf_certificate_kept: {
-    es: 'El certificado está guardado',
-    en: 'The certificate is saved',
-    zh: '证书已保存',
-    ca: 'El certificat està desat',
-  },
+  ncf_certificate_kept: { es: 'Ya guardado', en: 'Saved', zh: '已保存', ca: 'Ja desat' },
   ncf_certificate_missing: {
     es: 'Elige el archivo del certificado',
     en: 'Choose the file of the certificate',
