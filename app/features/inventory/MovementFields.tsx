@@ -79,11 +79,14 @@ interface QuantityFieldsProps {
   isCount: boolean;
   onChange: (entry: Entry) => void;
   onChangeCost: (cost: number | null) => void;
+  /** Most people only say how much. */
+  onDone: () => void;
   testID: string;
 }
 
 /** How much, in whichever unit, and what it has cost in that of the stock. Another unit keeps the exact amount. */
-export const QuantityFields = ({ item, entry, cost, isCount, onChange, onChangeCost, testID }: QuantityFieldsProps) => {
+export const QuantityFields = (props: QuantityFieldsProps) => {
+  const { item, entry, cost, isCount, onChange, onChangeCost, onDone, testID } = props;
   const { amount, unit } = entry;
   const units = getUnitsForMeasure(measureOf(item));
   const change = (other: Entry['unit']) =>
@@ -97,6 +100,8 @@ export const QuantityFields = ({ item, entry, cost, isCount, onChange, onChangeC
           onChange={typed => onChange({ unit, amount: typed })}
           placeholder={isCount ? texts.inventory_counted : texts.inventory_quantity}
           selectTextOnFocus
+          autoFocus
+          onSubmitEditing={onDone}
           testID={`${testID}-quantity`}
         />
         <ChoiceField

@@ -130,6 +130,7 @@ class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, St
             isCount={isCount}
             onChange={changed => this.setState({ entry: changed })}
             onChangeCost={cost => this.change({ cost: cost ?? 0 })}
+            onDone={() => this.handleOnPressDone(isCount)}
             testID={testID}
           />
           {into && <SimpleHeaderComponent title={texts.inventory_from} />}
