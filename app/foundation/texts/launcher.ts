@@ -41,10 +41,10 @@ export const launcher = {
   launcher_products: { es: 'Productos', en: 'Products', zh: '商品', ca: 'Productes' },
   launcher_catalog: { es: 'Catálogo', en: 'Catalog', zh: '商品目录', ca: 'Catàleg' },
   launcher_catalog_words: {
-    es: 'artículos cambiar precios importar lista código de barras',
-    en: 'items articles change price list import barcode',
-    zh: '改价 价格 导入 清单 条码',
-    ca: 'articles canviar preus importar llista codi de barres',
+    es: 'artículos cambiar precios importar lista código de barras agotado se acabó',
+    en: 'items articles change price list import barcode sold out',
+    zh: '改价 价格 导入 清单 条码 售罄 卖完',
+    ca: 'articles canviar preus importar llista codi de barres esgotat',
   },
   launcher_modifiers: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
   launcher_modifiers_words: {
