@@ -62,16 +62,16 @@ const periods = {
 };
 type Period = keyof typeof periods;
 
-/** By then the Dominican tax office wants to know of the last month. */
+/** By then the tax office wants to know of the last month. */
 const DUE_DAY = 15;
 
 /** What somebody has most likely come for. */
 function firstChoice(): Range {
   const today = todayInShop();
-  const country = countryOfBooks();
+  const country = countryOfBooks() ?? '';
   // Small businesses in Spain declare each quarter in the month after it.
   if (country === 'es' && today.getMonth() % 3 === 0) return periods.quarter();
-  return country === 'do' && today.getDate() <= DUE_DAY ? periods.last() : periods.this();
+  return ['do', 'es'].includes(country) && today.getDate() <= DUE_DAY ? periods.last() : periods.this();
 }
 
 const isSame = (one: Range, other: Range) => +one.from === +other.from && +one.to === +other.to;
