@@ -270,10 +270,10 @@ export const itemRecords = {
   },
   item_requires_preparation: { es: 'Se prepara', en: 'It is prepared', zh: '需要制作', ca: 'Es prepara' },
   item_requires_preparation_text: {
-    es: 'Espera a la cocina o a la barra.',
-    en: 'It waits for the kitchen or bar.',
-    zh: '需等待厨房或吧台完成。',
-    ca: 'Espera la cuina o la barra.',
+    es: 'Es una nota para el equipo: la comanda sale en sus puestos.',
+    en: 'A note for the team: its stations get the ticket.',
+    zh: '仅供团队参考：单据发到对应工位。',
+    ca: 'És una nota per a l’equip: la comanda surt als seus llocs.',
   },
   item_service_coupon: { es: 'Cupón que entrega', en: 'Coupon that it gives', zh: '附赠的优惠券', ca: 'Cupó que dona' },
   item_service_coupon_required: {
