@@ -295,7 +295,11 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   renderStay() {
     const { spaces, day, draft } = this.state;
-    const offered = spaces.filter(({ id, enabled }) => enabled || id === draft.reservationsSpaceId);
+    // A table that is too small is no answer to whoever calls.
+    const isLarge = (space: ReservationSpace) => partyBounds(space)[1] >= (draft.partySize ?? 1);
+    const open = spaces.filter(({ enabled }) => enabled);
+    const fitting = open.some(isLarge) ? open.filter(isLarge) : open;
+    const offered = spaces.filter(space => fitting.includes(space) || space.id === draft.reservationsSpaceId);
     const now = new Date();
     return (
       <Section title={texts.reservations_where} fields>
