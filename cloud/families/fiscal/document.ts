@@ -1,3 +1,4 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { CustomerType } from '@/models/customers/Customer';
 import { TaxReceiptType } from '@/models/fiscal/values';
 import { Refusal } from '../../http';
@@ -35,6 +36,21 @@ export interface FiscalRefund {
   transactionId: number;
   total: number;
   tax: number;
+}
+
+/** What the office counts of a sale. */
+export interface Worth {
+  total: number;
+  tax: number;
+}
+
+/** What comes off each of these sales, the last first, when all of them together were told too high. */
+export function comesOff(sales: readonly (Worth & { sale: Row })[], { total, tax }: Worth): (Worth & { sale: Row })[] {
+  const [last] = sales.slice(-1);
+  if (!last || total <= 0) return [];
+  if (total <= last.total) return [{ sale: last.sale, total, tax }];
+  const rest = { total: round(total - last.total), tax: round(tax - last.tax) };
+  return [last, ...comesOff(sales.slice(0, -1), rest)];
 }
 
 export interface FiscalLine {

@@ -70,6 +70,34 @@ test('what was sold, given back and called off adds a link each, and the office 
   expect(await find('R-000001')).toMatchObject({ orders: [{ id: first.id }] });
 });
 
+/** Two share two lattes; one has her money back in the end and takes none. Then the other does, too. */
+async function takeOneOff() {
+  const { ask, owner } = rest;
+  const open = { ...saleOf('Latte', 'Latte'), orderStatus: 'in-progress' };
+  const { id, total } = await ask(elena, 'POST', 'v1/users/me/orders', open);
+  const half = { id, total: total / 2 } as Row;
+  await pay(half);
+  const { transactions } = await pay(half);
+  const [first, second] = transactions.map((one: Row) => one.id);
+  await ask(elena, 'POST', `v1/${owner}/transactions/${second}/void`);
+  const order = await ask(elena, 'GET', `v1/users/me/orders/${id}`);
+  await ask(elena, 'PUT', `v1/users/me/orders/${id}`, { ...order, products: order.products.slice(1) });
+  return { id, first };
+}
+
+test('whoever has a payment undone and takes less has that on record, as less than on her ticket', async () => {
+  await open('es');
+  const { id, first } = await takeOneOff();
+  const told = async () => (await chainOf({ id })).map(one => [one.sourceKind, one.invoiceNumber, one.total, one.tax]);
+  const cheaper = [
+    ['order', 'T-000001', 10.8, 0.8],
+    ['refund', 'R-000001', -5.4, -0.4],
+  ];
+  expect(await told()).toEqual(cheaper);
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first}/void`);
+  expect(await told()).toEqual([...cheaper, ['cancellation', 'T-000001', 0, 0], ['cancellation', 'R-000001', 0, 0]]);
+});
+
 const bookTwo = (...goods: string[]) =>
   rest.ask(elena, 'POST', 'v1/users/me/orders', {
     products: goods.map(name => rest.itemOf(name)),
@@ -455,6 +483,20 @@ test('with a certificate each sale gets a signed receipt, and what goes back a c
     { encf: 'E340000000001', status: 'accepted', ncfModificado: 'E320000000008' },
   ]);
   expect(documents[0].consultaUrl).toContain(`&codigoseguridad=${encodeURIComponent(documents[0].securityCode)}`);
+});
+
+test('whoever has a payment undone and takes less gets a credit note for it, and one for the rest later', async () => {
+  await open('do');
+  await upload('true');
+  for (const type of ['do-32', 'do-34']) await grant(type, 1);
+  const { first } = await takeOneOff();
+  await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first}/void`);
+  const told = rest.records.list('ecf-documents', rest.owner);
+  expect(told.map(one => [one.encf, one.total, one.tax, one.modificationCode])).toEqual([
+    ['E320000000001', 10.8, 0.8, null],
+    ['E340000000001', 5.4, 0.4, 3],
+    ['E340000000002', 5.4, 0.4, 1],
+  ]);
 });
 
 test.each([

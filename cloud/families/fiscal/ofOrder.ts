@@ -40,10 +40,6 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
     .filter(({ total }) => total > 0);
 
-/** What was taken and goes back, or has gone, belongs to the sale: the order no longer knows of it, but its refunds do. */
-const totalTaken = ({ total, overpaid }: Row, payments: readonly Row[]): number =>
-  round(toAmount(total) + toAmount(overpaid) + sumOf(payments, one => toAmount(one.calledOff) - toAmount(one.tips)));
-
 const taxTaken = ({ tax, overpaid }: Row, payments: readonly Row[]): number =>
   toAmount(overpaid)
     ? Math.max(
@@ -58,7 +54,8 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   taxReceipt: order.taxReceiptSequence,
   receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
-  total: totalTaken(order, payments),
+  // What was taken and has gone back belongs to the sale, too: the order no longer knows of it, but its refunds do.
+  total: sumOf(payments, withoutTips),
   tax: taxTaken(order, payments),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,

@@ -4,7 +4,16 @@ import { VerifactuSource } from '@/models/fiscal/VerifactuRecord';
 import { Refusal } from '../../http';
 import type { Records, Row } from '../../rest/records';
 import { invoicesOfOrder } from '../collections/credit';
-import { buyerOf, type FiscalDocument, type FiscalRefund, nameOf, type Register, sellerOf } from './document';
+import {
+  buyerOf,
+  comesOff,
+  type FiscalDocument,
+  type FiscalRefund,
+  nameOf,
+  type Register,
+  sellerOf,
+  type Worth,
+} from './document';
 import { post, UNSENT } from './outbox';
 import {
   addressOfReceipt,
@@ -51,7 +60,7 @@ interface Entry {
   originalRecordId?: number | null;
   /** The tickets whose place an invoice takes: the office counts it, and them no longer. */
   replacedRecordIds?: readonly number[];
-  /** The ticket whose goods all went back after an invoice had taken its place. */
+  /** The sale that this ends, or of which it ends a part, without a refund of its money. */
   endedRecordId?: number;
 }
 
@@ -87,13 +96,24 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
 export const chainOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>): Row[] =>
   records.list(CHAIN, null, nameOf(document));
 
+/** What has ended a part of this sale. */
+const partsEndedOf = (known: readonly Row[], { id }: Row) => known.filter(one => one.endedRecordId === id);
+
+/** What is left of a sale, whatever was given back of its money. */
+function worthOf(known: readonly Row[], sale: Row): Worth {
+  const all = [sale, ...partsEndedOf(known, sale)];
+  return { total: sumOf(all, one => one.total), tax: sumOf(all, one => one.tax) };
+}
+
 /** The sales among these records that nothing has called off, and whose place no other has taken. */
 function standingIn(known: readonly Row[]) {
-  const ended = known.flatMap(({ sourceKind, originalRecordId, endedRecordId, replacedRecordIds = [] }) => [
-    sourceKind === CANCELLATION ? originalRecordId : endedRecordId,
+  const ended = known.flatMap(({ sourceKind, originalRecordId, replacedRecordIds = [] }) => [
+    ...(sourceKind === CANCELLATION ? [originalRecordId] : []),
     ...replacedRecordIds,
   ]);
-  return known.filter(one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id));
+  return known.filter(
+    one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id) && worthOf(known, one).total > 0,
+  );
 }
 
 /** What a sale is to the office by now: F1 once its buyer was put right, though it began as a ticket. */
@@ -106,7 +126,8 @@ export function ticketsOf(records: Records, orderId: number): Row[] {
   const known = chainOf(records, { kind: 'order', id: orderId });
   const standing = standingIn(known);
   if (!standing.length || standing.some(sale => typeOf(known, sale) !== 'F2')) return [];
-  return [...standing, ...known.filter(one => one.sourceKind === REFUND && !one.endedRecordId)];
+  const isOnThem = ({ endedRecordId }: Row) => !endedRecordId || standing.some(({ id }) => id === endedRecordId);
+  return [...standing, ...known.filter(one => one.sourceKind === REFUND && isOnThem(one))];
 }
 
 /** The invoice that has taken the place of a ticket: of its order, or for what was bought on credit. */
@@ -132,9 +153,9 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   const standing = standingIn(known);
   /** What had gone back before an invoice took the place of the tickets is not on it. */
   const backBefore = ({ replacedRecordIds }: Row) =>
-    known.filter(({ id, sourceKind }) => sourceKind === REFUND && replacedRecordIds?.includes(id));
+    known.filter(({ id, transactionId }) => transactionId && replacedRecordIds?.includes(id));
   const told = (field: 'total' | 'tax') =>
-    sumOf(standing, one => one[field] - sumOf(backBefore(one), refund => refund[field]));
+    sumOf(standing, one => worthOf(known, one)[field] - sumOf(backBefore(one), refund => refund[field]));
 
   const giveBack = (sale: Row, entry: Pick<Entry, 'total' | 'tax' | 'transactionId' | 'endedRecordId'>) => {
     const original = invoiceInPlaceOf(register.records, sale);
@@ -145,15 +166,20 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
     });
   };
 
+  const end = ({ sale, total, tax }: Worth & { sale: Row }) =>
+    giveBack(sale, { total: -total, tax: -tax, endedRecordId: sale.id });
+
   if (document.isCalledOff) {
     for (const sale of standing) {
-      const { id, invoiceNumber, day, invoiceType } = sale;
-      const end = { invoiceNumber, day, invoiceType, total: 0, tax: 0, customerId: null };
       // The tickets behind an invoice would count again if it had never been.
       const isInPlace = kind === 'order' && !!sale.replacedRecordIds;
-      if (isInPlace || invoiceInPlaceOf(register.records, sale))
-        giveBack(sale, { total: -sale.total, tax: -sale.tax, endedRecordId: id });
-      else add(register, document, { ...end, sourceKind: CANCELLATION, originalRecordId: id });
+      if (isInPlace || invoiceInPlaceOf(register.records, sale)) end({ sale, ...worthOf(known, sale) });
+      else
+        for (const { id: originalRecordId, invoiceNumber, day, invoiceType } of [sale, ...partsEndedOf(known, sale)])
+          add(register, document, {
+            ...{ sourceKind: CANCELLATION, originalRecordId, customerId: null },
+            ...{ invoiceNumber, day, invoiceType, total: 0, tax: 0 },
+          });
     }
     return {};
   }
@@ -177,6 +203,13 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
   for (const { transactionId, ...refund } of sale ? refunds.filter(isNew) : [])
     giveBack(sale, { transactionId, total: -refund.total, tax: -refund.tax });
+  // A payment was undone, and in the end she took less than her ticket says.
+  if (document.isIssued)
+    for (const part of comesOff(
+      standing.map(one => ({ sale: one, ...worthOf(known, one) })),
+      { total: -more, tax: -moreTax },
+    ))
+      end(part);
   return {};
 }
 
