@@ -16,6 +16,11 @@ const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) => DatabaseManager.
 const write = async (body: unknown) =>
   typeof Blob !== 'undefined' && body instanceof Blob ? JSON.stringify(await body.text()) : JSON.stringify(body);
 
+/** An answer that is the same as the last one, as most are at a start, costs no write. */
+const KEEP = `INSERT INTO KeptAnswers (name, version, body) VALUES (?, ?, ?)
+  ON CONFLICT (name) DO UPDATE SET version = excluded.version, body = excluded.body
+  WHERE version IS NOT excluded.version OR body IS NOT excluded.body;`;
+
 /** Nobody waits for it, and it never fails. Whoever has asked may have left the device meanwhile: then nothing is kept. */
 export const keepAnswer = async (
   name: Promise<string>,
@@ -26,7 +31,7 @@ export const keepAnswer = async (
   try {
     const row = [await name, version ?? null, await write(body)];
     await onDisk(async sql => {
-      if (isThere()) await sql.run('INSERT OR REPLACE INTO KeptAnswers (name, version, body) VALUES (?, ?, ?);', row);
+      if (isThere()) await sql.run(KEEP, row);
     });
   } catch (failure) {
     error('keptAnswers/keep', failure);

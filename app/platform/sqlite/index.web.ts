@@ -5,9 +5,13 @@ import { completeFiles } from './completeFiles';
 import { NothingKeptError, type Sqlite } from './contract';
 import { explain } from './explain';
 
-/** Several times faster to write than the default; what is deleted is gone. The engine owns six files in all: two for each of three databases. */
+/**
+ * Several times faster to write than the default; what is deleted is gone. The engine owns six files in all: two for each
+ * of three databases. A page is closed without a word, so the next one reads the whole log: it must stay short.
+ */
 const SETTINGS =
-  'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY; PRAGMA secure_delete = ON;';
+  'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 250; ' +
+  'PRAGMA temp_store = MEMORY; PRAGMA secure_delete = ON;';
 
 const keepsFiles = () =>
   navigator.storage.getDirectory().then(
