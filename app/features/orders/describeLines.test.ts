@@ -8,3 +8,12 @@ it('tells the shares of a line apart, which one guest pays together', () => {
   expect(new Set(keys).size).toBe(4);
   expect(keys).toContain('pwine');
 });
+
+it('says what a membership takes off a line, which stands there with its full price', () => {
+  const discount = { name: 'Wash Club', rate: 1, value: 0, lineKey: 'wash' };
+  const order = new Order().deserialize({
+    products: ['wash', 'towel'].map(orderReference => ({ orderReference, name: orderReference, quantity: 1 })),
+    relatedDiscounts: [{ discount }],
+  });
+  expect(describeLines(order).map(({ choices }) => choices.join())).toEqual([expect.stringContaining('Wash Club'), '']);
+});

@@ -1,6 +1,8 @@
 import { lineTotal } from '@/features/draft/lineTotal';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { sumOf } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
 
 /** A line of an order as somebody reads it who pays for it. */
 export interface DescribedLine {
@@ -8,6 +10,7 @@ export interface DescribedLine {
   quantity: number;
   picture: string | null | undefined;
   name: string;
+  /** What was chosen, and what was taken off, as by a membership. */
   choices: string[];
   amount: number | null;
 }
@@ -22,10 +25,22 @@ const tellApart = (lines: DescribedLine[]) => {
   });
 };
 
+/** Discounts that were given for this line, or that are limited to what it sells. */
+export const discountsOf = ({ relatedDiscounts }: Order, line: OrderProduct) =>
+  (relatedDiscounts ?? []).flatMap(({ discount }) => {
+    if (!discount) return [];
+    if (discount.lineKey) return [line.orderReference, line.reference].includes(discount.lineKey) ? [discount] : [];
+    const isMeant = discount.details?.some(
+      ({ itemId, itemCategoryId }) =>
+        (itemId && itemId === line.itemId) || (itemCategoryId && itemCategoryId === line.itemCategoryId),
+    );
+    return isMeant ? [discount] : [];
+  });
+
 /** Those of an order in progress do not say yet what they cost with their choices. */
-export const describeLines = ({ services, products }: Order, isInProgress = false): DescribedLine[] =>
+export const describeLines = (order: Order, isInProgress = false): DescribedLine[] =>
   tellApart([
-    ...(services ?? []).map(one => ({
+    ...(order.services ?? []).map(one => ({
       key: `s${one.reference ?? one.id}`,
       quantity: 1,
       picture: one.serviceItems?.[0]?.resourceUrl,
@@ -33,12 +48,15 @@ export const describeLines = ({ services, products }: Order, isInProgress = fals
       choices: (one.serviceItems ?? []).map(item => item.getModifiersText()).filter(Boolean),
       amount: isInProgress ? sumOf(one.serviceItems, lineTotal) : one.total,
     })),
-    ...(products ?? []).map(one => ({
+    ...(order.products ?? []).map(one => ({
       key: `p${one.orderReference ?? one.id}`,
       quantity: one.quantity ?? 1,
       picture: one.resourceUrl,
       name: one.getName(),
-      choices: [one.getModifiersText()].filter(Boolean),
+      choices: [
+        one.getModifiersText(),
+        ...discountsOf(order, one).map(discount => describeDiscount(discount, order.currency)),
+      ].filter(Boolean),
       amount: isInProgress ? lineTotal(one) : one.getTotalPrice(),
     })),
   ]);

@@ -23,7 +23,6 @@ import { type VerifactuRecord, VerifactuSource } from '@/models/fiscal/Verifactu
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderAttachment } from '@/models/orders/OrderAttachment';
-import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { refundedOf } from '@/models/orders/orderRefunds';
 import { type Service, ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
@@ -36,6 +35,7 @@ import PersonRow from '@/ui/lists/PersonRow';
 import NoteComponent from '@/ui/parts/NoteComponent';
 import Section from '@/ui/parts/Section';
 import { countProducts, countServices } from '../countLines';
+import { discountsOf } from '../describeLines';
 import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
 import OrderTotalsComponent from '../OrderTotalsComponent';
 
@@ -141,18 +141,6 @@ export const NotesSection = ({ order }: OrderProps) =>
       <NoteComponent note={order.notes} />
     </Section>
   ) : null;
-
-/** Discounts that were given for this line, or that are limited to what it sells. */
-const discountsOf = ({ relatedDiscounts }: Order, line: OrderProduct) =>
-  (relatedDiscounts ?? []).flatMap(({ discount }) => {
-    if (!discount) return [];
-    if (discount.lineKey) return [line.orderReference, line.reference].includes(discount.lineKey) ? [discount] : [];
-    const isMeant = discount.details?.some(
-      ({ itemId, itemCategoryId }) =>
-        (itemId && itemId === line.itemId) || (itemCategoryId && itemCategoryId === line.itemCategoryId),
-    );
-    return isMeant ? [discount] : [];
-  });
 
 interface ItemsProps extends OrderProps {
   renderService: (service: Service) => ReactNode;
