@@ -11,6 +11,7 @@ import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import SelectorTimezoneComponent from '@/ui/controls/SelectorTimezoneComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import type { WeekDay } from './ScheduleCopySelectorComponent';
 import { accountOf, mayChange, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
@@ -75,6 +76,13 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
           </Section>
         )}
         <Section fields>{WEEK_DAYS.map(this.renderDay)}</Section>
+        <Section>
+          <OptionRowComponent
+            icon="timer-pause-outline"
+            title={texts.schedule_pause}
+            subtitle={texts.schedule_pause_text}
+          />
+        </Section>
         <Section fields>
           <SelectorTimezoneComponent
             ref={ref as never}

@@ -28,6 +28,13 @@ export const schedule = {
     zh: '设置休息的日期或时段，或在常规时间之外营业。',
     ca: "Tanca uns dies o hores, o obre fora de l'horari habitual.",
   },
+  schedule_pause: { es: '¿Cierras a mediodía?', en: 'A break at noon?', zh: '中午休息？', ca: 'Tanques al migdia?' },
+  schedule_pause_text: {
+    es: 'En «Festivos y cambios» de la agenda añades una pausa que se repite cada día',
+    en: 'Under “Holidays and changes” in the calendar you add one that repeats every day',
+    zh: '在日历的“假期与调整”中添加每天重复的休息时间',
+    ca: "A «Festius i canvis» de l'agenda afegeixes una pausa que es repeteix cada dia",
+  },
   schedule_hours_active: { es: 'Vigentes', en: 'Current', zh: '有效', ca: 'Vigents' },
   schedule_hours_inactive: { es: 'Pasados', en: 'Past', zh: '已过期', ca: 'Passats' },
   schedule_hours_block: { es: 'Cerrar horas', en: 'Close hours', zh: '关闭时段', ca: 'Tanca hores' },
