@@ -140,13 +140,17 @@ test('each line of a bill has its own tax, and a paper without them is met to th
   const itbis = { name: 'ITBIS', rate: 0.18, category: 'tax' };
   const { id } = rest.records.insert('taxes', rest.owner, itbis);
   const end = ['Subtotal 730.00', 'ITBIS 72.00', 'Total 802.00'];
-  const own = await readBill(elena, [
-    'Cant.  Descripcion  Precio  ITBIS  Importe',
-    '4  Cerveza  100.00  72.00  400.00',
-    '1  Arroz  330.00  0.00  330.00',
-    ...end,
-  ]);
-  expect(own).toMatchObject({ tax: 72, total: 802, items: [{ taxDetails: [{ id }] }, { taxDetails: [] }] });
+  // What a line comes to stands there without its tax, or with it.
+  for (const beer of ['400.00', '472.00']) {
+    const own = await readBill(elena, [
+      'Cant.  Descripcion  Precio  ITBIS  Importe',
+      `4  Cerveza  100.00  72.00  ${beer}`,
+      '1  Arroz  330.00  0.00  330.00',
+      ...end,
+    ]);
+    const items = [{ taxDetails: [{ id }], writtenTotal: 400 }, { taxDetails: [] }];
+    expect(own).toMatchObject({ tax: 72, total: 802, items });
+  }
   const lines = ['Cant.  Descripcion  Precio  Importe', '4  Cerveza  100.00  400.00', '1  Arroz  330.00  330.00'];
   expect(await readBill(elena, [...lines, ...end])).toMatchObject({ tax: 72, total: 802 });
 });

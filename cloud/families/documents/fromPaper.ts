@@ -39,5 +39,8 @@ export function taxesOf({ records, owner }: Call, { tax, total, lines }: Supplie
   };
 }
 
-/** As it is written, else worked out. */
-export const costOf = ({ quantity, price, total }: SupplierLine) => total ?? round(quantity * (price ?? 0));
+/** As it is written, else worked out. Some papers write it with the tax that stands beside it. */
+export function costOf({ quantity, price, total, tax }: SupplierLine) {
+  const cost = round(quantity * (price ?? 0));
+  return total === null || (tax && isSameAmount(cost + tax, total)) ? cost : total;
+}

@@ -59,7 +59,7 @@ function lineOf(call: Call, line: SupplierLine, found: readonly Row[], more: Fie
   const amount = price === null ? costOf(line) / quantity : (price * line.quantity) / quantity;
   return {
     ...{ title: item?.name ?? names[0] ?? line.codes[0] ?? '?', itemId: item?.id ?? null, type: 'product' },
-    ...{ quantity, amount: Number(amount.toFixed(4)), writtenTotal: total },
+    ...{ quantity, amount: Number(amount.toFixed(4)), writtenTotal: total === null ? null : costOf(line) },
     ...{ warehouseId, trackInventory: !!warehouseId, allowedStock: isCounted(item), addedToCatalog: !!item },
     ...more,
   };
