@@ -114,7 +114,11 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   override componentDidMount() {
     super.componentDidMount();
     this.loadSelectorOptions();
-    this.listen(EventType.CREDIT_PROFILE_CHANGED, () => this.loadSelectorOptions());
+    this.listen(EventType.CREDIT_PROFILE_CHANGED, ({ creditProfile }) => {
+      // The first terms were made for this customer.
+      if (this.state.creditProfiles?.length === 0) this.change({ creditProfileId: creditProfile.id });
+      this.loadSelectorOptions();
+    });
   }
 
   /** Without them there is nothing to choose, and the rest of the form works as ever. */
