@@ -66,10 +66,15 @@ const ordersOfPeriod: Answer = call => {
   const userId = (!isOwn && Number(query.get('focusProfessionalId'))) || caller.user.id;
   const isWhole = !isOwn && query.get('allBusiness') === 'true';
   if (isWhole || userId !== caller.user.id) requireManager(call);
-  const { where = {} } = searchOf(query, { filters: ['createdAt|heardAt as createdAt'] });
   const owners = placesOf(call);
-  const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
-  const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
+  // Each has an index of its own: whoever asks for both at once reads all payments ever made.
+  const found = ['createdAt', 'heardAt as createdAt'].flatMap(filter => {
+    const { where } = searchOf(query, { filters: [filter] });
+    return findMoved(records, owners, { ...where, ...(isWhole ? {} : { collectorUserId: userId }) }, null);
+  });
+  const moved = [...new Map(found.map(payment => [payment.id, payment])).values()]
+    .filter(({ cashReconciliationId }) => !cashReconciliationId)
+    .sort((one, other) => one.createdAt.localeCompare(other.createdAt));
   const hours = { from: query.get('startCreatedAt') ?? '', to: query.get('endCreatedAt') || new Date().toISOString() };
   const collectors = [...new Set(moved.map(({ collectorUserId }) => collectorUserId))];
   return {

@@ -93,10 +93,10 @@ const transactionLists: Resource = {
     'tenders[].processorTerminalTransaction.last4 as last4',
   ],
   switches: { purchase: PURCHASES },
-  asked: [...Object.keys(PURCHASES), 'heardAt'],
+  asked: Object.keys(PURCHASES),
   order: ['createdAt', 'amount'],
   page: 100,
-  links: ['userId', 'customerId', 'invoiceId'],
+  links: ['userId', 'customerId', 'invoiceId', 'heardAt'],
   compose: ({ records }) => transactionComposer(records),
 };
 

@@ -26,7 +26,7 @@ export interface Listing {
   order?: string[];
   /** What the cloud's own rules ask for besides. */
   asked?: string[];
-  /** Fields by which other records and people are connected with these: each has an index. */
+  /** Fields by which other records and people are connected with these, or that few of these have: each has an index. */
   links?: string[];
   /** Lists come in pages of so many. They may be long, so all that may be asked has an index. */
   page?: number;

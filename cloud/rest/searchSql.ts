@@ -168,7 +168,7 @@ export function indexesOf({ search = [], filters = [], asked = [], order = [], l
  * the order. Null leaves it to the database.
  */
 export function indexFor({ where = {}, order = 'id' }: Search, listing: Listing): string | null {
-  const link = listing.links?.find(field => isExact(where[field]));
+  const link = listing.links?.find(field => isExact(where[field]) || (field in where && isSpan(where[field])));
   if (link) return `link ${link}`;
   const isSorted = (field: string) => isSortedBy(listing, field);
   const span = Object.keys(where).find(field => isSpan(where[field]) && isSorted(field));
