@@ -127,7 +127,7 @@ test.each([
   ['the barcode that somebody has scanned into another field', { sku: '4006381333931' }, '4006381333931  Bohnen'],
   ['a name with its unit written together', { name: 'House Beans 2 lb' }, 'X-1  HOUSE BEANS 2LB'],
   ['a name without its small words', { name: 'Bolsa de café en grano' }, 'X-1  Bolsa cafe grano'],
-  ['a name whose letters a photo confuses', { name: 'House Beans 10 lb' }, 'X-1  House Beans 1O Ib'],
+  ['a name whose letters a photo confuses', { name: 'House Beans lb 10 oz' }, 'X-1  House Beans Ib 1O 07'],
 ])('goods on a bill are found by %s', async (_, known, written) => {
   const { elena, beans } = openOffice();
   rest.records.update(beans, known);

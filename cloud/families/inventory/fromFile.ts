@@ -44,12 +44,13 @@ function costIn({ price, total, quantity }: SupplierLine, inStock: number): numb
   return paid && inStock ? Number((paid / inStock).toPrecision(12)) : null;
 }
 
-/** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. On a photo, lb is read as Ib and oz as 0z. */
+/** What is hard to tell apart on a photo: lb is read as Ib, and oz as 07. */
+const ALIKE: Record<string, string> = { 0: 'o', 1: 'l', 7: 'z', i: 'l', '|': 'l' };
+/** Nobody writes it twice in the same way: 2L and 2 L, AB-9 and AB9. */
 const codeKeyOf = (text: unknown) =>
   sanitizeTerm(String(text ?? ''))
     .replace(/[\s-]+/g, '')
-    .replace(/[1i|]/g, 'l')
-    .replace(/0/g, 'o');
+    .replace(/[017i|]/g, letter => ALIKE[letter]);
 
 /** Suppliers leave small words out: "Detergente polvo". */
 const nameKeyOf = (text: unknown) => codeKeyOf(String(text ?? '').replace(/(?<=\s)(de|del|en|con|para|of)\s/gi, ''));
