@@ -135,6 +135,11 @@ flow('whoever bills a company without an address is offered to add it, and print
   await office.press('invoice-sale-address');
   await office.type('customer-address-firstLine', 'Calle Mayor 1');
   await office.type('customer-address-city', 'Madrid');
+  // What she typed is still there after a save that failed.
+  await office.network(false);
+  await office.press('customer-address-save');
+  await office.press('dialog-positive');
+  await office.network(true);
   await office.press('customer-address-save');
   await office.at('invoice-sale-address').waitFor({ state: 'hidden' });
   await office.press('invoice-sale-add-new');

@@ -3,18 +3,15 @@ import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import { EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { addressWords } from '@/foundation/texts/addressWords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Address } from '@/models/places/Address';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import DialogComponent from '@/ui/dialogs/DialogComponent';
 import AddressSheet from './AddressSheet';
 import AddressSimpleEditComponent from './AddressSimpleEditComponent';
-import { type AddressOwner, storeAddress } from './storeAddress';
+import type { AddressOwner } from './storeAddress';
 
 const texts = textsOf(addressWords);
 
@@ -26,7 +23,6 @@ class AddressListSelectorComponent extends PickerSheet<Address> {
   private owner: AddressOwner = {};
   private onChosen: (address: Address) => void = () => {};
   private form = React.createRef<InstanceType<typeof AddressSheet>>();
-  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
 
   about() {
     return {
@@ -72,15 +68,9 @@ class AddressListSelectorComponent extends PickerSheet<Address> {
   /** A new address is the one that was looked for. */
   private write(address: Address | null) {
     const { owner, onChosen } = this;
-    this.form.current?.present(address, answer =>
-      storeAddress(owner, answer).then(
-        stored => 'saved' in answer && !answer.saved.id && onChosen(stored),
-        failure => {
-          error('AddressListSelectorComponent/store', failure);
-          this.dialog.current?.present({ title: connectionErrorTitle(failure) });
-        },
-      ),
-    );
+    this.form.current?.present({ address, owner }, answer => {
+      if (!address && 'saved' in answer) onChosen(answer.saved);
+    });
   }
 
   override render() {
@@ -88,7 +78,6 @@ class AddressListSelectorComponent extends PickerSheet<Address> {
       <>
         {super.render()}
         <AddressSheet ref={this.form} />
-        <DialogComponent ref={this.dialog} />
       </>
     );
   }

@@ -1,5 +1,7 @@
 import React from 'react';
 import { ScrollView, View } from 'react-native';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { addressWords } from '@/foundation/texts/addressWords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { Address } from '@/models/places/Address';
@@ -8,9 +10,11 @@ import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
 import HeaderComponent from '@/ui/headers/HeaderComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
+import { type AddressOwner, storeAddress } from './storeAddress';
 
 const texts = textsOf(addressWords);
 
@@ -19,17 +23,41 @@ type Line = 'firstLine' | 'secondLine' | 'postalCode' | 'city' | 'state';
 /** What to do with an address: keep it as it is now, or take it away. */
 export type AddressAnswer = { saved: Address } | { removed: Address };
 
-/** Asks for a postal address, new or known. */
-class AddressSheet extends AnswerSheet<object, Address | null, AddressAnswer, { address: Address }> {
-  override state = { address: new Address() };
-  private street = React.createRef<InstanceType<typeof TextInputComponent>>();
+interface Question {
+  /** None yet: a new one. */
+  address: Address | null;
+  /** Whose it is. Without an owner it is stored nowhere, and whoever asked keeps it. */
+  owner?: AddressOwner;
+}
 
-  protected override opened(address: Address | null) {
+/** Asks for a postal address, new or known, and stays open until it is stored: nothing has to be typed again. */
+class AddressSheet extends AnswerSheet<object, Question, AddressAnswer, { address: Address }> {
+  override state = { address: new Address() };
+  private owner?: AddressOwner;
+  private street = React.createRef<InstanceType<typeof TextInputComponent>>();
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+
+  protected override opened({ address, owner }: Question) {
+    this.owner = owner;
     const country = ApplicationManager.getInstance().getCountry();
     this.setState({ address: address ?? new Address().copyWith({ country }) });
   }
 
-  protected override look(address: Address | null) {
+  /** Whoever asked gets the address as it was stored. */
+  protected override async accepts(answer: AddressAnswer) {
+    if (!this.owner) return true;
+    try {
+      const stored = await storeAddress(this.owner, answer);
+      if ('saved' in answer) answer.saved = stored;
+      return true;
+    } catch (failure) {
+      error('AddressSheet/accepts', failure);
+      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
+      return false;
+    }
+  }
+
+  protected override look({ address }: Question) {
     return {
       snapPoints: ['100%' as const],
       label: address ? texts.address_edit : texts.address_add,
@@ -51,9 +79,10 @@ class AddressSheet extends AnswerSheet<object, Address | null, AddressAnswer, { 
     if (this.street.current?.isValid()) this.answer({ saved: this.state.address });
   };
 
-  protected override content(known: Address | null) {
+  protected override content({ address: known }: Question) {
     return (
       <View style={this.theme.flex_1}>
+        <DialogComponent ref={this.dialog} />
         <HeaderComponent
           title={known ? texts.address_edit : texts.address_add}
           close

@@ -3,15 +3,12 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Customer } from '@/models/customers/Customer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isSpainBusiness } from '@/shell/session/entity';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
-import DialogComponent from '@/ui/dialogs/DialogComponent';
-import AddressSheet, { type AddressAnswer } from './AddressSheet';
-import { storeAddress } from './storeAddress';
+import AddressSheet from './AddressSheet';
 
 const app = () => ApplicationManager.getInstance();
 
@@ -25,7 +22,6 @@ interface Props {
 class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
   override state = { isMissing: false };
   private form = React.createRef<InstanceType<typeof AddressSheet>>();
-  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
 
   override componentDidMount() {
     this.listen(EventType.ADDRESS_CHANGED, this.look);
@@ -53,20 +49,13 @@ class MissingAddress extends ManagedComponent<Props, { isMissing: boolean }> {
     return !(await api.retrieveCustomerAddresses(app().getUser()?.id, id)).length;
   }
 
-  private add = () => this.form.current?.present(null, this.store);
-
-  private store = (answer: AddressAnswer) =>
-    storeAddress({ customerId: this.props.customer!.id! }, answer).catch(failure => {
-      error('MissingAddress/store', failure);
-      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
-    });
+  private add = () => this.form.current?.present({ address: null, owner: { customerId: this.props.customer!.id! } });
 
   override render() {
     return (
       <>
         {this.state.isMissing && this.props.children(this.add)}
         <AddressSheet ref={this.form} />
-        <DialogComponent ref={this.dialog} />
       </>
     );
   }

@@ -5,12 +5,11 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import { movementsOf } from '@/features/balances/giftCards';
-import AddressSheet, { type AddressAnswer } from '@/features/customers/AddressSheet';
+import AddressSheet from '@/features/customers/AddressSheet';
 import { startOrderFor } from '@/features/customers/chooseCustomer';
 import { phoneOf, portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import MergePicker from '@/features/customers/MergePicker';
-import { storeAddress } from '@/features/customers/storeAddress';
 import { taxIdLabel } from '@/features/customers/taxIdLabel';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
@@ -226,20 +225,16 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
 
   // Addresses, vehicles --------------------------------------------------------------------------------------------------
 
-  private editAddress = (address: Address | null) =>
-    this.addressSheet.current?.present(address, answer =>
+  private editAddress = (address: Address | null) => {
+    const customerId = this.wantedId();
+    this.addressSheet.current?.present({ address, owner: { customerId } }, () =>
       this.act(
         'CustomerSummaryView/editAddress',
-        () => this.keepAddress(answer),
+        () => api().retrieveCustomerAddresses(currentUserId(), customerId),
         addresses => this.setState({ addresses }),
       ),
     );
-
-  private async keepAddress(answer: AddressAnswer) {
-    const customerId = this.wantedId();
-    await storeAddress({ customerId }, answer);
-    return api().retrieveCustomerAddresses(currentUserId(), customerId);
-  }
+  };
 
   private openVehicle = (vehicle: UserVehicle | null) =>
     navigate(this.props.navigation, Screens.VEHICLE_DETAIL, {

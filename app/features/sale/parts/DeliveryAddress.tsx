@@ -29,7 +29,7 @@ export class DeliveryAddress extends SalePart {
     if (requestCustomer?.id && !requestCustomer.default)
       this.picker.current?.presentCustomer(requestCustomer.id, this.set);
     else
-      this.form.current?.present(address, answer =>
+      this.form.current?.present({ address }, answer =>
         this.set('saved' in answer ? answer.saved.copyWith({ id: null }) : null),
       );
   };
