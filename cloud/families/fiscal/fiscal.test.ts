@@ -159,6 +159,30 @@ test('whoever has money back for a visit without tax leaves the tax of what she 
 });
 
 test.each([
+  ['before', 0],
+  ['after', 1],
+])('whoever brings goods back %s her visit is called off has the money for both', async (_, at) => {
+  await open('es');
+  const { ask, owner } = rest;
+  const order = await bookTwo('Enamel Mug');
+  await pay(order);
+  await ask(elena, 'PUT', `v1/users/me/orders/${order.id}/complete`);
+  const bringBack = async () => {
+    const items = [{ productId: order.products[0].id, quantity: 1, inventoryType: 'return' }];
+    const address = `v1/${owner}/order-refunds`;
+    const refund = await ask(elena, 'POST', `${address}?orderId=${order.id}`, { items, serviceItems: [] });
+    await ask(elena, 'POST', `${address}/${refund.id}/cash`);
+  };
+  const callOff = () => callOffFirst(order);
+  for (const step of at ? [callOff, bringBack] : [bringBack, callOff]) await step();
+  const { overpaid, moneyBack } = await ask(elena, 'GET', `v1/users/me/orders/${order.id}`);
+  expect(overpaid).toBe(order.services[0].total);
+  await ask(elena, 'POST', `v1/${owner}/transactions/${moneyBack.transactionId}/refund`, { amount: overpaid });
+  expect(await ask(elena, 'GET', `v1/users/me/orders/${order.id}`)).toMatchObject({ overpaid: 0 });
+  expect(sumOf(await chainOf(order), one => one.total)).toBe(order.services[1].total);
+});
+
+test.each([
   ['all of a payment goes back', false],
   ['somebody had begun to pay for it on a bill of her own, with a tip', true],
 ])('once the money for a visit has gone back, the office knows of what is left: %s', async (_, isShared) => {

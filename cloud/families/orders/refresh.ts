@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { isDue, sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
@@ -67,13 +68,20 @@ export function requireUnpaid(records: Records, orderId: number) {
 /** What guests give beside the order: a service charge is a tip that it asks for itself. */
 export const tipOnTop = ({ tips, askedTips }: Row) => toAmount(tips) - toAmount(askedTips);
 
-export const toPayment = ({ tipsToCome, surcharge, cashDiscount, refundedAmount, ...payment }: Row): Payment => ({
+export const toPayment = ({
+  tipsToCome,
+  surcharge,
+  cashDiscount,
+  refundedAmount,
+  refundedByItem,
+  ...payment
+}: Row): Payment => ({
   amount: payment.amount,
   tips: tipOnTop(payment as Row),
   tipsToCome: sumOf(tipsToCome as Row[], tip => tip.amount),
   surcharge: surcharge ?? 0,
   cashDiscount: cashDiscount === true,
-  refunded: toAmount(refundedAmount),
+  refunded: toAmount(refundedAmount) - toAmount(refundedByItem),
 });
 
 const KINDS = ['tax', 'tips', 'surcharge'] as const;
@@ -206,10 +214,29 @@ export interface PaymentState {
   bills: { bill: Row; settled: Settlement }[];
 }
 
+/** What went back for lines that the order still counts: the money for what was called off is owed besides. */
+function returnedByItem(records: Records, { id, orderRefunds }: Row): number {
+  if (!orderRefunds) return 0;
+  const calledOff = servicesOf(records, id).filter(({ status }) => status === 'canceled');
+  const isCounted = ({ serviceId }: Row) => !calledOff.some(service => service.id === serviceId);
+  const worthOf = (lines: Row[]) => sumOf(lines, ({ price, quantity }) => price * quantity);
+  return sumOf(transactionsOf(records, id), ({ orderRefundId, amount }) => {
+    const refund = orderRefundId ? records.get('order-refunds', orderRefundId) : null;
+    const lines: Row[] = refund ? [...refund.products, ...refund.serviceItems] : [];
+    const worth = worthOf(lines);
+    return worth ? (amount * worthOf(lines.filter(isCounted))) / worth : 0;
+  });
+}
+
 /** What the order, and each of its bills, has been paid and still asks for. */
 export function paymentStateOf(records: Records, order: Row): PaymentState {
   const payments = transactionsOf(records, order.id).filter(isPurchase);
-  const paying = payments.flatMap(stillPaying);
+  const counted = payments.flatMap(stillPaying);
+  const byItem = shareOut(
+    returnedByItem(records, order),
+    counted.map(({ refundedAmount }) => toAmount(refundedAmount)),
+  );
+  const paying = counted.map((payment, at): Row => ({ ...payment, refundedByItem: byItem[at] }));
   const bills = billsOf(records, order.id).map(bill => ({
     bill,
     settled: settle(pricedWithTips(bill), paying.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
