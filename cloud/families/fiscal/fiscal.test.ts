@@ -542,6 +542,29 @@ test.each([
   expect(documents.at(-1)).toMatchObject({ type: creditNote, total: 1 });
 });
 
+test("the month's report on paper keeps what was sold with a visit that was called off, beside its credit note", async () => {
+  await open('do');
+  const { ask, owner, records, store } = rest;
+  for (const type of ['do-01', 'do-04']) await grant(type, 1);
+  records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
+  const hotel = records.insert('customers', owner, { fullName: 'Hotel', taxReceiptType: 'do-01' });
+  const order = await bookTwo();
+  records.update(records.get('orders', order.id)!, { requestCustomerId: hotel.id });
+  const { transactions } = await pay(order);
+  await callOffFirst(order);
+  const half = order.total / 2;
+  await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/refund`, { amount: half });
+  const day = new Date().toISOString();
+  const days = new URLSearchParams({ dateFrom: day, dateTo: day, reportType: 'dgii-607' });
+  const { resourceUrl } = await ask(elena, 'GET', `v1/${owner}/reports/generate?${days}`);
+  const code = resourceUrl.split('/').at(-1);
+  const lines = String(store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code)).split('\r\n');
+  expect(lines.slice(1, -1).map(line => [2, 3, 7].map(at => line.split('|')[at]))).toEqual([
+    ['B0400000001', 'B0100000001', half.toFixed(2)],
+    ['B0100000001', '', order.total.toFixed(2)],
+  ]);
+});
+
 test('an electronic receipt says what was done and what that costs, without what was called off', async () => {
   await open('do');
   await upload('true');

@@ -55,7 +55,7 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   receiptFor: order.receiptFor ?? null,
   issuedAt: order.createdAt,
   // What was taken and has gone back belongs to the sale, too: the order no longer knows of it, but its refunds do.
-  total: sumOf(payments, withoutTips),
+  total: round(sumOf(payments, withoutTips) + toAmount(order.total) - toAmount(order.paid)),
   tax: taxTaken(order, payments),
   isIssued: order.paymentStatus === 'completed' && payments.length > 0,
   isCalledOff: !payments.length,

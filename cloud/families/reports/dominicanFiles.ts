@@ -10,6 +10,7 @@ import type { Row } from '../../rest/records';
 import { buyerOf, cleanTaxId, type FiscalDocument, sellerOf } from '../fiscal/document';
 import { ECF } from '../fiscal/dominican';
 import { documentOfInvoice, withoutKnown } from '../fiscal/ofInvoice';
+import { documentOfOrder } from '../fiscal/ofOrder';
 import { inSantoDomingo, isOnPaper } from '../fiscal/ranges';
 import { paymentsOfInvoice } from '../invoices/settle';
 import { isPurchase, transactionsOf } from '../orders/refresh';
@@ -197,14 +198,15 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
     );
   const onPaper = (await findOnPaper(call, 'orders', period))
     .filter(order => !isGone(call, order))
-    .map(order =>
-      saleLine({
+    .map(order => {
+      const payments = paymentsOf({ orderId: order.id } as unknown as Row);
+      // What went back since has credit notes.
+      const { total, tax } = documentOfOrder(order, { services: [], transactions: [], payments });
+      return saleLine({
         taxId: (order.receiptFor ?? buyerOf(records, order.requestCustomerId))?.taxId ?? null,
-        ...{ ncf: order.taxReceiptSequence, day: dayOf(order.createdAt), tax: toAmount(order.tax) },
-        total: round(toAmount(order.total) - toAmount(order.tip)),
-        payments: paymentsOf({ orderId: order.id } as unknown as Row),
-      }),
-    );
+        ...{ ncf: order.taxReceiptSequence, day: dayOf(order.createdAt), total, tax, payments },
+      });
+    });
   const invoiced = (await invoicesOnPaper(call, period))
     .filter(({ isCalledOff }) => !isCalledOff)
     .map(({ id, customerId, taxReceipt, issuedAt, total, tax }) => {
