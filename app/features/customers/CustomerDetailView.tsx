@@ -340,7 +340,8 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
         )}
         {creditProfiles?.length === 0 &&
           draft.type === CustomerType.BUSINESS &&
-          canOpen(Screens.CREDIT_PROFILE_DETAIL) && (
+          canOpen(Screens.CREDIT_PROFILE_DETAIL) &&
+          ApplicationManager.getInstance().hasProfessionalPermission() && (
             <LinkButtonComponent
               title={texts.customer_credit_add}
               onPress={() => navigate(this.props.navigation, Screens.CREDIT_PROFILE_DETAIL, {})}

@@ -407,8 +407,8 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       <parts.DebtsSection
         summary={summary}
         currency={app().getCurrency()}
-        onPressOrders={canOpen(Screens.UNINVOICED_ORDERS) ? showOrders : undefined}
-        onPressInvoices={canOpen(Screens.INVOICE_LIST) ? showInvoices : undefined}
+        onPressOrders={mayBill() ? showOrders : undefined}
+        onPressInvoices={mayBill() ? showInvoices : undefined}
       />
     );
   }
