@@ -1,4 +1,5 @@
 import { fireEvent, render } from '@testing-library/react';
+import { provideClock } from '@/foundation/format/clock';
 import { Shift } from '@/models/team/Shift';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import AppearanceProvider from '@/ui/base/AppearanceContext';
@@ -42,6 +43,7 @@ it.each([
 it('lets a member pick the hours for which she has come, where there are several', () => {
   const now = at(3, 9);
   jest.useFakeTimers({ now });
+  provideClock({ is24Hour: () => true });
   const entries = [
     { start: '08:00', end: '12:00' },
     { start: '09:00', end: '17:00' },
@@ -57,5 +59,6 @@ it('lets a member pick the hours for which she has come, where there are several
   );
   fireEvent.click(page.getByText('09:00 – 17:00'));
   expect(onPress).toHaveBeenCalledWith(entries[1]);
+  provideClock(null);
   jest.useRealTimers();
 });

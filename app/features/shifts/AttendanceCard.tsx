@@ -22,6 +22,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import { ShiftManager } from './ShiftManager';
+import { spellHours } from './weekHours';
 
 const texts = textsOf(shift, shiftCard, shiftRecords);
 
@@ -177,7 +178,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
         )}
         {this.renderSpan(record)}
         {entries.length > 1
-          ? entries.map(entry => this.renderAction(`${entry.start} – ${entry.end}`, entry))
+          ? entries.map(entry => this.renderAction(spellHours(entry), entry))
           : this.renderAction(isExpected ? texts.shift_start : texts.shift_open_extraordinary, entries[0])}
       </>
     );

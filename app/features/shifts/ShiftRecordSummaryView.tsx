@@ -7,7 +7,6 @@ import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { shift } from '@/foundation/texts/shifts/shift';
 import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
-import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import type { ShiftRecord, ShiftRecordSerialized } from '@/models/team/ShiftRecord';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
@@ -16,11 +15,11 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
-import { handleShiftClock } from './clock';
+import { confirmClock } from './clock';
 import { ShiftManager } from './ShiftManager';
 import { getOutcome } from './ShiftRecordSimpleComponent';
 
-const texts = textsOf(shift, shiftPlans, shiftRecords);
+const texts = textsOf(shift, shiftPlans);
 
 interface Params {
   shiftRecordSerialized: ShiftRecordSerialized;
@@ -63,16 +62,12 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
   }
 
   /** As from the settings, perhaps with a count of the cash. */
-  private askToLeave = () => {
-    const { navigation } = this.props;
-    const act = (tag: string, run: () => Promise<unknown>) => this.act(tag, run);
-    this.dialogComponent.current?.present({
-      title: texts.shift_ask_close,
-      buttonPositiveTitle: texts.shift_close,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () => handleShiftClock({ navigation, act }),
+  private askToLeave = () =>
+    confirmClock({
+      navigation: this.props.navigation,
+      ask: question => this.dialogComponent.current?.present(question),
+      act: (tag, run) => this.act(tag, run),
     });
-  };
 
   private askToEnd = (name: string) =>
     this.dialogComponent.current?.present({

@@ -7,6 +7,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { ShiftManager } from './ShiftManager';
+import { spellHours } from './weekHours';
 
 const texts = textsOf(shift, shiftRecords);
 
@@ -18,8 +19,12 @@ export interface Clocker {
 }
 
 /** The same where it asks first. */
-export interface ClockingFrom extends Clocker {
+export interface Asker extends Clocker {
   ask(question: DialogOptions): void;
+}
+
+/** The same where she may have to say which hours she begins. */
+export interface ClockingFrom extends Asker {
   choose(title: string, choices: Action[]): void;
 }
 
@@ -32,22 +37,28 @@ export function handleShiftClock({ navigation, act }: Clocker, entry?: ShiftEntr
 }
 
 /** Asks first: the button stands where people also press by mistake. */
+export function confirmClock(from: Asker, entry?: ShiftEntry) {
+  const isOpen = ShiftManager.getInstance().getShiftRecord()?.isOpen() === true;
+  from.ask({
+    title: isOpen ? texts.shift_ask_close : texts.shift_ask_open,
+    buttonPositiveTitle: isOpen ? texts.shift_close : texts.shift_start,
+    buttonNegativeTitle: texts.word_cancel,
+    buttonPositiveOnPress: () => handleShiftClock(from, entry),
+  });
+}
+
+/** The same, once she has said which of several hours she begins. */
 export function askToClock(context: ClockingFrom) {
   const shifts = ShiftManager.getInstance();
   const isOpen = shifts.getShiftRecord()?.isOpen() === true;
   const hours = isOpen ? [] : shifts.getClockPickEntries();
   if (hours.length > 1) {
     const choices = hours.map(entry => ({
-      title: `${entry.start} – ${entry.end}`,
+      title: spellHours(entry),
       onPress: () => handleShiftClock(context, entry),
     }));
     context.choose(texts.shift_start, choices);
     return;
   }
-  context.ask({
-    title: isOpen ? texts.shift_ask_close : texts.shift_ask_open,
-    buttonPositiveTitle: isOpen ? texts.shift_close : texts.shift_start,
-    buttonNegativeTitle: texts.word_cancel,
-    buttonPositiveOnPress: () => handleShiftClock(context, hours[0]),
-  });
+  confirmClock(context, hours[0]);
 }

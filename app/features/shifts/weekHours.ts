@@ -23,15 +23,14 @@ export const toFixed = (hours: (day: WeekDay) => ShiftEntry[]) =>
     ]),
   );
 
-const spell = (entries: readonly ShiftEntry[]) =>
-  entries.map(({ start, end }) => `${shownHour(start)} – ${shownHour(end)}`).join(', ');
+export const spellHours = ({ start, end }: ShiftEntry) => `${shownHour(start)} – ${shownHour(end)}`;
 
 /** Days in a row with the same hours stand together: "Monday – Friday", "09:00 – 17:00". */
 export function describeWeek(shift: Shift): { days: string; hours: string }[] {
   const lines: { from: WeekDay; to: WeekDay; hours: string }[] = [];
   let before = '';
   for (const day of WEEK_DAYS) {
-    const hours = spell(hoursOf(shift, day));
+    const hours = hoursOf(shift, day).map(spellHours).join(', ');
     if (hours && hours === before) lines[lines.length - 1].to = day;
     else if (hours) lines.push({ from: day, to: day, hours });
     before = hours;
