@@ -214,7 +214,7 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
       { title: nameTable(table), back: true, backTestID: 'table-open-back' },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
         {isDirty && <NoticeStrip icon="broom" text={texts.table_session_clear_first} />}
-        {!party && table.status === RestaurantTableStatus.RESERVED && (
+        {!party && !reservation && table.status === RestaurantTableStatus.RESERVED && (
           <NoticeStrip icon="calendar-clock" text={texts.table_session_reserved} />
         )}
         <ScrollView
