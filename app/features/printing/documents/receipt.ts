@@ -186,7 +186,7 @@ export const buildPrintOrder = async (
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     // Several bills may lie at the printer.
-    ...(session ? buildTableSessionHeader(session, width) : []),
+    ...buildTableSessionHeader(session, width),
     ...buildCustomerInformation(order, width, ecf),
     ...buyerAddressLines(address, width),
     ...buildSubscriptionInformation(order, width),
