@@ -6,6 +6,7 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { formatAmount } from '@/foundation/format/money';
 import { shopDays } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
+import { earnings } from '@/foundation/texts/earnings';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { paymentLists } from '@/foundation/texts/payments/paymentLists';
@@ -28,7 +29,7 @@ import { draftOf, momentsOf, type RangeDraft } from './moments';
 import { readPayments, TransactionBoard } from './TransactionBoard';
 import { REPORTED_TENDERS, tenderLabel, tenderSections } from './tenderSections';
 
-const texts = textsOf(orderRecords, paymentLists);
+const texts = textsOf(earnings, orderRecords, paymentLists);
 
 interface Filter extends Range {
   /** None for all ways of paying. */
@@ -155,9 +156,8 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
             { title: texts.payments_print_all, icon: 'printer-outline', onPress: () => this.print(true) },
           ]
         : []),
-      lead(texts.payments_all, 'format-list-text', Screens.TRANSACTION_LIST),
       lead(texts.payments_by_way, 'chart-donut', Screens.PAYMENT_BREAKDOWN_LIST, period ?? {}),
-      lead(texts.payments_by_professional, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST, period ?? {}),
+      lead(texts.earnings_shares, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST, period ?? {}),
     ];
   }
 

@@ -12,7 +12,6 @@ export const paymentLists = {
     zh: '按支付方式',
     ca: 'Per forma de pagament',
   },
-  payments_by_professional: { es: 'Por profesional', en: 'By professional', zh: '按服务人员', ca: 'Per professional' },
   payments_none: {
     es: 'Sin cobros en este periodo',
     en: 'No payments in this period',
