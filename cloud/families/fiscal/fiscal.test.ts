@@ -609,6 +609,9 @@ test('an invoice for orders that have receipts of their own gets one for the res
   const address = `v1/${owner}/invoices/${id}/tax-receipt-generate`;
   expect(await sendTo(elena, 'PUT', address, { customerId: customer.id })).toMatchObject({ status: 409 });
   expect(records.list('ecf-documents', owner)).toHaveLength(1);
+  const [payment] = records.list('transactions', null, { orderId: order.id });
+  await ask(elena, 'POST', `v1/${owner}/transactions/${payment.id}/void`);
+  expect(records.list('ecf-documents', owner).map(({ type }) => type)).toEqual(['do-32', 'do-34']);
 });
 
 test('no number comes twice, and a range holds through its last day in Santo Domingo', async () => {

@@ -5,7 +5,7 @@ import type { Records, Row } from '../../rest/records';
 import { billedWhole, ordersOn } from '../collections/credit';
 import { isPurchase, transactionsOf } from '../orders/refresh';
 import { buyerOf, type FiscalDocument, type FiscalLine } from './document';
-import { OWED } from './dominican';
+import { ecfsOf, OWED } from './dominican';
 import { registerDocument } from './register';
 import { ticketsOf } from './spain';
 
@@ -34,7 +34,9 @@ export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
 /** The office knows the order as a sale of its own, or will as soon as there is a number for it. */
 const isTold = (records: Records, orderId: number) => {
   const { taxReceiptSequence, verifactuRecordId } = records.get('orders', orderId) ?? ({} as Row);
-  return !!taxReceiptSequence || !!verifactuRecordId || records.list(OWED, null, { orderId }).length > 0;
+  // An order that was called off has lost its number, and is told all the same.
+  const documents = [...ecfsOf(records, { kind: 'order', id: orderId }), ...records.list(OWED, null, { orderId })];
+  return !!taxReceiptSequence || !!verifactuRecordId || documents.length > 0;
 };
 
 /** An invoice without the orders that were bought on credit, and told to the office on that day. */
