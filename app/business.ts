@@ -6,6 +6,7 @@ import FulfillmentPlanner from './features/fulfillment/FulfillmentPlanner';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { provideSettingSearch } from './features/home/launcher/foundSettings';
 import { NotificationManager } from './features/notifications/NotificationManager';
+import { settingsFollower } from './features/orders/followColleagues';
 import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
@@ -34,6 +35,7 @@ export const business: Business = {
     notification: NotificationManager.getInstance(),
     chats: chatOutbox,
     sync: SyncManager.getInstance(),
+    settings: settingsFollower,
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent, FulfillmentPlanner],
   fetchForSale: async () => (await import('./features/sale/OrderSaleView/OrderSaleView')).fetchForSale(),

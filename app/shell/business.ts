@@ -21,6 +21,7 @@ export const MANAGERS = [
   'notification',
   'chats',
   'sync',
+  'settings',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
 

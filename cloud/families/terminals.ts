@@ -9,6 +9,7 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
+import { announce } from '../rest/feed';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { type Admission, type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
@@ -92,7 +93,9 @@ function bindTerminal(call: Call): Row {
   const isCable = /^USB:/i.test(reference ?? '');
   const others = reference && !isCable ? records.list('terminals', records.ownerOf(terminal.id), { reference }) : [];
   for (const other of others) if (other.id !== terminal.id) records.update(other, { reference: null });
-  return records.update(terminal, { reference });
+  const bound = records.update(terminal, { reference });
+  announce(call, 'terminal', 'updated', bound);
+  return bound;
 }
 
 function findByReferences(call: Call) {

@@ -16,7 +16,8 @@ export type Entity =
   | 'event'
   | 'invoice'
   | 'entity-option'
-  | 'tip-setting';
+  | 'tip-setting'
+  | 'terminal';
 
 const COUNTER = 'feed-versions';
 const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;

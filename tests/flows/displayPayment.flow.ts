@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { script, untilTerminal } from './cardTill';
+import { script, TILL, untilTerminal } from './cardTill';
 import { flow } from './harness';
 import { openDisplay } from './openDisplay';
 import { handOver, payment, paymentsOf, sell } from './sell';
@@ -90,4 +90,25 @@ flow('A card with food benefits is read at the display of the till, and cash pay
     [5, 'ebt', 'snap'],
     [3.19, 'cash', null],
   ]);
+});
+
+flow('A display that runs already takes cards as soon as its terminal is added', async house => {
+  const { display, till } = await openDisplay(house, 'Terrace', 'internet', {
+    device: { ...TILL, serialNumber: 'SIM-SUNMI-8' },
+  });
+  await till.start();
+  await till.openSetting('devices', 'terminals');
+  await till.press('terminal-manager-add');
+  await till.type('terminal-detail-name', 'Terrace');
+  await till.press('terminal-detail-type');
+  await till.role('button', 'MagTek DynaProx').click();
+  await till.type('terminal-detail-serialNumber', 'SIM-SUNMI-8');
+  await till.press('terminal-detail-save');
+  await till.at('terminal-summary-use').waitFor();
+  await till.start();
+  const orderId = await handOver(till, 'Terrace');
+  await display.press(payment('card'));
+  await display.press('tip-no-tip');
+  await till.at('action-result').waitFor();
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 });

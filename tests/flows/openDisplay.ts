@@ -33,10 +33,14 @@ export async function openDisplay(
   house: House,
   name: string,
   connection: 'local-wifi' | 'internet',
-  { mirrors = true, mode = 'normal' }: { mirrors?: boolean; mode?: 'normal' | 'instant-card' } = {},
+  {
+    mirrors = true,
+    mode = 'normal',
+    device = TILL,
+  }: { mirrors?: boolean; mode?: 'normal' | 'instant-card'; device?: object } = {},
 ) {
   await askTerminal(house, 'clear', {});
-  const display = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  const display = await house.open({ as: 'Elena', on: 'tablet', device });
   await keepApart(display);
   await display.openSetting('devices', 'device_mode');
   await display.role('button', /^Customer display/).click();

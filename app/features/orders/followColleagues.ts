@@ -3,13 +3,14 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isRefused } from '@/foundation/attempts';
-import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { EventAction, EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
 import type { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import type { Condition, Fields, HostedDocument } from '@/platform/backend/contract';
+import type { Manager } from '@/shell/business';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /** More than these are not worth a request each: whoever shows them reads them anew. */
@@ -20,8 +21,8 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS } = SyncEntityType;
-const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS];
+const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL];
 
 /** What has become of each record; without a number where changes were missed. */
 const lastOf = (changes: readonly Fields[]) =>
@@ -113,6 +114,7 @@ class ColleagueFeed {
     for (const { payload, businessId } of of(OPTIONS).slice(-1))
       followOptions(Number(businessId) || null, payload as object);
     if (of(TIPS).length) void ApplicationManager.getInstance().loadTipSetting();
+    if (of(TERMINAL).length) EventManager.getInstance().dispatchEvent(EventType.MERCHANT_CHANGED);
     for (const [reservationId, action] of lastOf(of(RESERVATION)))
       EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, { action, reservationId });
     for (const [eventId, action] of lastOf(of(EVENT)))
@@ -122,6 +124,8 @@ class ColleagueFeed {
     ];
     const ids = idsOf(orders);
     for (const id of idsOf(of(SyncEntityType.INVOICE)).slice(-MOST)) this.tellInvoice(id);
+    // A device with one job shows none of them.
+    if (!followers.size) return;
     if (ids.length > MOST || orders.some(({ action }) => action === EntityAction.MISSED)) this.readAnew();
     else this.tellAll(ids);
   }
@@ -198,16 +202,14 @@ class ColleagueFeed {
 }
 
 let feed: ColleagueFeed | null = null;
+const holders = new Set<object>();
 const followers = new Set<() => void>();
 const invoiceFollowers = new Set<() => void>();
 
-/**
- * For as long as a screen shows orders, reservations or calendars; all of them share one connection. `readAnew` is called
- * when changes may have been missed, as after a long sleep or without a network. Gives how to end it.
- */
-export function followColleagues(readAnew: () => void = () => {}): () => void {
-  const follower = () => readAnew();
-  followers.add(follower);
+/** All share one connection. */
+function holdFeed(): () => void {
+  const holder = {};
+  holders.add(holder);
   if (!feed) {
     feed = new ColleagueFeed(() => {
       for (const read of followers) read();
@@ -215,11 +217,47 @@ export function followColleagues(readAnew: () => void = () => {}): () => void {
     void feed.begin();
   }
   return () => {
-    if (!followers.delete(follower) || followers.size) return;
+    if (!holders.delete(holder) || holders.size) return;
     feed?.end();
     feed = null;
   };
 }
+
+/**
+ * For as long as a screen shows orders, reservations or calendars. `readAnew` is called when changes may have been missed,
+ * as after a long sleep or without a network. Gives how to end it.
+ */
+export function followColleagues(readAnew: () => void = () => {}): () => void {
+  const follower = () => readAnew();
+  followers.add(follower);
+  const stop = holdFeed();
+  return () => {
+    followers.delete(follower);
+    stop();
+  };
+}
+
+let subscriptions: Subscriber[] = [];
+let stopSettings = () => {};
+
+/** Displays, kiosks and workstations run for weeks: they too go by what somebody has set since. */
+export const settingsFollower: Manager = {
+  initialize() {
+    const events = EventManager.getInstance();
+    subscriptions = [
+      events.subscribeEvent(EventType.USER_LOAD_SOFT, () => {
+        const stop = stopSettings;
+        stopSettings = holdFeed();
+        stop();
+      }),
+      events.subscribeEvent(EventType.USER_LOGOUT, () => stopSettings()),
+    ];
+  },
+  release() {
+    for (const subscription of subscriptions.splice(0)) subscription.unsubscribe();
+    stopSettings();
+  },
+};
 
 /** The same, for a screen that shows invoices. */
 export function followInvoices(readAnew: () => void): () => void {

@@ -21,6 +21,7 @@ export const SyncEntityType = {
   /** How the account works: every till goes by it at once. */
   OPTIONS: 'entity-option', // assumed
   TIPS: 'tip-setting', // assumed
+  TERMINAL: 'terminal', // assumed
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 

@@ -1,7 +1,6 @@
 import { runWithIncreasingRetry, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { BatchMode, type ProcessorTerminal, REMOTE_TERMINAL_TYPES } from '@/models/payments/ProcessorTerminal';
 import { device } from '@/platform/device';
@@ -72,10 +71,9 @@ export async function loadBindedTerminal() {
   try {
     const terminal = await getBindedTerminal();
     if (terminal) await write(ApplicationPreference.TERMINAL_DAFAULT_ID, String(terminal.id));
-    if (state.applicationFocus === ApplicationFocus.CUSTOMER_DISPLAY)
-      attempt('ApplicationManager/loadBindedTerminal', () =>
-        customerDisplayLink()?.publishCustomerDisplayTerminalReferences(),
-      );
+    attempt('ApplicationManager/loadBindedTerminal', () =>
+      customerDisplayLink()?.publishCustomerDisplayTerminalReferences(),
+    );
   } catch (failure) {
     error('ApplicationManager/loadBindedTerminal', failure);
   }

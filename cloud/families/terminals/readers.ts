@@ -66,6 +66,7 @@ function keepName({ records, owner }: Call, { id, name, merchantId }: Row) {
 export const terminals: Resource = {
   model: ProcessorTerminal,
   list: 'terminals',
+  copied: 'terminal',
   fields: 'name type serialNumber merchantId',
   refs: { merchantId: 'merchants' },
   defaults: { batchType: BatchType.MANUAL, processingStrategy: 'default' },

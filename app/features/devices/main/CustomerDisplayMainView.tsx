@@ -5,12 +5,16 @@ import { isCustomerDisplayOrderingIdleEligible } from '@/features/payments/displ
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { textsOf } from '@/foundation/texts/Localization';
+import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { RatingType } from '@/models/orders/Rating';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { type DeviceRecord, ReadyBoard } from './ReadyBoard';
 import ShownOrder from './ShownOrder';
+
+const texts = textsOf(paymentDevices);
 
 /** Some shops let their customers see what they pay, and not how the order comes about. */
 const isShown = ({ state, order, mirrorOrderInfo }: Partial<CustomerDisplayRecord>) =>
@@ -55,6 +59,11 @@ class CustomerDisplayMainView extends ReadyBoard {
     this.listen(EventType.CUSTOMER_DISPLAY_CHANGED, ({ customerDisplay }) => {
       if (isCustomerDisplayOrderingIdleEligible(customerDisplay as object)) this.rating.current?.dismiss();
     });
+  }
+
+  /** Without a terminal of its own, no till sends a payment here. */
+  protected override describeReady(display: Partial<CustomerDisplayRecord>) {
+    return display.terminalId ? super.describeReady(display) : texts.payment_device_shows;
   }
 
   protected readRecord() {

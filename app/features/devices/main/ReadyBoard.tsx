@@ -54,6 +54,10 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
   protected abstract readonly mark: string;
   /** Customers need not read over the ads that all is well. */
   protected readonly isForStaff: boolean = false;
+  /** What it says of itself while all is well. */
+  protected describeReady(_record: DeviceRecord) {
+    return texts.payment_device_ready;
+  }
   protected abstract readRecord(): Promise<DeviceRecord | null>;
   protected abstract follow(): Promise<unknown>;
 
@@ -118,17 +122,17 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
           <Text style={this.styles.corner_device} testID={`${this.about().testID}-device`}>
             {this.nameOf(record)}
           </Text>
-          {(this.isForStaff || !this.state.isConnected) && this.renderState(texts.connection_none)}
+          {(this.isForStaff || !this.state.isConnected) && this.renderState(record, texts.connection_none)}
         </View>
       </View>
     );
   }
 
-  private renderState(offline: string) {
+  private renderState(record: DeviceRecord, offline: string) {
     const { isConnected } = this.state;
     return (
       <StatusBadge
-        text={isConnected ? texts.payment_device_ready : offline}
+        text={isConnected ? this.describeReady(record) : offline}
         color={isConnected ? this.colors.positive : this.colors.aux03}
         style={this.styles.state}
       />
@@ -145,7 +149,7 @@ export abstract class ReadyBoard extends OwnedBoard<DeviceRecord, { hasAds: bool
           <Text style={this.styles.business} accessibilityRole="header">
             {business?.name}
           </Text>
-          {this.renderState(texts.payment_device_offline)}
+          {this.renderState(record, texts.payment_device_offline)}
         </View>
         <View style={this.styles.foot}>
           <Text style={this.styles.device} testID={`${this.about().testID}-device`}>

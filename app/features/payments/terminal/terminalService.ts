@@ -28,7 +28,8 @@ const app = () => ApplicationManager.getInstance();
 
 /** Starts the terminal's own service, without which it does nothing. */
 export class TerminalService {
-  private isStarted = false;
+  /** What it was started with; null before. */
+  private started: string | null = null;
   private isInitialized = false;
   private waiting: ((isReady: boolean) => void)[] = [];
 
@@ -38,7 +39,7 @@ export class TerminalService {
   ) {}
 
   isTerminalInitialized = () => this.isInitialized;
-  isPaymentTerminalServiceStarted = () => this.isStarted;
+  isPaymentTerminalServiceStarted = () => this.started !== null;
 
   hasIntegratedPayment = async () => (await this.getIntegratedPaymentType()).type !== null;
 
@@ -55,15 +56,19 @@ export class TerminalService {
     return { type: null, terminal: null };
   };
 
+  /** Anew once the business has another terminal for this device; while nobody is signed in, none is known. */
   ensurePaymentTerminalServiceStarted = async () => {
-    if (this.isStarted) return;
     const { type, terminal } = await this.getIntegratedPaymentType();
-    if (!type || this.isStarted) return;
-    this.isStarted = true;
+    if (!type) return;
+    const options = this.optionsOf(type, terminal);
+    const wanted = `${type} ${options}`;
+    if (this.started === wanted || (this.started && !terminal)) return;
+    this.release();
+    this.started = wanted;
     try {
-      this.line.module().initializeService(type, this.optionsOf(type, terminal), this.confirm);
+      this.line.module().initializeService(type, options, this.confirm);
     } catch (failure) {
-      this.isStarted = false;
+      this.release();
       throw failure;
     }
   };
@@ -76,7 +81,7 @@ export class TerminalService {
 
   /** Whatever the service answers, it runs. */
   private confirm = (answer: object | null) => {
-    if (!this.isStarted) return;
+    if (!this.started) return;
     log('PaymentModule initializeService', loggable(answer));
     this.isInitialized = true;
     for (const tell of this.waiting.splice(0)) tell(true);
@@ -85,8 +90,7 @@ export class TerminalService {
 
   /** Resolves with whether the terminal can be used, at the latest when the time is over. */
   ensurePaymentTerminalReady = async (timeout = READY_WAIT_MS): Promise<boolean> => {
-    if (this.isInitialized) return true;
-    this.ensurePaymentTerminalServiceStarted().catch(failure =>
+    await this.ensurePaymentTerminalServiceStarted().catch(failure =>
       error('PaymentManager/ensurePaymentTerminalReady', failure),
     );
     if (this.isInitialized) return true;
@@ -118,7 +122,7 @@ export class TerminalService {
   };
 
   release() {
-    this.isStarted = false;
+    this.started = null;
     this.isInitialized = false;
   }
 }

@@ -16,6 +16,12 @@ export const paymentDevices = {
     zh: '可以收款',
     ca: 'A punt per cobrar',
   },
+  payment_device_shows: {
+    es: 'Lista para tus clientes',
+    en: 'Ready for your customers',
+    zh: '已准备好接待顾客',
+    ca: 'A punt per als teus clients',
+  },
   payment_device_offline: {
     es: 'Sin conexión: las cajas no pueden enviar cobros',
     en: 'No connection: tills cannot send payments',
