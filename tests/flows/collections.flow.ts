@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import type { Route } from 'playwright-core';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -17,6 +18,10 @@ async function sellOnCredit(till: Device, customer: string, item: string) {
   await till.press(pay('client-credit'));
   await till.press(pay('set-tender-continue'));
 }
+
+/** Answers with the next payment of an invoice, which waits. */
+const holdPayment = (till: Device) =>
+  new Promise<Route>(resolve => till.page.route(/\/invoices\/\d+\/payment$/, resolve, { times: 1 }));
 
 /** What today has earned, and the cash that is expected in the drawer. */
 async function readDay(house: House, businessId: number) {
@@ -81,7 +86,10 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
   await till.press('invoice-payment-action-set-tender-continue');
   await till.press('invoice-payment-action-back');
   await till.sees(/^\$20\.00 was handed over/);
-  await till.press('dialog-positive');
+  const [sending] = await Promise.all([holdPayment(till), till.press('dialog-positive')]);
+  // It is on its way into the books: she is not asked again whether to give it back.
+  await till.press('invoice-payment-action-back');
+  await sending.continue();
   await till.at('invoice-payment-action-partial-apply').waitFor({ state: 'detached' });
   await till.press('invoice-payment-action-cash');
   await till.press('invoice-payment-action-set-tender-continue');

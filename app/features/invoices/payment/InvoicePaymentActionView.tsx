@@ -183,6 +183,8 @@ class InvoicePaymentActionView extends RecordSummary<Invoice, ScreenProps<Params
     const { data: invoice, tenders } = this.state;
     if (!invoice || !canPay(invoice) || !tenders.length) return;
     event.preventDefault();
+    // It is being recorded: nobody may give it back any more.
+    if (this.isCovered) return;
     const entered = sumOf(tenders, ({ value }) => value);
     this.dialogComponent.current?.present({
       title: fillText(texts.payment_entered_question, { amount: formatAmount(invoice.currency, entered) }),
