@@ -75,6 +75,9 @@ const application = () => ApplicationManager.getInstance();
 const client = () => ConnectionManager.getInstance(OrderStatesApi, OrdersApi);
 const me = () => application().getUser()?.id ?? null;
 
+/** Her customer may want to pay and go, whatever becomes of it. */
+const ENDING = 'ServiceDetailView/end';
+
 const isOver = (service: Service) => service.status === ServiceStatus.COMPLETED && !service.needPayment();
 
 /** One appointment, from the request to its payment. */
@@ -87,8 +90,6 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private people = React.createRef<InstanceType<typeof UserChatSelectorComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
-  /** What was asked for last is the end of the visit. */
-  private isEnding = false;
 
   about() {
     return {
@@ -223,11 +224,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     events.dispatchEvent(EventType.SERVICE_CHANGED, service);
   }
 
-  private change(work: () => Promise<unknown>, done?: (order: Order) => void) {
+  private change(work: () => Promise<unknown>, done?: (order: Order) => void, tag = 'ServiceDetailView/change') {
     const { id, orderId } = this.state.data!;
-    this.isEnding = false;
     return this.act(
-      'ServiceDetailView/change',
+      tag,
       async () => {
         await work();
         return Promise.all([client().retrieveService(me(), id), readOrder(orderId)]);
@@ -244,21 +244,20 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.swipe.current?.reset();
     const { order } = this.state;
     // Her customer wants to go: the payment takes cash without a network, too.
-    if (this.isEnding && hasNoAnswer(failure) && order?.needPayment()) return this.collect(order);
+    if (this.isRunning(ENDING) && hasNoAnswer(failure) && order?.needPayment()) return this.collect(order);
     this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
     this.loadData(true);
   }
 
   private step = (command: ServiceCommand) => {
-    const asked = this.change(
+    const isEnding = command === 'updateOrderServiceCompleted';
+    return this.change(
       () => takeServiceStep(this.state.data!, command),
       order => {
-        const isDone = command === 'updateOrderServiceCompleted' && order.orderStatus === OrderStatus.COMPLETED;
-        if (isDone && order.needPayment()) this.collect(order);
+        if (isEnding && order.orderStatus === OrderStatus.COMPLETED && order.needPayment()) this.collect(order);
       },
+      isEnding ? ENDING : undefined,
     );
-    this.isEnding = command === 'updateOrderServiceCompleted';
-    return asked;
   };
 
   /** A swipe is soon made, also on what is for another day. */
