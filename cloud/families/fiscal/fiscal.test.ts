@@ -95,7 +95,7 @@ test('whoever has a payment undone and takes less has that on record, as less th
   ];
   expect(await told()).toEqual(cheaper);
   await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first}/void`);
-  expect(await told()).toEqual([...cheaper, ['cancellation', 'T-000001', 0, 0], ['cancellation', 'R-000001', 0, 0]]);
+  expect(await told()).toEqual([...cheaper, ['cancellation', 'R-000001', 0, 0], ['cancellation', 'T-000001', 0, 0]]);
 });
 
 const bookTwo = (...goods: string[]) =>

@@ -171,11 +171,13 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
 
   if (document.isCalledOff) {
     for (const sale of standing) {
+      // The sale itself comes last: receipts name the last one.
+      const links = [...partsEndedOf(known, sale), sale];
       // The tickets behind an invoice would count again if it had never been.
       const isInPlace = kind === 'order' && !!sale.replacedRecordIds;
       if (isInPlace || invoiceInPlaceOf(register.records, sale)) end({ sale, ...worthOf(known, sale) });
       else
-        for (const { id: originalRecordId, invoiceNumber, day, invoiceType } of [sale, ...partsEndedOf(known, sale)])
+        for (const { id: originalRecordId, invoiceNumber, day, invoiceType } of links)
           add(register, document, {
             ...{ sourceKind: CANCELLATION, originalRecordId, customerId: null },
             ...{ invoiceNumber, day, invoiceType, total: 0, tax: 0 },
