@@ -19,7 +19,8 @@ interface Patience {
 }
 export const forPrinting: Patience = { attendedMs: 20_000, finishedMs: 25_000 };
 export const forPayment: Patience = { attendedMs: 20_000, finishedMs: 85_000 };
-export const forHandingOver: Patience = { ...forPrinting, untilAttended: true };
+/** The cashier cannot take the money otherwise before, and her customer stands there. */
+export const forHandingOver: Patience = { ...forPrinting, attendedMs: 10_000, untilAttended: true };
 
 /** Those who wait, by the id of what they have asked for. */
 const waiting = new Map<string, (status: unknown) => void>();
