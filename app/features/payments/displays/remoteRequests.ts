@@ -253,6 +253,8 @@ export class RemoteRequests {
       });
     if (!order.needPayment()) return this.end(order.isPaid() ? Status.COMPLETED : Status.CANCELED);
     const orderSerialized = order.getSerialized();
+    // It was switched off while she chose her tip: she begins again.
+    if (request.step === 'tip') this.tellStep(null);
     if (isDisplay() && !(await this.letFinish(request))) return;
     // A customer sees what she pays, and nothing else of the business, nor what the one before her has paid.
     if (isDisplay())
