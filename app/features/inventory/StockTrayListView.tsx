@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { isOpen, once } from '@/api/core/once';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
-import { itemMatcher } from '@/features/draft/caches/itemSearch';
+import { findByCode } from '@/features/picker/codes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -115,8 +115,11 @@ class StockTrayListView extends PagedList<StockItem, Spot, ScreenProps, Extra> {
 
   /** Whoever counts shelf by shelf scans one item after the other, and types how much there is of each. */
   private applyScannerCode(code: string) {
-    const isMeant = itemMatcher(code, null, false);
-    const found = this.sorted.filter(({ item }) => isMeant(item));
+    const meant = findByCode(
+      this.sorted.map(({ item }) => item),
+      code.trim(),
+    );
+    const found = this.sorted.filter(({ item }) => meant.includes(item));
     this.quantitySheet.current?.finish();
     if (found.length !== 1) this.search(code);
     else if (this.state.warehouses.length) this.handleEditPress(found[0], null);
