@@ -102,6 +102,7 @@ export class Device {
 
   /** Opens a screen by its route name, without the way there. */
   async show(screen: string, params?: object) {
+    await this.page.waitForFunction(() => 'tandrel' in window);
     await this.page.evaluate(([name, given]) => (window as any).tandrel.open(name, given), [screen, params] as const);
   }
 
