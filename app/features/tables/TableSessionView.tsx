@@ -96,7 +96,10 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
         { status: ReservationStatus.CONFIRMED, startDate: at(-30), endDate: at(60) },
       );
       const reservation = expected.find(one => one.reservationsSpace?.restaurantTableId === id);
-      if (reservation) this.setState({ reservation }, () => this.handleOnArrived(true));
+      // Whoever has begun to say it herself goes on.
+      const { customersCount, customerLabel } = this.state;
+      const isUntouched = customersCount === (this.table?.seats ?? null) && !customerLabel;
+      if (reservation) this.setState({ reservation }, () => isUntouched && this.handleOnArrived(true));
     } catch (failure) {
       error('TableSessionView/findReservation', failure);
     }
