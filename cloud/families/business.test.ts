@@ -62,6 +62,7 @@ test('a new business is kept step by step, with the money and the taxes of its c
   const trades = await client.retrieveCategories();
   await client.updateBusinessCategory(id, trades.find(({ nameEn }) => nameEn === 'Restaurant')!.id);
   expect((await taxes()).map(([, isUsual]) => isUsual)).toEqual([false, true, false]);
+  expect((await readBusiness(id!)).entityOption).toMatchObject({ orderTypeRequired: true, assignationRequired: false });
 
   // Her phone was Spanish; the shop is not.
   const address = new Address().deserialize({ firstLine: 'Calle El Conde 1', country: countryOf('do') });
@@ -79,6 +80,7 @@ test('a new business is kept step by step, with the money and the taxes of its c
       cashReconciliation: false,
       taxSaleIncluded: true,
       assignationRequired: true,
+      orderTypeRequired: false,
     },
   });
 

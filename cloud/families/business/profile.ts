@@ -49,9 +49,12 @@ function readProfile({ body }: Call) {
 /** What is written on a shelf there is what people pay; elsewhere the tax comes on top. */
 const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP, Currency.DOP];
 
+/** Restaurants and cafés, as card networks number them: some of their guests stay, others take it along. */
+const TO_STAY_OR_TO_GO = ['5812', '5814'];
+
 /**
  * The country in which it stands decides what money it takes, and what its prices mean; its trade what it is taxed with,
- * and whether each service is somebody's.
+ * whether each service is somebody's, and whether its sales are of several kinds.
  */
 function settleIn(call: Call, country: Row | null) {
   const { records, owner } = call;
@@ -63,8 +66,9 @@ function settleIn(call: Call, country: Row | null) {
   const isWithTax = WITH_TAX.includes(currency);
   // Whoever has served gets her tip and commission also for those who came without an appointment.
   const assignationRequired = !!business.businessCategory?.professionalRequired;
-  for (const options of records.list('entity-options', owner))
-    records.update(options, { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax, assignationRequired });
+  const orderTypeRequired = TO_STAY_OR_TO_GO.includes(business.businessCategory?.mcc);
+  const begins = { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax, assignationRequired, orderTypeRequired };
+  for (const options of records.list('entity-options', owner)) records.update(options, begins);
   // What was taken from a list of its trade before carries the taxes that have just gone.
   const taxIds = usualTaxes(records.list('taxes', owner) as (Row & TaxSetting)[], []).map(({ id }) => id);
   for (const item of records.list('items', owner))
