@@ -35,6 +35,7 @@ import {
   launcherSectionsFor,
   questionApps,
   questionIsOn,
+  questionsFor,
   removeApp,
   suggestedApps,
 } from './launcherQuestions';
@@ -76,7 +77,12 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
   private business =
     ApplicationManager.getInstance().getBusinessById(this.props.route.params?.businessId) ??
     ApplicationManager.getInstance().getBusiness();
-  private questions = launcherQuestions();
+  private questions = questionsFor(
+    this.business?.businessCategory ?? null,
+    ApplicationManager.getInstance()
+      .getUser()
+      ?.getBusinessUser(this.business?.id ?? null)?.provider === true,
+  );
   private sheet = React.createRef<InstanceType<typeof LauncherAppSheet>>();
   override state: State = {
     step: INTRODUCTION,
@@ -99,7 +105,7 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
   handleOnPressAll = () =>
     this.setState({
       step: this.questions.length,
-      chosenIds: this.questions.flatMap(({ appIds }) => appIds),
+      chosenIds: launcherQuestions().flatMap(({ appIds }) => appIds),
       removedIds: [],
     });
 

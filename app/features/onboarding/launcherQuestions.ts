@@ -31,6 +31,17 @@ export const launcherQuestions = (): LauncherQuestion[] =>
     }))
     .filter(({ appIds }) => appIds.length);
 
+/**
+ * Whoever is booked by nobody herself, in a trade whose bookings ask for no person, car or pet, has said already that
+ * there are no appointments.
+ */
+export function questionsFor(category: BusinessCategory | null, isBooked: boolean): LauncherQuestion[] {
+  const books = category?.professionalRequired || category?.vehicleRequired || category?.petRequired;
+  return launcherQuestions().filter(
+    ({ titleKey }) => isBooked || books || titleKey !== 'onboarding_question_appointments',
+  );
+}
+
 export const questionApps = (appIds: readonly string[]) => appIds.flatMap(id => all.find(app => app.id === id) ?? []);
 
 export const launcherQuestionText = (key: keyof typeof onboardingLauncher) => texts[key];
