@@ -38,6 +38,7 @@ import { countryById } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
 import { addServices } from './catalog/editing';
 import { noteTeamOfDevices } from './displays/devices';
+import { takesAppointments } from './orders/booking';
 import { handWorkBack } from './orders/fulfillments';
 import { tellOfInvitation, tellOfMembership, tellOfNewcomer } from './team/notices';
 import { noteLeft } from './team/pastColleagues';
@@ -306,6 +307,10 @@ const listProfessionals: Answer = call => {
   };
 };
 
+/** Those whom customers can book. */
+const listBookable: Answer = call =>
+  takesAppointments(call.records, call.owner) ? listProfessionals(call) : { users: [] };
+
 /** Has not deleted her account. */
 const isHere = ({ status }: Row) => status !== UserStatus.INACTIVE;
 
@@ -437,9 +442,9 @@ export const team: Family = {
     'DELETE BUSINESS_USERS_DELETE': byStaff(call => removeMember(call, call.body.userId)),
     'DELETE BUSINESS_USERS_DELETE_MEMBERSHIP': byStaff(call => removeMember(call, call.params.userId)),
     'GET BUSINESS_PROFESSIONALS_AVAILABLE': byStaff(listProfessionals),
-    'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': byCustomerToo(professionals, listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': byCustomerToo(professionals, listBookable),
     'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': byStaff(listProfessionals),
-    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(professionals, listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(professionals, listBookable),
     'GET BUSINESS_COMMISSION_RETRIEVE': byStaff(listCommissions),
     'GET ORDER_SERVICE_USERS_CHAT': byCustomerToo({ users: chatPartner }, listChatPeople),
     'GET USER_RETRIEVE': byCustomerToo(people, findPeople),

@@ -3,6 +3,7 @@ import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { publicPerson } from '../../identity/people';
 import type { Records, Row } from '../../rest/records';
 import { isBeingSetUp } from '../business/openBusiness';
+import { takesAppointments } from '../orders/booking';
 import { offeredPlaces, publicShop } from '../presence/storeTerms';
 
 /** Where somebody looks from. */
@@ -46,7 +47,7 @@ export function nearest(place: Place, shops: readonly Row[], isNamed = (_: unkno
 
 /** Who can be booked at these shops, each with the shop at which she works. */
 export function* professionalsAt(records: Records, shops: readonly Row[]): Iterable<{ user: Row; member: Row }> {
-  for (const { id } of shops)
+  for (const { id } of shops.filter(shop => takesAppointments(records, `businesses/${shop.id}`)))
     for (const member of records.list('business-users', `businesses/${id}`, { status: BusinessUserStatus.ACTIVE })) {
       const user = member.provider === true && records.get('users', member.userId);
       const places = user && offeredPlaces(records, user.id, `businesses/${id}`);

@@ -111,6 +111,26 @@ test('until a shop has opening hours its team books, and no customer', async () 
   ]);
 });
 
+test('a shop that works without appointments is booked by nobody from outside, and its team still serves', async () => {
+  const { records, owner, cafe } = rest;
+  const [options] = records.list('entity-options', owner);
+  const at = nextDay();
+  const seenBy = async (by: Row) => {
+    const { users } = await rest.ask(by, 'GET', `v1/public/businesses/${cafe.code}/professionals-available`);
+    const { quickpicks } = await rest.ask(by, 'GET', 'v1/users/me/home/customer');
+    return [users.length > 0, quickpicks.users.length > 0];
+  };
+  expect(await seenBy(guest)).toEqual([true, true]);
+  records.update(options, { appointmentHide: true });
+  const seen = await seenBy(guest);
+  const team = await rest.ask(tom, 'GET', `v1/businesses/${cafe.id}/professionals-available`);
+  const booked = [await tryToBook(guest, visit(aisha, at)), await tryToBook(tom, visit(aisha, at))];
+  records.update(options, { appointmentHide: false });
+  expect(seen).toEqual([false, false]);
+  expect(team.users.length).toBeGreaterThan(0);
+  expect(booked.map(({ status }) => status)).toEqual([409, 200]);
+});
+
 test('whoever books from outside is asked for her number, and holds her appointment at once, where the shop wants that', async () => {
   const { records, owner } = rest;
   const [meta] = records.list('entity-meta', owner);

@@ -32,8 +32,13 @@ export function changeStatus(call: Call, { byStaff }: Who, service: Row, status:
   return { status, serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry] };
 }
 
+/** Whoever works without appointments is booked by no customer, whatever her team does for those who walk in. */
+export const takesAppointments = (records: Records, owner: OwnerPath) =>
+  records.list('entity-options', owner)[0]?.appointmentHide !== true;
+
 /** The quarter hours in which a professional works. Until there are any hours, the team alone books, whenever it likes. */
 export function quartersOf(records: Records, { owner, byStaff }: Who, userId: number, asked: Slot): Slot[] {
+  if (!byStaff && !takesAppointments(records, owner)) return [];
   const schedule = hoursOf(records, owner, userId);
   if (schedule) return workingQuarters(schedule, exceptionsOf(records, owner, userId), asked);
   return byStaff ? workingQuarters({ timezone: 'UTC' }, [{ ...asked, type: 'available' }], asked) : [];
