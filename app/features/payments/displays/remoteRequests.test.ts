@@ -1,5 +1,6 @@
 import { session } from '@/foundation/session';
 import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { backend } from '@/platform/backend';
 import { RemoteRequests } from './remoteRequests';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
@@ -13,6 +14,14 @@ jest.mock('@/api/ConnectionManager', () => ({
 }));
 
 const request = { id: 'a', displayId: 1, orderId: 7, status: 'none', requestType: 'payment' } as RemoteRequest;
+const idleTerminal = {
+  closeBatch: async () => {},
+  isAtWork: () => false,
+  stop: async () => {},
+  requireUnpaid: async () => {},
+  startsWithCard: () => false,
+  paid: () => {},
+};
 
 /** A display on which a customer holds her card at the terminal, which hears the third call to stop. */
 async function pay(hasPaid: boolean) {
@@ -20,15 +29,13 @@ async function pay(hasPaid: boolean) {
   let calls = 0;
   const told: unknown[] = [];
   const requests = new RemoteRequests({
-    closeBatch: async () => {},
+    ...idleTerminal,
     isAtWork: () => calls < 3,
     stop: async () => {
       calls++;
       expect(requests.mayCharge()).toBe(false);
     },
     requireUnpaid: async () => hasPaid && Promise.reject(new Error('paid')),
-    startsWithCard: () => false,
-    paid: () => {},
   });
   const tell = async (_: RemoteRequest, change: Partial<RemoteRequest>) => void told.push(change.status);
   await requests.handle(request, tell);
@@ -50,16 +57,78 @@ it('gives back what was called off while it was switched off, unless a card has 
   const restart = async (hasPaid: boolean) => {
     const told: unknown[] = [];
     const requests = new RemoteRequests({
-      closeBatch: async () => {},
-      isAtWork: () => false,
-      stop: async () => {},
+      ...idleTerminal,
       requireUnpaid: async () => hasPaid && Promise.reject(new Error('paid')),
-      startsWithCard: () => false,
-      paid: () => {},
     });
     await requests.handle(wanted, async (_, change) => void told.push(change.status));
     return { told, isBusy: requests.isBusyWithPaymentRequest() };
   };
   expect(await restart(false)).toEqual({ told: ['canceled'], isBusy: false });
   expect(await restart(true)).toEqual({ told: [], isBusy: true });
+});
+
+describe('a till whose display was without a network', () => {
+  let connect: (isConnected: boolean) => unknown = () => {};
+  let isOn = true;
+  let told: unknown[] = [];
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    isOn = true;
+    told = [];
+    jest.spyOn(session(), 'getUser').mockReturnValue({ firebaseId: 'elena' } as never);
+    jest.spyOn(backend.documents, 'listenToQuery').mockReturnValue(() => {});
+    jest.spyOn(backend.documents, 'watchConnection').mockImplementation(tell => {
+      connect = tell;
+      return () => {};
+    });
+  });
+  afterEach(() => jest.useRealTimers());
+
+  /** The customer chooses her tip, and then how to pay, while nobody hears of it. */
+  async function goOnUnheard() {
+    const requests = new RemoteRequests(idleTerminal);
+    requests.listen('customerDisplays/1');
+    await requests.handle({ ...request }, async (_, { step }) => {
+      if (!isOn) throw new Error('No network');
+      told.push(step);
+    });
+    requests.tellStep('tip');
+    isOn = false;
+    requests.tellStep(null);
+    requests.tellStep('card');
+    await jest.advanceTimersByTimeAsync(0);
+    told = [];
+    isOn = true;
+    return requests;
+  }
+
+  it('hears at once what the customer does now', async () => {
+    await goOnUnheard();
+    connect(true);
+    expect(told).toEqual(['card']);
+  });
+
+  it('hears it soon after an outage that was too short to be noticed, and only while she pays', async () => {
+    await goOnUnheard();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(told).toEqual(['card']);
+
+    const requests = await goOnUnheard();
+    await requests.cancelPaymentRequest('cash');
+    told = [];
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(told).toEqual([]);
+  });
+
+  it('asks its cashier about a card whose customer has left the kiosk', async () => {
+    const requests = await goOnUnheard();
+    isOn = false;
+    requests.askTill('unclear', () => {});
+    requests.leavePaymentRequest();
+    await jest.advanceTimersByTimeAsync(5_000);
+    isOn = true;
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(told).toEqual(['unclear']);
+  });
 });

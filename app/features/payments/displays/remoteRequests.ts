@@ -69,6 +69,7 @@ export class RemoteRequests {
   /** What this device is doing for somebody else now. */
   private current: { request: RemoteRequest; tell: Tell } | null = null;
   private stopListening: (() => void) | null = null;
+  private stopWatching: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
   /** The customer before this display reads that she has paid. */
   private farewell: { orderId: number | null; touchedAt: number; timer: ReturnType<typeof setTimeout> } | null = null;
@@ -98,6 +99,7 @@ export class RemoteRequests {
   listen(devicePath: string) {
     const { firebaseId } = session().getUser() ?? {};
     if (this.stopListening || !firebaseId) return;
+    this.stopWatching ??= backend.documents.watchConnection(isConnected => isConnected && this.sayStep());
     const lost = (failure: unknown) => {
       error('PaymentManager/transactionSubscription retry', failure);
       this.stopListening = null;
@@ -123,6 +125,8 @@ export class RemoteRequests {
   release() {
     this.stopListening?.();
     this.stopListening = null;
+    this.stopWatching?.();
+    this.stopWatching = null;
     if (this.again) clearTimeout(this.again);
     this.again = null;
     if (this.farewell) clearTimeout(this.farewell.timer);
@@ -391,14 +395,28 @@ export class RemoteRequests {
     const { question, current } = this;
     this.question = null;
     await current?.tell(request, { isCharged: null, step: null });
+    if (current) current.request.step = null;
     await question?.answered(isCharged);
   }
 
   /** What the customer does here meanwhile, for whoever waits at the till. */
   tellStep(step: RemoteRequest['step']) {
-    const { current } = this;
     if (step !== this.question?.step) this.question = null;
-    current?.tell(current.request, { step }).catch(failure => error('PaymentManager/tellStep', failure));
+    if (!this.current) return;
+    this.current.request.step = step;
+    this.sayStep();
+  }
+
+  /** What was said without a network is said again once that is back, unless the customer has gone on. */
+  private sayStep(current = this.current) {
+    if (current?.request.step === undefined) return;
+    const { request, tell } = current;
+    const { step } = request;
+    tell(request, { step }).catch(failure => {
+      error('PaymentManager/tellStep', failure);
+      const isOpen = () => this.current === current || this.left.hasOrder(request.orderId);
+      if (!isOver(failure)) setTimeout(() => request.step === step && isOpen() && this.sayStep(current), AGAIN_MS);
+    });
   }
 
   private showMain() {
