@@ -66,7 +66,7 @@ flow('A photo becomes an ad of one display, makes room for customers, and is cou
   assert.equal(await display.at('media-ad-rail').count(), 0);
   await office.press('order-sale-control-15');
   await office.press('service-payment-action-cash-exact');
-  await office.at('action-result').waitFor();
+  await office.role('button', 'New sale').click();
   // What it could not tell goes out again once it has time, and counts once.
   const known = () => [...counted.values()].reduce((sum, one) => sum + one, 0);
   const read = () => house.ask('Elena', 'GET', 'MEDIA_AD_BUSINESS_GET', { businessId, mediaAdId: id });
