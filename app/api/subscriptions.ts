@@ -24,6 +24,8 @@ interface Enrolment {
   details: SubscriptionSubscriberDetail[];
   /** It is meant, although she has this plan already. */
   forceDuplicate: boolean;
+  /** A membership that ends as this one begins. Its card pays this one, too. */
+  replacedId?: Id; // assumed
 }
 
 const plans = list(Subscription, 'subscriptions');

@@ -169,3 +169,37 @@ flow('a member changes to another plan, which she pays from the day on which her
   await hers.filter({ hasText: /Quick Pass.*Ends with this period/s }).waitFor();
   await hers.filter({ hasText: /Wash Club.*Active/s }).waitFor();
 });
+
+flow(
+  'a member whose change was not heard of, and who chooses yet another plan then, pays for that one only',
+  async house => {
+    const [{ businessId }] = (await house.ask('Denise', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+    const plan = { name: 'Foam Friday', price: 10, frequency: 'monthly', items: [] };
+    await house.ask('Denise', 'POST', 'SUBSCRIPTION_BUSINESS_CREATE', { businessId }, plan);
+    const office = await house.open({ as: 'Denise' });
+    const choose = async (name: RegExp) => {
+      await office.press('subscription-operator-create-subscription');
+      await office.page.getByText(name).filter({ visible: true }).click();
+    };
+    await office.show('subscription_subscriber_list');
+    await office.role('button', /Calvin Boyd/).click();
+    await office.press(`${MEMBER}-menu`);
+    await office.role('button', 'Change to another membership').click();
+    await choose(/^Wash Club ·/);
+    await office.at('subscription-operator-create-total').filter({ hasText: '$41.34' }).waitFor();
+    await office.loseAnswer(/subscribers\/operator/);
+    await office.page.route('**/v1/requests/**', route => route.abort());
+    await office.press('subscription-operator-create-save');
+    await office.press('dialog-positive');
+    await office.page.unroute('**/v1/requests/**');
+    await choose(/^Foam Friday ·/);
+    await office.at('subscription-operator-create-total').filter({ hasText: '$10.00' }).waitFor();
+    await office.press('subscription-operator-create-save');
+    await office.at(`${MEMBER}-amount`).filter({ hasText: '$10.00' }).waitFor();
+    await office.press(`${MEMBER}-back`);
+    const his = office.at('subscription-subscribers-member').filter({ hasText: 'Calvin Boyd' });
+    await his.filter({ hasText: /Foam Friday.*Active/s }).waitFor();
+    for (const name of ['Quick Pass', 'Wash Club'])
+      await his.filter({ hasText: new RegExp(`${name}.*Ends with this period`, 's') }).waitFor();
+  },
+);

@@ -1,8 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
-import { untilAnswered } from '@/api/core/untilAnswered';
 import { CustomersApi } from '@/api/customers';
-import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { nameVehicle } from '@/foundation/captions/describeVehicle';
@@ -14,6 +12,7 @@ import { hasReference } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
+import { newUuid } from '@/foundation/uuid';
 import type { Customer, CustomerSerialized } from '@/models/customers/Customer';
 import { plateOf } from '@/models/customers/plates';
 import type { UserVehicle, UserVehicleSerialized } from '@/models/customers/UserVehicle';
@@ -51,7 +50,7 @@ interface Params {
   userVehicleSerialized?: UserVehicleSerialized;
   /** From a sale, which takes the membership in. */
   flow?: OrderFlow;
-  /** Ends once she has another: what was paid for it stays good, so that the other one is paid from then on. */
+  /** Ends as she gets another: what was paid for it stays good, so that the other one is paid from then on. */
   replacedSerialized?: SubscriptionSubscriberSerialized;
 }
 
@@ -78,9 +77,10 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   private preview = new EnrolmentPreview();
   /** It is meant, although she has this plan already. */
   private isForced = false;
-  /** Whoever tries again, since the former one could not be ended, does not join twice. */
-  private joined: SubscriptionSubscriber | null = null;
   private replaced = this.props.route.params?.replacedSerialized?.deserialize() ?? null;
+  /** What came of an earlier try here, and on which terms. */
+  private joined: { member: SubscriptionSubscriber; terms: string } | null = null;
+  private readonly joining = `membership ${newUuid()}`;
 
   about() {
     return {
@@ -194,8 +194,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   handleSubscriptionChanged = (subscription: Subscription) => {
     this.isForced = false;
     const { nextPaymentAt: usual } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
-    const paidUntil = this.replaced?.isOwed() ? null : this.replaced?.nextPaymentAt;
-    const nextPaymentAt = paidUntil ?? usual;
+    const nextPaymentAt = this.replaced?.getPaidUntil() ?? usual;
     this.setState({ totals: null, planTotal: null });
     this.change({ subscription, nextPaymentAt, amount: null });
     this.later(0, this.loadCaculations);
@@ -206,11 +205,11 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     return ApplicationManager.getInstance().hasProfessionalPermission();
   }
 
-  /** An amount that comes to what the plan costs is none of her own. */
+  /** An amount that comes to what the plan costs is none of her own, nor is that of a plan that she has just got. */
   private get wish(): Wish | null {
     const { draft, planTotal } = this.state;
     const { subscription: plan, details, amount } = draft;
-    const isOwn = amount !== null && truncateToTwoDecimals(amount) !== planTotal;
+    const isOwn = amount !== null && amount !== this.record.amount && truncateToTwoDecimals(amount) !== planTotal;
     return plan && { plan, details: plan.vehicleRequired ? (details ?? []) : [], amount: isOwn ? amount : null };
   }
 
@@ -265,39 +264,30 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     return kept;
   }
 
-  async save(owner: Owner, draft: SubscriptionSubscriber) {
-    this.joined ??= await this.join(owner, draft);
-    const { id = null } = this.replaced ?? {};
-    if (id)
-      // Ended twice, it would be over at once.
-      await untilAnswered(
-        'SubscriptionOperatorCreateView/end',
-        ConnectionManager.getInstance(SubscriptionCodesApi),
-        api => api.deleteSubscriptionSubscriber(owner.userId, owner.businessId, id),
-      );
-    return this.joined;
-  }
-
   /** Nobody joins for a price that was not on the screen. */
-  private async join(owner: Owner, draft: SubscriptionSubscriber) {
+  async save(owner: Owner): Promise<SubscriptionSubscriber> {
     const { userId, businessId } = owner;
     const { wish } = this;
+    const { requestCustomer, nextPaymentAt } = this.state.draft;
     const totals = wish && (await this.preview.totalsOf(wish));
     if (!totals) throw new Error(texts.member_not_priced);
     this.showTotals(totals, wish);
     const own = this.canCustomizeAmount() && {
       ...(wish.amount !== null && { amount: wish.amount }),
-      nextPaymentAt: draft.nextPaymentAt ?? today(),
+      nextPaymentAt: nextPaymentAt ?? today(),
     };
-    const requestCustomerId = draft.requestCustomer!.id!;
+    const requestCustomerId = requestCustomer!.id!;
     const details = await this.keepVehicle(owner, requestCustomerId, wish.details);
-    const enrolment = { requestCustomerId, ...own, details, forceDuplicate: this.isForced };
-    // After a lost answer she is a member already, and not to be one twice.
-    const name = `membership ${wish.plan.id} of customer ${requestCustomerId}`;
-    const { answer } = await once(ConnectionManager.getInstance(SubscriptionsApi), name, null, client =>
+    const terms = JSON.stringify([wish.plan.id, requestCustomerId, own, details.map(({ vehicleId }) => vehicleId)]);
+    if (this.joined?.terms === terms) return this.joined.member;
+    // Whoever has joined by an earlier try, and chooses otherwise by now, gets this one in place of that.
+    const replacedId = (this.joined?.member ?? this.replaced)?.id;
+    const enrolment = { requestCustomerId, ...own, details, forceDuplicate: this.isForced, replacedId };
+    const { answer, about } = await once(ConnectionManager.getInstance(SubscriptionsApi), this.joining, terms, client =>
       client.createOperatorSubscriptionSubscriber(userId, businessId, wish.plan.id, enrolment),
     );
-    return answer;
+    this.joined = { member: answer, terms: about };
+    return about === terms ? answer : this.save(owner);
   }
 
   protected override presentFailure(failure: unknown) {

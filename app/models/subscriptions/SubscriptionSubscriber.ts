@@ -81,6 +81,13 @@ export class SubscriptionSubscriber extends Model {
     return this.status === PENDING_PAYMENT || this.status === PAYMENT_FAILED;
   }
 
+  /** Until when it lasts if it is ended now: what was left when a pause began, and no more. Null while a payment is due. */
+  getPaidUntil() {
+    const { nextPaymentAt, pausedUntil } = this;
+    if (!nextPaymentAt || this.isOwed()) return null;
+    return this.isPaused() ? new Date(+nextPaymentAt - +pausedUntil! + Date.now()) : nextPaymentAt;
+  }
+
   hasPaymentMethod() {
     return this.paymentMethod !== null;
   }

@@ -70,6 +70,38 @@ test('a refused card is tried again only when somebody asks, and the counter sti
   expect([(await read(id)).status, charges()]).toEqual(['active', []]);
 });
 
+test('another plan takes the place of a membership, card included, once and whole or not at all', async () => {
+  const { aisha, elena, cafe, customerId, records, owner, tools, ask, send, enrol, card, choose, read, charges } =
+    await openClub();
+  const { id: oldId } = await enrol(inDays(3));
+  await choose(oldId, card('4242'));
+  const at = `v1/businesses/${cafe.id}`;
+  const plan = await ask(elena, 'POST', `${at}/subscriptions`, { name: 'Gold', price: 50, items: [] });
+  const change = (by = elena, more: object = {}) =>
+    send(by, 'POST', `${at}/subscribers/operator?subscriptionId=${plan.id}`, {
+      ...{ requestCustomerId: customerId, details: [], replacedId: oldId, ...more },
+    });
+  const standing = () => records.list('subscribers', owner).map(({ status }) => status);
+
+  // Neither without the right to end it, nor where the new one cannot begin.
+  expect([(await change(aisha)).status, (await change(elena, { amount: -1 })).status]).toEqual([403, 400]);
+  records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
+  expect((await change()).status).toBe(400);
+  expect(standing()).toEqual(['active']);
+  records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: false });
+
+  const { id } = JSON.parse((await change(elena, { nextPaymentAt: inDays(3) })).text);
+  expect(await read(id)).toMatchObject({ status: 'active', paymentMethod: { last4: '4242' } });
+  // A colleague who had the same in mind sells her no third one, and does not end what she has paid for.
+  expect((await change(elena, { forceDuplicate: true })).status).toBe(400);
+  expect(standing()).toEqual(['marked-cancellation', 'active']);
+
+  for (const one of records.list('subscribers', owner))
+    records.update(one, { nextPaymentAt: inDays(-1), endAt: one.endAt && inDays(-1) });
+  chargeDueMembers(tools);
+  expect([(await read(oldId)).status, charges()]).toEqual(['canceled', [50]]);
+});
+
 test('a deleted card is never charged again', async () => {
   const { aisha, customerId, records, tools, ask, enrol, card, choose, read, charges } = await openClub();
   const { id } = await enrol(inDays(3));

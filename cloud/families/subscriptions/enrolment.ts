@@ -5,6 +5,7 @@ import { toDate } from '@/foundation/format/readDate';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import type { Reduction } from '@/models/orders/saleTotals';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { clockOf } from '../../rest/clocks';
@@ -102,14 +103,26 @@ export function join(records: Records, owner: OwnerPath, joining: Joining): Row 
 }
 
 /** Nobody has one plan twice unless it is meant. */
-export function requireNew(records: Records, owner: OwnerPath, plan: Row, customer: Row) {
+export function requireNew(records: Records, owner: OwnerPath, plan: Row, customer: Row, replaced?: Row | null) {
   const own = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
-  if (own.some(one => isHeld(asOfNow(records, one))))
+  if (own.some(one => one.id !== replaced?.id && isHeld(asOfNow(records, one))))
     throw new Refusal(
       409,
       ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED,
       'The customer has this membership already',
     );
+}
+
+/** The one that ends as another takes its place; never one that is ending, which would be over at once. */
+function endReplaced(call: Call): Row | null {
+  const { records, owner, body } = call;
+  if (!given(body.replacedId)) return null;
+  requireManager(call, Permission.ORDER_CANCEL);
+  const replaced = asOfNow(records, ownRecord(call, 'subscribers', body.replacedId));
+  if (!isHeld(replaced) || replaced.status === 'marked-cancellation')
+    throw refuse('canceled', 'The membership has ended, or is about to');
+  endMembership(records, owner, replaced);
+  return replaced;
 }
 
 /** Somebody of the team makes a customer a member. Other terms than the plan's are for managers to give. */
@@ -120,9 +133,13 @@ export const enrol: Answer = (call: Call) => {
   const [amount, nextPaymentAt] = [readAmount(body.amount), readMoment(body.nextPaymentAt)];
   if (plan.isEnded) throw missing();
   if (amount !== null || nextPaymentAt) requireManager(call);
-  if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer);
+  const replaced = endReplaced(call);
+  if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer, replaced);
   const member = join(records, owner, { plan, customer, details: body.details ?? [], amount, nextPaymentAt });
-  return memberComposer(records, owner)(member);
+  if (replaced?.requestCustomerId !== customer.id) return memberComposer(records, owner)(member);
+  // She pays as before.
+  const { paymentMethodId = null, receiptFor = null } = replaced;
+  return memberComposer(records, owner)(records.update(member, { paymentMethodId, receiptFor }));
 };
 
 /** On terms that were agreed elsewhere. */
