@@ -1,4 +1,5 @@
 import { getTimeZone } from '@/foundation/format/clock';
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { Clock } from '../../rest/clocks';
 import { openTestRest } from '../../rest/testing';
 import { refreshOrder } from '../orders/refresh';
@@ -251,8 +252,10 @@ test('a pause gives nothing and lasts as much longer; an end waits for what was 
   const resumed = await ask(aisha, 'PUT', `${at}/subscribers/${id}/resume`);
   expect(Math.abs(Date.parse(resumed.nextPaymentAt) - Date.parse(nextPaymentAt))).toBeLessThan(5000);
 
-  // Ended during a pause, it gives what was left when that began.
-  await ask(aisha, 'PUT', `${at}/subscribers/${id}/pause`, { until });
+  // Ended during a pause, it gives what was left when that began, and another plan is paid from then on.
+  const again = await ask(aisha, 'PUT', `${at}/subscribers/${id}/pause`, { until });
+  const paidUntil = new SubscriptionSubscriber().deserialize(again).getPaidUntil();
+  expect(Math.abs(+paidUntil! - Date.parse(nextPaymentAt))).toBeLessThan(5000);
   await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
   const ended = await read(id);
   expect([ended.status, ended.nextPaymentAt]).toEqual(['marked-cancellation', ended.endAt]);
