@@ -1,6 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { backend } from '@/platform/backend';
 import { device } from '@/platform/device';
+
+const LATER_MS = 5_000;
 
 /** How each picture that did not come is asked for again. */
 const waiting = new Set<() => void>();
@@ -36,9 +38,26 @@ function whenBack(ask: () => void) {
   };
 }
 
-/** Whether the picture did not come, and how to say so. It is asked for again once the network is back. */
+/**
+ * Whether the picture did not come, and how to say so. It is asked for again once the network is back, and once a little
+ * later: what was on its way without a network can fail after the return.
+ */
 export function useMissing(address: string | null): [isMissing: boolean, miss: () => void] {
   const [missing, setMissing] = useState<string | null>(null);
-  useEffect(() => (missing === null ? undefined : whenBack(() => setMissing(null))), [missing]);
+  const askedLater = useRef<string | null>(null);
+  useEffect(() => {
+    if (missing === null) return;
+    const ask = () => setMissing(null);
+    const later = askedLater.current === missing ? undefined : setTimeout(ask, LATER_MS);
+    askedLater.current = missing;
+    const stop = whenBack(() => {
+      askedLater.current = null;
+      ask();
+    });
+    return () => {
+      clearTimeout(later);
+      stop();
+    };
+  }, [missing]);
   return [missing !== null && missing === address, () => setMissing(address)];
 }
