@@ -181,7 +181,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       new SubscriptionSubscriberDetail().copyWith({ vehicleId: userVehicle.id, userVehicle }),
     );
     this.change({ details, amount: null });
-    this.later(0, this.loadCaculations);
+    this.forceUpdate(this.loadCaculations);
   }
 
   toggleVehicle = (vehicle: UserVehicle) => {
@@ -195,9 +195,9 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     this.isForced = false;
     const { nextPaymentAt: usual } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
     const nextPaymentAt = this.replaced?.getPaidUntil() ?? usual;
-    this.setState({ totals: null, planTotal: null });
     this.change({ subscription, nextPaymentAt, amount: null });
-    this.later(0, this.loadCaculations);
+    // Any sooner, a busy device would not know yet what was chosen.
+    this.setState({ totals: null, planTotal: null }, this.loadCaculations);
   };
 
   /** Other terms than those of the plan. */
