@@ -34,9 +34,9 @@ export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
 /** The office knows the order as a sale of its own, or will as soon as there is a number for it. */
 const isTold = (records: Records, orderId: number) => {
   const { taxReceiptSequence, verifactuRecordId } = records.get('orders', orderId) ?? ({} as Row);
+  if (taxReceiptSequence || verifactuRecordId) return true;
   // An order that was called off has lost its number, and is told all the same.
-  const documents = [...ecfsOf(records, { kind: 'order', id: orderId }), ...records.list(OWED, null, { orderId })];
-  return !!taxReceiptSequence || !!verifactuRecordId || documents.length > 0;
+  return ecfsOf(records, { kind: 'order', id: orderId }).length > 0 || records.list(OWED, null, { orderId }).length > 0;
 };
 
 /** An invoice without the orders that were bought on credit, and told to the office on that day. */
