@@ -45,12 +45,17 @@ export interface Worth {
 }
 
 /** What comes off each of these sales, the last first, when all of them together were told too high. */
-export function comesOff(sales: readonly (Worth & { sale: Row })[], { total, tax }: Worth): (Worth & { sale: Row })[] {
-  const [last] = sales.slice(-1);
-  if (!last || total <= 0) return [];
-  if (total <= last.total) return [{ sale: last.sale, total, tax }];
-  const rest = { total: round(total - last.total), tax: round(tax - last.tax) };
-  return [last, ...comesOff(sales.slice(0, -1), rest)];
+export function comesOff(
+  sales: readonly Row[],
+  worthOf: (sale: Row) => Worth,
+  { total, tax }: Worth,
+): (Worth & { sale: Row })[] {
+  const sale = sales.at(-1);
+  if (!sale || total <= 0) return [];
+  const worth = worthOf(sale);
+  if (total <= worth.total) return [{ sale, total, tax }];
+  const rest = { total: round(total - worth.total), tax: round(tax - worth.tax) };
+  return [{ sale, ...worth }, ...comesOff(sales.slice(0, -1), worthOf, rest)];
 }
 
 export interface FiscalLine {

@@ -211,10 +211,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
       });
   // A payment was undone, and in the end she took less than her receipt says.
   if (document.isIssued && !onPaper)
-    for (const { sale, ...less } of comesOff(
-      standing.map(one => ({ sale: one, ...worthOf(known, one) })),
-      { total: -more, tax: -moreTax },
-    ))
+    for (const { sale, ...less } of comesOff(standing, one => worthOf(known, one), { total: -more, tax: -moreTax }))
       if (less.total === worthOf(known, sale).total) creditWhole(register, document, sale);
       else
         issueEcf(register, document, {

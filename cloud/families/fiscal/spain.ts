@@ -207,11 +207,7 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
     giveBack(sale, { transactionId, total: -refund.total, tax: -refund.tax });
   // A payment was undone, and in the end she took less than her ticket says.
   if (document.isIssued)
-    for (const part of comesOff(
-      standing.map(one => ({ sale: one, ...worthOf(known, one) })),
-      { total: -more, tax: -moreTax },
-    ))
-      end(part);
+    for (const part of comesOff(standing, one => worthOf(known, one), { total: -more, tax: -moreTax })) end(part);
   return {};
 }
 
