@@ -1,7 +1,6 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderMenuCartButtonComponent from '@/features/orders/OrderMenuCartButtonComponent';
-import { shownAt } from '@/foundation/format/clock';
 import { formatPlannedHour } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { businessWhere } from '@/foundation/texts/businesses/businessWhere';
@@ -170,8 +169,7 @@ class CustomerWhenView extends ScreenComponent<ScreenProps, State> {
   override render() {
     const { service } = this;
     const { start, timezone } = this.state;
-    const shown = (moment: Date) => shownAt(timezone, moment);
-    const time = start && capitalize(formatPlannedHour(shown(start), shown(new Date())));
+    const time = start && capitalize(formatPlannedHour(start, timezone));
     return this.frame(
       {
         title: manager().business?.name ?? texts.service_reservation_when,

@@ -4,7 +4,6 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { saveOrder } from '@/features/draft/saveOrder';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
-import { shownAt } from '@/foundation/format/clock';
 import { formatPlannedHour } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -114,8 +113,7 @@ class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], State> {
   override render() {
     const { service, start, timezone } = this.state;
     // What is booked may stand above the edge of the screen: the button says it again.
-    const shown = (moment: Date) => shownAt(timezone, moment);
-    const time = start && capitalize(formatPlannedHour(shown(start), shown(new Date())));
+    const time = start && capitalize(formatPlannedHour(start, timezone));
     const application = ApplicationManager.getInstance();
     return this.frame(
       { title: texts.service_new, back: true, testIDPrefix: 'service-when', backTestID: 'service-when-back' },

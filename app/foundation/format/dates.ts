@@ -4,7 +4,7 @@ import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
 import { textsOf } from '../texts/Localization';
 import { time } from '../texts/time';
-import { hourText, is24HourClock, twoDigits } from './clock';
+import { hourText, is24HourClock, shownAt, twoDigits } from './clock';
 import { type DateInput, toDate } from './readDate';
 
 const texts = textsOf(time);
@@ -56,10 +56,12 @@ export const formatDateYear = (date: DateInput) => localizedFormat(date, getDate
 export const formatDateMonthYear = (date: DateInput) => capitalized(localizedFormat(date, 'LLLL yyyy'));
 export const getPrettyDateSmallDayMonth = (date: DateInput) => localizedFormat(date, dayMonth());
 export const formatDateDayHour = (date: DateInput) => withHour(getPrettyDateSmallDayMonth(date), date);
-/** A moment that somebody plans with: "today, 11:15", or "Fri Jan 29, 11:15". */
-export const formatPlannedHour = (value: DateInput, now = new Date()) => {
-  const isToday = dayDifference(value, now) === 0;
-  return withHour(isToday ? texts.today : localizedFormat(value, `EEE ${dayMonth()}`), value);
+/** A moment that somebody plans with, by the clocks of a place: "today, 11:15", or "Fri Jan 29, 11:15". */
+export const formatPlannedHour = (value: DateInput, timezone: string | null = null) => {
+  const moment = toDate(value);
+  const shown = moment && shownAt(timezone, moment);
+  const isToday = dayDifference(shown, shownAt(timezone, new Date())) === 0;
+  return withHour(isToday ? texts.today : localizedFormat(shown, `EEE ${dayMonth()}`), shown);
 };
 /** Callers capitalise it: the weekday comes first. */
 export const formatOrderDate = (date: DateInput) => localizedFormat(date, `EEE, ${getDateFormatMedium()}`);
