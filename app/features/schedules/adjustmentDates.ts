@@ -1,6 +1,6 @@
 import { getDateFromDateAndString } from '@/foundation/format/dateFields';
 import { endOfDay, formatDate24Hour, startOfDay } from '@/foundation/format/dates';
-import { momentInShop, shownInShop, todayInShop } from '@/foundation/format/shopDays';
+import { inShop, momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { type ScheduleAdjustment, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
@@ -22,8 +22,8 @@ const isMidnight = (date: Date) => +date === +startOfDay(date);
 
 /** By the clocks of the shop. */
 export const datesOf = ({ startAt, endAt }: Dated) => ({
-  startAt: startAt && shownInShop(startAt),
-  endAt: endAt && shownInShop(endAt),
+  startAt: inShop(startAt),
+  endAt: inShop(endAt),
 });
 
 /** The first and the last day of a holiday; null for hours of one day. */
@@ -63,7 +63,7 @@ export function readAdjustment(adjustment: ScheduleAdjustment): AdjustmentForm {
     frequency: adjustment.isRepeated() ? frequency : null,
     // What begins with an end of today would never come again.
     allowFinalization: isNew || !finalizeAt,
-    finalizationDate: isNew ? null : finalizeAt && shownInShop(finalizeAt),
+    finalizationDate: isNew ? null : inShop(finalizeAt),
   };
 }
 
