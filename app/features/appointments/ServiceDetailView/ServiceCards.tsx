@@ -97,27 +97,18 @@ interface PeopleProps extends ServiceProps {
   contact: ReactNode;
 }
 
+/** What can be done with somebody, for whoever may do it. */
+const option = (icon: string, title: string, testID: string, onPress?: () => void) =>
+  onPress && <OptionRowComponent icon={icon} title={title} onPress={onPress} testID={testID} />;
+
 export const PeopleSections = (props: PeopleProps) => {
   const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived } = props;
   const { onPressRate, onPressAgain, contact, isOwn } = props;
   const { professionalUser, requestUser } = service;
   const name = service.getCustomerName();
-  const message = onPressMessage && (
-    <OptionRowComponent
-      icon="message-outline"
-      title={texts.service_send_message}
-      onPress={onPressMessage}
-      testID="service-detail-message"
-    />
-  );
-  const arrived = onPressArrived && (
-    <OptionRowComponent
-      icon="account-check-outline"
-      title={isOwn ? texts.service_check_in_own : texts.service_check_in}
-      onPress={onPressArrived}
-      testID="service-detail-arrived"
-    />
-  );
+  const checkIn = isOwn ? texts.service_check_in_own : texts.service_check_in;
+  const message = option('message-outline', texts.service_send_message, 'service-detail-message', onPressMessage);
+  const arrived = option('account-check-outline', checkIn, 'service-detail-arrived', onPressArrived);
   return (
     <>
       {professionalUser && (
@@ -144,22 +135,8 @@ export const PeopleSections = (props: PeopleProps) => {
           />
           {contact}
           {arrived}
-          {onPressRate && (
-            <OptionRowComponent
-              icon="star-outline"
-              title={texts.service_rate}
-              onPress={onPressRate}
-              testID="service-detail-rate"
-            />
-          )}
-          {onPressAgain && (
-            <OptionRowComponent
-              icon="calendar-plus"
-              title={texts.service_again}
-              onPress={onPressAgain}
-              testID="service-detail-again"
-            />
-          )}
+          {option('star-outline', texts.service_rate, 'service-detail-rate', onPressRate)}
+          {option('calendar-plus', texts.service_again, 'service-detail-again', onPressAgain)}
           {message}
         </Section>
       )}
