@@ -2,15 +2,12 @@ import assert from 'node:assert/strict';
 import { askTerminal, TILL } from './cardTill';
 import type { Device } from './Device';
 import { flow } from './harness';
+import { sell } from './sell';
 
 /** Sells one thing to a card, and tells its order. */
-async function sellToCard(till: Device, item: string): Promise<number> {
+async function sellToCard(till: Device, item: string) {
   await till.start();
-  await till.press('home-sale');
-  await till.pick(item);
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  const { id } = await (await saved).json();
+  const id = await sell(till, item);
   await till.press('service-payment-action-card');
   await till.sees('Payment received');
   return id;

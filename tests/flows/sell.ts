@@ -3,13 +3,18 @@ import type { House } from './House';
 
 export const payment = (name: string) => `service-payment-action-${name}`;
 
-/** Sells one thing, bread for $9.18, up to its payment. */
-export async function sell(till: Device, name = 'Sourdough Loaf'): Promise<number> {
-  await till.press('home-sale');
-  await till.pick(name);
+/** Goes on from the cart to its payment, and tells the order. */
+export async function checkOut(till: Device): Promise<number> {
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   return (await (await saved).json()).id;
+}
+
+/** Sells one thing, bread for $9.18, up to its payment. */
+export async function sell(till: Device, name = 'Sourdough Loaf') {
+  await till.press('home-sale');
+  await till.pick(name);
+  return checkOut(till);
 }
 
 /** Sells bread and hands its payment to the other device. */

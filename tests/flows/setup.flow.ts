@@ -1,24 +1,12 @@
 import assert from 'node:assert/strict';
 import { askTerminal, script, TILL } from './cardTill';
-import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
+import { checkOut, payment, paymentsOf, sell } from './sell';
 
 /** A tablet without a terminal of its own. */
 const TABLET = { platform: 'android', applicationId: 'app.tandrel', tablet: true, brand: 'Samsung' };
-const way = (name: string) => `service-payment-action-${name}`;
-const card = (name: string) => way(`set-tender-card-${name}`);
-
-/** Sells bread for $9.18 and stands at its payment. */
-async function sell(till: Device, isPhone = false) {
-  await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
-  if (isPhone) await till.press('order-sale-search-completed-confirm');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  await till.at(way('add')).waitFor();
-  return (await (await saved).json()).id as number;
-}
+const card = (name: string) => payment(`set-tender-card-${name}`);
 
 flow('Food benefits pay for the food without its tax, and cash pays the rest', async house => {
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
@@ -34,14 +22,14 @@ flow('Food benefits pay for the food without its tax, and cash pays the rest', a
   await till.press('home-sale');
   await till.pick('Tomato Soup');
   await till.press('order-sale-control-15');
-  await till.press(way('ebt-snap'));
+  await till.press(payment('ebt-snap'));
   await till.type('ebt-amount-value', '9');
   await till.press('ebt-amount-continue');
   await till.sees('Food benefits can pay $7.95 at most');
   await till.type('ebt-amount-value', '5');
   await till.press('ebt-amount-continue');
   // Of 7.95 with a tax of 0.63, the part of 5.00 is free of it.
-  await till.at(way('cash-exact')).filter({ hasText: '$3.19' }).click();
+  await till.at(payment('cash-exact')).filter({ hasText: '$3.19' }).click();
   await till.sees('Payment received');
 });
 
@@ -62,8 +50,8 @@ flow('What a manager sets up is what the till offers', async house => {
 
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await sell(till);
-  await till.at(way('external-terminal')).waitFor();
-  for (const gone of ['cash-exact', 'bank-transfer']) assert.equal(await till.at(way(gone)).count(), 0, gone);
+  await till.at(payment('external-terminal')).waitFor();
+  for (const gone of ['cash-exact', 'bank-transfer']) assert.equal(await till.at(payment(gone)).count(), 0, gone);
   await till.role('button', 'Town Voucher').click();
   await till.sees('Payment received');
 });
@@ -89,15 +77,11 @@ flow('A card reader charges once, though its answer is lost, and the money goes 
   const till = await openWithReader(house);
   const orderId = await sell(till);
   await script(till, { answer: 'nothing' });
-  await till.press(way('card'));
+  await till.press(payment('card'));
   await till.press(card('choice-1'));
   await till.sees('Payment received');
   assert.deepEqual(await charged(house), [9.18]);
-  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
-  assert.deepEqual(
-    transactions.map(({ amount }: { amount: number }) => amount),
-    [9.18],
-  );
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
 
   // Its service gives the money back, wherever the reader is now.
   await till.show('order_detail', { orderId });
@@ -112,7 +96,7 @@ flow('Where nobody knows whether a reader has charged the card, the cashier says
   const till = await openWithReader(house);
   await sell(till);
   await script(till, { answer: 'silent' });
-  await till.press(way('card'));
+  await till.press(payment('card'));
   await till.press(card('choice-1'));
   await till.at(card('charged')).waitFor();
   await till.crash();
@@ -157,8 +141,11 @@ flow('A waiter takes cards with her phone alone, without a signature, and gives 
   await till.press('settings-back');
   await till.press('tab-home_professional');
 
-  const orderId = await sell(till, true);
-  await till.press(way('card'));
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  await till.press('order-sale-search-completed-confirm');
+  const orderId = await checkOut(till);
+  await till.press(payment('card'));
   await till.at(card('tapping')).waitFor();
   await till.sees('Payment received');
   assert.deepEqual(await charged(house, 'SIM-PHONE-1'), [9.18]);

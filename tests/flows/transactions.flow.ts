@@ -1,15 +1,12 @@
 import assert from 'node:assert/strict';
 import { askTerminal, hold, TILL } from './cardTill';
 import { flow } from './harness';
+import { sell } from './sell';
 
 flow('A card payment gets a tip, is voided while the application ends, and goes back to the card once', async house => {
   await askTerminal(house, 'clear', {});
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
-  await till.press('home-sale');
-  await till.pick('Sourdough Loaf');
-  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
-  await till.press('order-sale-control-15');
-  const { id: orderId } = await (await saved).json();
+  const orderId = await sell(till);
   await till.press('service-payment-action-card');
   await till.sees('Payment received');
 
