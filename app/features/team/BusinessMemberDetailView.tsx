@@ -234,6 +234,20 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     );
   }
 
+  private renderLink(
+    name: 'services' | 'commission_rates',
+    screen: typeof Screens.ITEM_PROFESSIONAL_ASSIGNATION | typeof Screens.COMMISSION_MANAGE_CONFIGURATION,
+  ) {
+    return (
+      <OptionRowComponent
+        title={texts[`team_${name}`]}
+        subtitle={texts[`team_${name}_text`]}
+        onPress={() => navigate(this.props.navigation, screen, { businessUserSerialized: this.record.getSerialized() })}
+        testID={`business-member-detail-${name.replaceAll('_', '-')}`}
+      />
+    );
+  }
+
   private renderShares() {
     const shares = ['provider', 'seller', 'tip', 'commission'] as const;
     return (
@@ -246,30 +260,10 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
             subtitle={texts[`team_${share}_text`]}
           />
         ))}
-        {this.record.provider === true && (
-          <OptionRowComponent
-            title={texts.team_services}
-            subtitle={texts.team_services_text}
-            onPress={() =>
-              navigate(this.props.navigation, Screens.ITEM_PROFESSIONAL_ASSIGNATION, {
-                businessUserSerialized: this.record.getSerialized(),
-              })
-            }
-            testID="business-member-detail-services"
-          />
-        )}
-        {this.record.commission === true && canOpen(Screens.COMMISSION_MANAGE_CONFIGURATION) && (
-          <OptionRowComponent
-            title={texts.team_commission_rates}
-            subtitle={texts.team_commission_rates_text}
-            onPress={() =>
-              navigate(this.props.navigation, Screens.COMMISSION_MANAGE_CONFIGURATION, {
-                businessUserSerialized: this.record.getSerialized(),
-              })
-            }
-            testID="business-member-detail-commission-rates"
-          />
-        )}
+        {this.record.provider === true && this.renderLink('services', Screens.ITEM_PROFESSIONAL_ASSIGNATION)}
+        {this.record.commission === true &&
+          canOpen(Screens.COMMISSION_MANAGE_CONFIGURATION) &&
+          this.renderLink('commission_rates', Screens.COMMISSION_MANAGE_CONFIGURATION)}
       </Section>
     );
   }
