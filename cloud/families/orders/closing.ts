@@ -9,7 +9,7 @@ import { changeStatus, requireHandling } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { hasMoney, refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { withdrawRefunds } from './refunds';
-import { acceptOrder, setOrderStatus } from './save';
+import { acceptOrder, OPEN, setOrderStatus } from './save';
 import { isPending, requireNoneRunning } from './schedule';
 import { isKeptWhenCanceled } from './storeRules';
 
@@ -37,7 +37,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
 /** Customers of a shop that closes for good read that nothing comes. What is paid or under way stays as it is. */
 export function callOffOpen(call: Call) {
   const { records, owner } = call;
-  for (const order of records.find('orders', owner, { where: { orderStatus: ['requested', 'in-progress'] } })) {
+  for (const order of records.find('orders', owner, { where: { orderStatus: OPEN } })) {
     const isRunning = servicesOf(records, order.id).some(({ status }) => status === 'in-progress');
     if (order.requestUserId && !isRunning && !hasMoney(records, order.id))
       close(call, { order, owner, byStaff: true }, {});
