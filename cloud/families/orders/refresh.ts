@@ -16,6 +16,7 @@ import { syncEarned, syncRewards } from '../loyalty/orderPoints';
 import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { isBegun } from './lines';
+import { refundableOf } from './owedRefunds';
 import { endLinks } from './paymentLinks';
 import { tellProxies } from './proxyTickets';
 import { syncRaffleTickets } from './raffles';
@@ -284,14 +285,13 @@ export function refreshKitchen(records: Records, orderId: number) {
 function moneyBackOf({ paying, settled, bills }: PaymentState): { transactionId: number; amount: number } | null {
   const { bill, settled: own } = bills.find(one => one.settled.overpaid > 0) ?? { bill: null, settled };
   if (!own.overpaid) return null;
-  const leftOf = ({ amount, refundedAmount }: Row) => round(amount - toAmount(refundedAmount));
-  const hers = paying.filter(one => leftOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
+  const hers = paying.filter(one => refundableOf(one) > 0 && (!bill || one.orderPaymentBillId === bill.id));
   // A part of the tip goes back, too, and comes from where it was paid.
   const tipped = hers.filter(one => one.tips + one.surcharge > 0);
   const able = tipped.length ? tipped : hers;
   const payment =
-    hers.findLast(isCreditSale) ?? able.findLast(one => leftOf(one) >= own.overpaid) ?? able.at(-1) ?? null;
-  return payment && { transactionId: payment.id, amount: Math.min(own.overpaid, leftOf(payment)) };
+    hers.findLast(isCreditSale) ?? able.findLast(one => refundableOf(one) >= own.overpaid) ?? able.at(-1) ?? null;
+  return payment && { transactionId: payment.id, amount: Math.min(own.overpaid, refundableOf(payment)) };
 }
 
 /** Brings the figures of an order in line with its payments, after either has changed. */

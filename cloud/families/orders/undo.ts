@@ -189,7 +189,7 @@ function sumsTooMuch(records: Records, { id, orderId, orderPaymentBillId }: Row,
     return (Math.min(toAmount(payment[field]), spare) * wanted) / overpaid;
   };
   const [tips, fee] = [toAmount(payment.tips), toAmount(payment.surcharge)];
-  const beyond = Math.max(0, wanted - (payment.amount - toAmount(payment.refundedAmount) - tips - fee));
+  const beyond = Math.max(0, wanted - (refundableOf(payment) - tips - fee));
   const least = (part: number) => part && (beyond * part) / (tips + fee);
   const taxToo = more('tax', tax);
   const [tipToo, feeToo] = [
