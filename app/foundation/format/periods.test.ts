@@ -31,19 +31,13 @@ test.each([
 });
 
 test.each([
-  [new Date(2024, 0, 2), new Date(2023, 11, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
-  [new Date(2024, 2, 31), new Date(2024, 1, 1), new Date(2024, 1, 29, 23, 59, 59, 999)],
-])('the month before %s is whole', (now, dateFrom, dateTo) => {
+  ['month', new Date(2024, 0, 2), getLastMonth, new Date(2023, 11, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
+  ['month', new Date(2024, 2, 31), getLastMonth, new Date(2024, 1, 1), new Date(2024, 1, 29, 23, 59, 59, 999)],
+  ['quarter', new Date(2024, 0, 2), getLastQuarter, new Date(2023, 9, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
+  ['quarter', new Date(2024, 5, 30), getLastQuarter, new Date(2024, 0, 1), new Date(2024, 2, 31, 23, 59, 59, 999)],
+])('the %s before that of %s is whole', (_, now, getLast, dateFrom, dateTo) => {
   jest.useFakeTimers({ now });
-  expect(getLastMonth()).toEqual({ dateFrom, dateTo });
-});
-
-test.each([
-  [new Date(2024, 0, 2), new Date(2023, 9, 1), new Date(2023, 11, 31, 23, 59, 59, 999)],
-  [new Date(2024, 5, 30), new Date(2024, 0, 1), new Date(2024, 2, 31, 23, 59, 59, 999)],
-])('the quarter before that of %s is whole', (now, dateFrom, dateTo) => {
-  jest.useFakeTimers({ now });
-  expect(getLastQuarter()).toEqual({ dateFrom, dateTo });
+  expect(getLast()).toEqual({ dateFrom, dateTo });
 });
 
 test('a week that starts on Monday ends with its Sunday, also when the clocks change on it', () => {
