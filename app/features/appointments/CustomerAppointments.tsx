@@ -77,7 +77,7 @@ class CustomerAppointments extends ManagedComponent<CustomerAppointmentsProps, {
           <View key={service.id}>
             <OptionRowComponent
               icon="calendar-clock"
-              title={formatDateDayHour(service.reservationDate && service.shownThere(service.reservationDate))}
+              title={formatDateDayHour(service.getReservationDate())}
               subtitle={[service.getDisplayName(), service.professionalUser?.getFullName()].filter(Boolean).join(' · ')}
               onPress={() =>
                 navigate(this.props.navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() })

@@ -55,7 +55,8 @@ class OrderServiceMiniComponent extends RowComponent<ServiceMiniProps> {
 
   override render() {
     const { service, handleOnPressAssign, onPress, onEdit, onDelete, ...frame } = this.props;
-    const { reservationDate, serviceItems, currency, status } = service;
+    const { serviceItems, currency, status } = service;
+    const reservationDate = service.getReservationDate();
     return (
       <OrderMiniFrame
         {...frame}
@@ -72,9 +73,7 @@ class OrderServiceMiniComponent extends RowComponent<ServiceMiniProps> {
         {reservationDate && (
           <Text style={this.styles.time}>
             {[
-              [getPrettyDateForOrder(service.shownThere(reservationDate)), service.getTimespan()]
-                .filter(Boolean)
-                .join(', '),
+              [getPrettyDateForOrder(reservationDate), service.getTimespan()].filter(Boolean).join(', '),
               service.relatedPersonCustomer?.getFullName(),
             ]
               .filter(Boolean)

@@ -332,20 +332,17 @@ export class Order extends Model {
 
   /** By the clocks where people come. */
   getReservationDate() {
-    const dates = (this.services ?? []).flatMap(service =>
-      service.reservationDate ? [service.shownThere(service.reservationDate)] : [],
-    );
+    const dates = (this.services ?? []).flatMap(service => service.getReservationDate() ?? []);
     return dates.length ? new Date(Math.min(...dates.map(Number))) : null;
   }
 
   getTimeSpan() {
     const start = this.getReservationDate();
     if (!start) return '';
-    const ends = (this.services ?? []).map(service =>
-      service.reservationDate
-        ? Number(addMinutes(service.shownThere(service.reservationDate), service.getServiceItemsDurationMinutes()))
-        : 0,
-    );
+    const ends = (this.services ?? []).map(service => {
+      const date = service.getReservationDate();
+      return date ? Number(addMinutes(date, service.getServiceItemsDurationMinutes())) : 0;
+    });
     return getPrettyTimeSpan(start, new Date(Math.max(...ends)));
   }
 

@@ -190,6 +190,10 @@ export class Service extends Model {
     return shownAt(this.timezone, moment);
   }
 
+  getReservationDate() {
+    return this.reservationDate && this.shownThere(this.reservationDate);
+  }
+
   /** Whose clocks those are; nothing where they show the same as here. */
   getClocks() {
     const start = this.getBeginingDate() ?? new Date();

@@ -52,16 +52,14 @@ class OrderServiceCard extends BasePureComponent<ServiceCardProps> {
 
   override render() {
     const { service, requestUser, menu, children } = this.props;
-    const { professionalUser, reservationDate, serviceItems, currency } = service;
+    const { professionalUser, serviceItems, currency } = service;
     const status = service.getStatusAttributes();
     const customer = service.getCustomer();
     return (
       <View style={this.styles.container} testID="order-service">
         <View style={[this.styles.head, !!menu && this.styles.head_menu]}>
           <View style={this.styles.when}>
-            <Text style={this.styles.date}>
-              {getPrettyDateForOrder(reservationDate && service.shownThere(reservationDate))}
-            </Text>
+            <Text style={this.styles.date}>{getPrettyDateForOrder(service.getReservationDate())}</Text>
             <Text style={this.styles.time}>{service.getTimespan()}</Text>
           </View>
           {!!status.text && <StatusBadge text={status.text} color={status.color} />}

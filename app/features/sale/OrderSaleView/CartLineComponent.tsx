@@ -71,11 +71,7 @@ class CartLineComponent extends RowComponent<CartLineProps> {
   }
 
   renderBooking(booked: Service) {
-    const { professionalUser, reservationDate } = booked;
-    const choice = [
-      professionalUser?.getFullName(),
-      formatDateDayHour(reservationDate && booked.shownThere(reservationDate)),
-    ]
+    const choice = [booked.professionalUser?.getFullName(), formatDateDayHour(booked.getReservationDate())]
       .filter(Boolean)
       .join(' · ');
     return (
