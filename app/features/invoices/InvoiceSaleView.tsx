@@ -2,11 +2,10 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { QuotationsApi } from '@/api/quotations';
 import RevenueCenterPickerComponent from '@/features/business/RevenueCenterPickerComponent';
-import MissingAddress from '@/features/customers/MissingAddress';
+import { MissingAddressSection } from '@/features/customers/MissingAddressSection';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
-import { addressWords } from '@/foundation/texts/addressWords';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CustomerSerialized } from '@/models/customers/Customer';
@@ -17,12 +16,10 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
-import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import Section from '@/ui/parts/Section';
 import { CustomerDocumentEditor } from './editor/CustomerDocumentEditor';
 import InvoiceLineEditorComponent from './InvoiceLineEditorComponent';
 
-const texts = textsOf(addressWords, invoice);
+const texts = textsOf(invoice);
 
 interface Params {
   /** The saved one to change. */
@@ -98,21 +95,7 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   }
 
   protected override belowCustomer() {
-    return (
-      <MissingAddress customer={this.state.draft.requestCustomer}>
-        {add => (
-          <Section>
-            <OptionRowComponent
-              icon="map-marker-outline"
-              title={texts.address_add}
-              subtitle={texts.address_missing}
-              onPress={add}
-              testID="invoice-sale-address"
-            />
-          </Section>
-        )}
-      </MissingAddress>
-    );
+    return <MissingAddressSection customer={this.state.draft.requestCustomer} testID="invoice-sale-address" />;
   }
 
   protected details() {

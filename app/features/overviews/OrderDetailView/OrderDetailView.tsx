@@ -4,7 +4,7 @@ import BusinessOrderComponent from '@/features/consumers/BusinessOrderComponent'
 import { openShopPage } from '@/features/consumers/shop';
 import { nextVisit } from '@/features/consumers/visit';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
-import MissingAddress from '@/features/customers/MissingAddress';
+import { MissingAddressSection } from '@/features/customers/MissingAddressSection';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { callOffQuestion } from '@/features/orders/callOffQuestion';
 import { cancelOrder } from '@/features/orders/cancelOrder';
@@ -25,7 +25,6 @@ import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
-import { addressWords } from '@/foundation/texts/addressWords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -57,7 +56,7 @@ import { OrderAppointments } from './OrderAppointments';
 import OrderPaymentMethod, { canChangePaymentMethod } from './OrderPaymentMethod';
 import VisitTips from './VisitTips';
 
-const texts = textsOf(addressWords, orderTexts, orderRecords, orderRequest);
+const texts = textsOf(orderTexts, orderRecords, orderRequest);
 
 interface Params {
   /** Of an order that is not at hand. */
@@ -423,19 +422,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       {
         side: true,
         body: !isCustomer && records.length > 0 && (
-          <MissingAddress customer={order.requestCustomer}>
-            {add => (
-              <Section>
-                <OptionRowComponent
-                  icon="map-marker-outline"
-                  title={texts.address_add}
-                  subtitle={texts.address_missing}
-                  onPress={add}
-                  testID="order-detail-address-missing"
-                />
-              </Section>
-            )}
-          </MissingAddress>
+          <MissingAddressSection customer={order.requestCustomer} testID="order-detail-address-missing" />
         ),
       },
       {
