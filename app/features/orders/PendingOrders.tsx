@@ -4,7 +4,6 @@ import { OrderListsApi } from '@/api/orderLists';
 import { EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -18,6 +17,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
 import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
 import { Pages } from '@/ui/lists/Pages';
+import { dateOf } from './OrderSimpleComponent';
 import OrderTypeSourceBadgeComponent from './OrderTypeSourceBadgeComponent';
 
 const texts = textsOf(orderRecords);
@@ -116,7 +116,7 @@ class PendingOrders extends ManagedComponent<PendingOrdersProps, State> {
         {[`${texts.word_order} ${formatOrderDisplayLabel(order)}`, order.getPrettyAmount()].join(' · ')}
       </Text>
       <Text style={this.styles.text} numberOfLines={1}>
-        {formatOrderDateWithHour(order.getReservationDate() ?? inShop(order.createdAt))}
+        {formatOrderDateWithHour(dateOf(order))}
       </Text>
       <View style={this.styles.end}>
         <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />
