@@ -85,9 +85,10 @@ export async function resolveBuyerAddress(buyer: Customer | null | undefined): P
 export const buyerAddressLines = (address: string | null, width: number): Bytes[] =>
   address ? drawHangingText('', address, width) : [];
 
-interface RefundRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> {
+/** What paper says of a record. */
+interface PrintedRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> {
   /** The number of the invoice that it corrects. */
-  corrected: string | null;
+  corrected?: string | null;
 }
 
 /** What was registered about money that went back: each payment of it has a document of its own. */
@@ -95,7 +96,7 @@ export async function resolveRefundRecords({
   orderId,
   businessId,
   transactions,
-}: Pick<OrderRefund, 'orderId' | 'businessId' | 'transactions'>): Promise<RefundRecord[]> {
+}: Pick<OrderRefund, 'orderId' | 'businessId' | 'transactions'>): Promise<PrintedRecord[]> {
   const userId = userOf({});
   if (!orderId || !userId || !isSpainBusiness()) return [];
   const records = await ask('resolveRefundRecords', () =>
@@ -113,11 +114,10 @@ export async function resolveRefundRecords({
 export async function resolveTransactionVerifactuRecord(
   order: Order,
   transaction: Transaction,
-): Promise<(Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> & Partial<RefundRecord>) | null> {
+): Promise<PrintedRecord | null> {
   const { id: orderId, businessId } = order;
-  const { type } = transaction;
-  if (type === TransactionType.VOID) return resolveVerifactuRecord(order, [CANCELLATION]);
-  if (type !== TransactionType.REFUND && type !== TransactionType.PARTIAL_REFUND) return resolveVerifactuRecord(order);
+  if (transaction.type === TransactionType.VOID) return resolveVerifactuRecord(order, [CANCELLATION]);
+  if (!transaction.isMoneyBack()) return resolveVerifactuRecord(order);
   const [record] = await resolveRefundRecords({ orderId, businessId, transactions: [transaction] });
   return record ?? null;
 }
