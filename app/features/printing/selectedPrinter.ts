@@ -18,9 +18,11 @@ export async function selectPrinter(printer: AnyPrinter) {
   await hasPrinterCapabilities();
 }
 
-/** What a device begins with. Whoever has chosen a printer meanwhile keeps hers; answers whether nobody has. */
-export async function selectFirst(printer: AnyPrinter): Promise<boolean> {
+/** What a device without a printer begins with. Whoever chooses one meanwhile keeps hers; answers whether nobody has. */
+export async function selectFirst(find: () => Promise<AnyPrinter | null>): Promise<boolean> {
   const store = DatabaseManager.getInstance();
+  const printer = (await store.getPreference(PRINTER_INFORMATION)) ? null : await find();
+  if (!printer) return false;
   const isFirst = await store.withAppDatabase(database =>
     database.transaction(async sql => {
       if (await store.getPreference(PRINTER_INFORMATION, sql)) return false;

@@ -32,9 +32,9 @@ export async function selectSimulatedPrinter(printer: SimulatedPrinterState) {
 
 /** A device out of the box finds the printer of the counter, as somebody would have set it up. */
 export async function selectFirstPrinter() {
-  const store = DatabaseManager.getInstance();
-  if (await store.getPreference(PRINTER_INFORMATION)) return;
-  const [counter] = await cloudPrinters.state();
-  const printer = await findRecord(counter);
-  if (await selectFirst(printer)) await store.setPreference(PRINTER_DRAWER, 'true');
+  const isFirst = await selectFirst(async () => {
+    const [counter] = await cloudPrinters.state();
+    return findRecord(counter);
+  });
+  if (isFirst) await DatabaseManager.getInstance().setPreference(PRINTER_DRAWER, 'true');
 }

@@ -40,8 +40,7 @@ export async function getIntegratedPrinterDevice(): Promise<Printer | null> {
 /** A device with a printer of its own prints on it until somebody chooses another. */
 export async function initializeIntegratedPrinter() {
   try {
-    const printer = await getIntegratedPrinterDevice();
-    if (printer) await selectFirst(printer);
+    await selectFirst(getIntegratedPrinterDevice);
   } catch (failure) {
     error('PrinterManager/initializeIntegratedPrinter', failure);
   }
