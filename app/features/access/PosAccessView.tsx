@@ -1,7 +1,8 @@
-import { AppState, RefreshControl, ScrollView, View } from 'react-native';
+import { RefreshControl, ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { EventType } from '@/foundation/EventManager';
 import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
 import { pin } from '@/foundation/texts/pin';
@@ -43,8 +44,7 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
   override componentDidMount() {
     this.loadData();
     // Somebody new may have joined while it slept.
-    const active = AppState.addEventListener('change', state => state === 'active' && this.loadData());
-    this.releases.add(() => active.remove());
+    this.listen(EventType.APPLICATION_OPENNED, () => this.loadData());
   }
 
   loadData = async (refreshing = false) => {
