@@ -155,7 +155,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     chargeDueMembers(tools);
     invoiceEndedPeriods(tools);
     readDueCalendars(tools);
-    holdReserved(records);
+    for (const { id } of records.list('businesses', 'system')) holdReserved(records, `businesses/${id}`);
   };
   seeToWhatIsDue();
   const charging = setInterval(seeToWhatIsDue, CHARGING_MS).unref();

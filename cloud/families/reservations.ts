@@ -83,7 +83,7 @@ export const reservations: Family = {
         unnamed: true,
         filters: ['reservedAt as date', 'status', 'reservationsSpaceId'],
         order: ['reservedAt'],
-        links: ['reservationsSpaceId'],
+        links: ['reservedAt', 'reservationsSpaceId'],
         compose: reservationView,
         // All other changes have rules of their own.
         changed: (call, { id }) => announce(call, 'reservation', 'deleted', { id }),

@@ -50,14 +50,11 @@ export function endReserved(records: Records, table: Row) {
   }
 }
 
-/** Shows on all devices which free tables wait for somebody, here or everywhere. */
-export function holdReserved(records: Records, owner: OwnerPath | null = null) {
-  const now = Date.now();
-  const isNear = ({ reservedAt }: Row) => {
-    const start = Date.parse(reservedAt);
-    return start - AHEAD_MS <= now && now < start + HELD_MS;
-  };
-  const expected = records.list('reservations', owner, { status: ReservationStatus.CONFIRMED }).filter(isNear);
+/** Shows on all devices which free tables of a business wait for somebody. */
+export function holdReserved(records: Records, owner: OwnerPath) {
+  const at = (away: number) => new Date(Date.now() + away).toISOString();
+  const where = { status: ReservationStatus.CONFIRMED, reservedAt: { from: at(-HELD_MS), to: at(AHEAD_MS) } };
+  const expected = records.find('reservations', owner, { where });
   const held = new Set(expected.map(one => records.get(SPACES, one.reservationsSpaceId)?.restaurantTableId));
   const mark = (table: Row | null, from: Status, status: Status) => {
     if (table?.status === from && !table.currentSessionId) changeTable(records, table, { status });
