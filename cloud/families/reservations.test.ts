@@ -54,6 +54,25 @@ test.each([
   expect([times.length, times[0], times.at(-1)]).toEqual([hours, first, last]);
 });
 
+test('guests come when the house is open: not in its break, also on a day that it opens for them', async () => {
+  const { records, owner } = rest;
+  for (const one of records.list('schedules', owner)) if (!one.userId) records.remove(one.id);
+  const week = { timezone: MADRID, friStart: '13:00', friEnd: '23:30' };
+  const { id: scheduleId } = await ask('POST', 'schedules', week);
+  const differ = (type: string, frequency: string, startAt: string, endAt: string) =>
+    ask('POST', `schedule-adjustments?scheduleId=${scheduleId}`, { type, frequency, startAt, endAt });
+  await differ('unavailable', 'daily', '2027-06-01T14:30:00Z', '2027-06-01T18:30:00Z');
+  await differ('available', 'none', '2027-06-12T16:00:00Z', '2027-06-12T20:00:00Z');
+  const space = records.get('reservation-spaces', (await openSpace({ schedule: null })).id)!;
+  const on = (date: string) =>
+    freeTimes(records, owner, space, { day: dayIn(MADRID, new Date(date)), partySize: 2, minutes: 60 }).map(
+      ({ start }) => start.toISOString().slice(11, 16),
+    );
+  expect(on('2027-06-11')).toEqual(['11:00', '12:00', '13:00', '18:30', '19:30', '20:30']);
+  expect(on('2027-06-12')).toEqual(['18:30']);
+  expect(on('2027-06-13')).toEqual([]);
+});
+
 /** Tomorrow at this hour in Madrid, which is open then. */
 async function tomorrow(space: Row, partySize = 2) {
   const day = new Date(Date.now() + 36 * 3_600_000).toISOString().slice(0, 10);

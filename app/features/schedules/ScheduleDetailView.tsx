@@ -14,7 +14,7 @@ import SelectorTimezoneComponent from '@/ui/controls/SelectorTimezoneComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import type { WeekDay } from './ScheduleCopySelectorComponent';
-import { accountOf, mayChange, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
+import { accountOf, mayChange, openScheduleAdjustments, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
 import { fieldsOf, type Hours, WeekForm } from './WeekForm';
 
 const texts = textsOf(schedule);
@@ -65,6 +65,11 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
     return mayChange(this.account);
   }
 
+  private openAdjustments = () => {
+    const { navigation } = this.props;
+    this.act('ScheduleDetailView/openAdjustments', () => openScheduleAdjustments(navigation, this.account!));
+  };
+
   fields() {
     const { ref, testID } = this.bindValue('timezone');
     const { timezone } = this.state.draft;
@@ -81,6 +86,8 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
             icon="timer-pause-outline"
             title={texts.schedule_pause}
             subtitle={texts.schedule_pause_text}
+            onPress={this.account && !this.isNew ? this.openAdjustments : undefined}
+            testID="schedule-detail-pause"
           />
         </Section>
         <Section fields>

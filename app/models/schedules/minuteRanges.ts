@@ -24,16 +24,19 @@ export const clampMinuteRange = (range: MinuteRange): MinuteRange | null => {
 };
 
 /** In order, with those that overlap or touch made one. */
-export const mergeMinuteRanges = (ranges: MinuteRanges): MinuteRange[] => {
-  const merged: MinuteRange[] = [];
-  const inOrder = ranges.flatMap(range => clampMinuteRange(range) ?? []).sort((one, other) => one.start - other.start);
-  for (const range of inOrder) {
-    const last = merged.at(-1);
-    if (last && range.start <= last.end) last.end = Math.max(last.end, range.end);
-    else merged.push(range);
+export const joinRanges = (ranges: MinuteRanges): MinuteRange[] => {
+  const joined: MinuteRange[] = [];
+  for (const { start, end } of [...ranges].sort((one, other) => one.start - other.start)) {
+    const last = joined.at(-1);
+    if (last && start <= last.end) last.end = Math.max(last.end, end);
+    else joined.push({ start, end });
   }
-  return merged;
+  return joined;
 };
+
+/** Those of one day. */
+export const mergeMinuteRanges = (ranges: MinuteRanges) =>
+  joinRanges(ranges.flatMap(range => clampMinuteRange(range) ?? []));
 
 /** What is left of the ranges without the cuts. */
 export const subtractMinuteRanges = (ranges: MinuteRanges, cuts: MinuteRanges): MinuteRanges =>

@@ -1,6 +1,7 @@
-import { aheadOfUtc, dayIn } from '@/foundation/format/clock';
+import { aheadOfUtc, momentIn } from '@/foundation/format/clock';
 import { ReservationSource, ReservationStatus as Status } from '@/models/reservations/Reservation';
 import { partyBounds } from '@/models/reservations/ReservationSpace';
+import { joinRanges, type MinuteRange, subtractMinuteRanges } from '@/models/schedules/minuteRanges';
 import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { timeZoneOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -25,7 +26,7 @@ export interface Party {
 }
 
 /** Who still comes, or sits there. */
-const HOLDS: unknown[] = [Status.PENDING, Status.CONFIRMED, Status.CHECKED_IN];
+const HOLDS: Status[] = [Status.PENDING, Status.CONFIRMED, Status.CHECKED_IN];
 
 interface Opening {
   schedule: Row | null;
@@ -40,39 +41,46 @@ function openingOf(records: Records, owner: OwnerPath, space: Row): Opening {
 
 export const placeOf = (records: Records, owner: OwnerPath, space: Row) => openingOf(records, owner, space).place;
 
-const WHOLE_DAY = { start: '00:00', end: '00:00' };
+/** Moments in milliseconds. */
+type Span = MinuteRange;
 
-/** From "19:00" to "02:00" it is open into the next day. Where nobody has said when, it always is, past midnight too. */
-function openOn({ schedule, place }: Opening, day: number): Hours | null {
-  if (!schedule) return { ...hoursOn(place, day, WHOLE_DAY), end: hoursOn(place, day + 1, WHOLE_DAY).end };
+/** From "19:00" to "02:00" it is open into the next day. Where nobody has said when, it always is. */
+function usualHours({ schedule, place }: Opening, day: number): Span[] {
   const name = weekdayOf(day);
-  const [start, end] = [schedule[`${name}Start`], schedule[`${name}End`]];
-  return start && end ? hoursOn(place, day, { start, end }) : null;
+  const [start, end] = schedule ? [schedule[`${name}Start`], schedule[`${name}End`]] : ['00:00', '00:00'];
+  if (!start || !end) return [];
+  const hours = hoursOn(place, day, { start, end });
+  return [{ start: +hours.start, end: +hours.end }];
 }
 
-/** When the house is closed although it would be open. */
-function closedAround(records: Records, owner: OwnerPath, place: string, day: number): Hours[] {
+/** When guests can be there around a day: in the usual hours and those opened beyond them, but in no break or holiday. */
+function openAround(records: Records, owner: OwnerPath, space: Row, day: number): readonly Span[] {
+  const opening = openingOf(records, owner, space);
+  const { place } = opening;
+  const days = [day - 1, day, day + 1];
   const clock = (moment: number) => Math.floor((moment + aheadOfUtc(new Date(moment), place)) / MINUTE);
-  const shut = exceptionsOf(records, owner, null).filter(({ type }) => type === ScheduleAdjustmentType.UNAVAILABLE);
-  return shut.flatMap(one =>
-    [day - 1, day, day + 1].flatMap(each => {
-      const span = exceptionOn(one, each, clock);
-      if (!span) return [];
-      const at = (minutes: number) => {
-        const time = new Date((minutes % DAY) * MINUTE).toISOString().slice(11, 16);
-        return hoursOn(place, Math.floor(minutes / DAY), { start: time, end: '00:00' }).start;
-      };
-      return [{ start: at(span.start), end: at(span.end) }];
-    }),
-  );
+  const exceptions = exceptionsOf(records, owner, null);
+  const differing = (wanted: ScheduleAdjustmentType) =>
+    exceptions
+      .filter(({ type }) => type === wanted)
+      .flatMap(one => days.flatMap(each => exceptionOn(one, each, clock) ?? []))
+      .map(({ start, end }) => ({ start: +momentIn(place, start * MINUTE), end: +momentIn(place, end * MINUTE) }))
+      .filter(({ start, end }) => start < end);
+  // Longer hours of the house are not those of a space that keeps its own.
+  const longer = space.schedule ? [] : differing(ScheduleAdjustmentType.AVAILABLE);
+  const open = joinRanges([...days.flatMap(each => usualHours(opening, each)), ...longer]);
+  return subtractMinuteRanges(open, differing(ScheduleAdjustmentType.UNAVAILABLE));
 }
 
 const overlaps = (one: Hours, other: Hours) => one.start < other.end && other.start < one.end;
 
-function takenIn(records: Records, owner: OwnerPath, space: Row, reservationId: unknown): Hours[] {
+/** No stay is longer than a day. */
+function takenIn(records: Records, owner: OwnerPath, space: Row, { day, reservationId }: Party): Hours[] {
+  const at = (one: number) => new Date(one * DAY * MINUTE).toISOString();
+  const where = { reservationsSpaceId: space.id, status: HOLDS, reservedAt: { from: at(day - 2), to: at(day + 3) } };
   return records
-    .list('reservations', owner, { reservationsSpaceId: space.id })
-    .filter(({ id, status }) => id !== reservationId && HOLDS.includes(status))
+    .find('reservations', owner, { where })
+    .filter(({ id }) => id !== reservationId)
     .map(({ reservedAt, durationMinutes }) => {
       const start = new Date(reservedAt);
       return { start, end: new Date(start.getTime() + durationMinutes * MINUTE) };
@@ -96,21 +104,20 @@ export function takesParty({ minPartySize, maxPartySize, capacity }: Row, partyS
  * else is there. Both the times on offer and whether one may be taken follow from this list.
  */
 export function freeTimes(records: Records, owner: OwnerPath, space: Row, party: Party): Hours[] {
-  const { day, partySize, minutes, reservationId } = party;
+  const { day, partySize, minutes } = party;
   if (space.enabled === false || !takesParty(space, partySize) || !(minutes > 0)) return [];
-  const opening = openingOf(records, owner, space);
-  const { place } = opening;
+  const place = placeOf(records, owner, space);
   const interval = Math.max(SHORTEST_INTERVAL, space.slotIntervalMinutes ?? USUAL_INTERVAL) * MINUTE;
-  const taken = [...takenIn(records, owner, space, reservationId), ...closedAround(records, owner, place, day)];
+  const taken = takenIn(records, owner, space, party);
+  const [midnight, nextMidnight] = [day, day + 1].map(one => +momentIn(place, one * DAY * MINUTE));
   // Whoever has just come in is seated from the last time on offer.
   const earliest = Date.now() - interval;
   const shown = new Set<number>();
   const times: Hours[] = [];
-  for (const open of [openOn(opening, day - 1), openOn(opening, day)]) {
-    if (!open) continue;
-    for (let at = open.start.getTime(); at + minutes * MINUTE <= open.end.getTime(); at += interval) {
+  for (const open of openAround(records, owner, space, day)) {
+    for (let at = open.start; at + minutes * MINUTE <= open.end; at += interval) {
       const stay = { start: new Date(at), end: new Date(at + minutes * MINUTE) };
-      if (at <= earliest || dayIn(place, stay.start) !== day || !isInTime(space, party, stay.start)) continue;
+      if (at <= earliest || at < midnight || at >= nextMidnight || !isInTime(space, party, stay.start)) continue;
       // In the night in which the clocks go back, an hour comes twice: its times are offered once.
       const onClock = at + aheadOfUtc(stay.start, place);
       if (shown.has(onClock)) continue;
