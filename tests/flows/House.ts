@@ -26,6 +26,8 @@ export interface Visit {
   slow?: number;
   /** Fields of the simulated device's profile. */
   device?: object;
+  /** Whose clocks it shows, where they are not those of the shop. */
+  zone?: string;
 }
 
 /** A local cloud with a new demo café, and a browser to open devices in. */
@@ -76,8 +78,13 @@ export class House {
   }
 
   /** A device on which Tandrel was never opened. */
-  async unpack({ on = 'phone', look = 'light', slow = 1, device }: Visit = {}) {
-    const context = await this.browser.newContext({ viewport: SIZES[on], colorScheme: look, locale: 'en-US' });
+  async unpack({ on = 'phone', look = 'light', slow = 1, device, zone }: Visit = {}) {
+    const context = await this.browser.newContext({
+      viewport: SIZES[on],
+      colorScheme: look,
+      locale: 'en-US',
+      timezoneId: zone,
+    });
     context.setDefaultTimeout(60_000);
     if (isBadDay) await makeBusy(context);
     if (device)

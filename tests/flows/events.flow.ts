@@ -92,7 +92,9 @@ flow(
 );
 
 flow('A table is reserved once by two who take it at the same time, moved, and its guests are seated', async house => {
-  const tills = [await house.open({ as: 'Vivian', on: 'phone' }), await house.open({ as: 'Omar', on: 'tablet' })];
+  // She is on a trip, and books by the clocks of her shop all the same.
+  const vivian = await house.open({ as: 'Vivian', on: 'phone', zone: 'Asia/Tokyo' });
+  const tills = [vivian, await house.open({ as: 'Omar', on: 'tablet' })];
   const times = /^reservation-edit-time-/;
   for (const [at, till] of tills.entries()) {
     await till.show('reservation_list');

@@ -12,6 +12,7 @@ import { EventAction, EventManager, type EventPayload, EventType } from '@/found
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPhoneNumer } from '@/foundation/format/phones';
+import { inShop } from '@/foundation/format/shopDays';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -155,7 +156,7 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
     const count = reservation.durationMinutes ?? 0;
     const end = reservation.endAt();
     return end
-      ? fillText(texts.reservations_duration_until, { count, time: formatDateHour(end) })
+      ? fillText(texts.reservations_duration_until, { count, time: formatDateHour(inShop(end)) })
       : fillText(texts.reservations_duration_value, { count });
   }
 
@@ -169,7 +170,7 @@ class ReservationDetailView extends Overview<Reservation, ScreenProps<{ reservat
           <Text style={[this.styles.text, this.styles.quiet]}>{reservation.spaceLabel()}</Text>
           <StatusBadge text={reservationStatusLabel(status)} color={getReservationStatusAttributes(status).color} />
         </View>
-        <FactRow label={texts.reservations_when} value={formatOrderDateWithHour(reservedAt) || '—'} strong />
+        <FactRow label={texts.reservations_when} value={formatOrderDateWithHour(inShop(reservedAt)) || '—'} strong />
         <FactRow label={texts.reservations_duration} value={this.durationOf(reservation)} />
         <FactRow label={texts.reservations_party} value={party} />
         <FactRow label={texts.reservations_source} value={reservationSourceLabel(source)} />

@@ -7,6 +7,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { formatDateHour, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { writeDay } from '@/foundation/format/readDate';
+import { inShop, nowInShop, todayInShop } from '@/foundation/format/shopDays';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -136,7 +137,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         durationMinutes: usual?.defaultDurationMinutes ?? USUAL_MINUTES,
         source: ReservationSource.STAFF,
       });
-    this.setState({ spaces, day: startOfDay(reservation.reservedAt ?? new Date()) });
+    this.setState({ spaces, day: startOfDay(inShop(reservation.reservedAt) ?? nowInShop()) });
     return reservation;
   }
 
@@ -199,7 +200,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     if (isOffered) return this.setState({ slots });
     const end = this.state.draft.endAt() ?? reservedAt;
     const own = { start: reservedAt.toISOString(), end: end.toISOString() };
-    const isStored = this.isAsStored() && writeDay(reservedAt) === writeDay(this.state.day);
+    const isStored = this.isAsStored() && writeDay(inShop(reservedAt)) === writeDay(this.state.day);
     if (!isStored) this.change({ reservedAt: null });
     this.setState({ slots: isStored ? [own, ...slots] : slots });
   }
@@ -230,7 +231,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   };
 
   private selectDay = (day: Date | null) => {
-    const isSame = !!day && writeDay(day) === writeDay(this.state.draft.reservedAt);
+    const isSame = !!day && writeDay(day) === writeDay(inShop(this.state.draft.reservedAt));
     this.setState({ day });
     this.changeStay(isSame ? {} : { reservedAt: null });
   };
@@ -300,7 +301,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     const open = spaces.filter(({ enabled }) => enabled);
     const fitting = open.some(isLarge) ? open.filter(isLarge) : open;
     const offered = spaces.filter(space => fitting.includes(space) || space.id === draft.reservationsSpaceId);
-    const now = new Date();
+    const today = todayInShop();
     return (
       <Section title={texts.reservations_where} fields>
         <ChoiceField
@@ -315,7 +316,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
           onChange={this.selectDay}
           placeholder={texts.reservations_date}
           minDate={EARLIEST}
-          maxDate={new Date(now.getFullYear() + 2, now.getMonth(), now.getDate())}
+          maxDate={new Date(today.getFullYear() + 2, today.getMonth(), today.getDate())}
           required
           testID="reservation-edit-day"
         />
@@ -364,7 +365,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         testID={`reservation-edit-time-${slot.start}`}
       >
         <Text style={[this.styles.time_text, isChosen && this.styles.time_text_chosen]}>
-          {formatDateHour(slot.start)}
+          {formatDateHour(inShop(slot.start))}
         </Text>
       </Touchable>
     );

@@ -5,7 +5,7 @@ import { ReservationsApi } from '@/api/reservations';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { getReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
 import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
-import { shopDays } from '@/foundation/format/shopDays';
+import { inShop, nowInShop, shopDays } from '@/foundation/format/shopDays';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
@@ -274,7 +274,7 @@ class ReservationListView extends Overview<Data, ScreenProps, Filter> {
               </View>
             </View>
             <Text style={[this.styles.text, this.styles.time]} numberOfLines={1}>
-              {formatDateHour(reservedAt) || '—'}
+              {formatDateHour(inShop(reservedAt)) || '—'}
             </Text>
             <Text style={this.styles.text} numberOfLines={1}>
               {reservation.spaceLabel()} · {party}
@@ -287,7 +287,7 @@ class ReservationListView extends Overview<Data, ScreenProps, Filter> {
   };
 
   renderHour = ([hour, reservations]: [string, Reservation[]]) => {
-    const isNow = this.state.range !== 'past' && hour === hourOf(new Date());
+    const isNow = this.state.range !== 'past' && hour === hourOf(nowInShop());
     return (
       <View key={reservations[0].id} style={[this.styles.hour, this.wide && this.styles.hour_wide]}>
         <Text style={[this.styles.hour_text, this.wide && this.styles.hour_text_wide, isNow && this.styles.hour_now]}>
@@ -299,13 +299,13 @@ class ReservationListView extends Overview<Data, ScreenProps, Filter> {
   };
 
   sections({ reservations }: Data) {
-    const days = inGroups(reservations, ({ reservedAt }) => (reservedAt ? formatOrderDate(reservedAt) : '—'));
+    const days = inGroups(reservations, ({ reservedAt }) => formatOrderDate(inShop(reservedAt)) || '—');
     return days.map(([day, ofDay]) => ({
       across: true,
       body: (
         <View key={day}>
           <SimpleHeaderComponent title={day} style={this.theme.mh24} />
-          {inGroups(ofDay, ({ reservedAt }) => hourOf(reservedAt)).map(this.renderHour)}
+          {inGroups(ofDay, ({ reservedAt }) => hourOf(inShop(reservedAt))).map(this.renderHour)}
         </View>
       ),
     }));

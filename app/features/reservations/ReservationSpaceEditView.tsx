@@ -3,7 +3,6 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReservationsApi } from '@/api/reservations';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { type EventAction, EventManager, EventType } from '@/foundation/EventManager';
-import { getTimeZone } from '@/foundation/format/clock';
 import { getDayOfWeekByIndex } from '@/foundation/format/dates';
 import { reservationServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Palette } from '@/foundation/palette';
@@ -182,9 +181,7 @@ class ReservationSpaceEditView extends RecordForm<ReservationSpace, ScreenProps<
     const { schedule } = this.state.draft;
     const toggle = (active: boolean) =>
       this.change({
-        schedule: active
-          ? (this.record.schedule ?? new ReservationSpaceSchedule().copyWith({ timezone: getTimeZone() }))
-          : null,
+        schedule: active ? (this.record.schedule ?? new ReservationSpaceSchedule()) : null,
       });
     return (
       <>

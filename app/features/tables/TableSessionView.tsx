@@ -5,6 +5,7 @@ import { TablesApi } from '@/api/tables';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { cloudNow } from '@/foundation/cloudTime';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -228,7 +229,7 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
           {reservation && (
             <Section>
               <SwitchRowComponent
-                title={`${reservation.guestLabel()} · ${formatDateHour(reservation.reservedAt)}`}
+                title={`${reservation.guestLabel()} · ${formatDateHour(inShop(reservation.reservedAt))}`}
                 subtitle={texts.table_session_arrived}
                 active={hasArrived}
                 onChange={this.handleOnArrived}
