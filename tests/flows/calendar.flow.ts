@@ -14,14 +14,15 @@ async function turnToOpenDay(device: Device) {
 flow(
   'a barber books in a free time, and the visit is carried to another hour though the day is closed',
   async house => {
-    const phone = await house.open({ as: 'Rubén' });
+    // Neither device shows the clocks of the shop, by which all of this goes.
+    const phone = await house.open({ as: 'Rubén', zone: 'America/Los_Angeles' });
     await phone.press('tab-calendar');
     await turnToOpenDay(phone);
     await phone.press('calendar-view-free');
     await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
     await phone.page.getByText('Corte clásico', { exact: true }).filter({ visible: true }).click();
     await phone.at('service-when-book').filter({ hasText: '10:00 am' }).click();
-    await phone.sees('10:00 am - 10:30 am (30 minutes)');
+    await phone.sees(/^10:00 am - 10:30 am, .* time \(30 minutes\)$/);
     await phone.page.goBack();
     const visitAt = (time: string) => phone.at('calendar-view-service').filter({ hasText: time });
     await visitAt('10:00 am').waitFor();
@@ -39,7 +40,7 @@ flow(
     await phone.context.unroute(CLOUD);
     await openAgain();
 
-    const tablet = await house.open({ as: 'Iker', on: 'tablet' });
+    const tablet = await house.open({ as: 'Iker', on: 'tablet', zone: 'Asia/Tokyo' });
     await tablet.press('tab-calendar');
     await tablet.press('calendar-view-control-5');
     await tablet.role('button', 'Holidays and changes').click();

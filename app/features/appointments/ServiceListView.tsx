@@ -70,7 +70,7 @@ class ServiceListView extends PagedList<Service, Range> {
   }
 
   protected override day(service: Service) {
-    return getPrettyDateForTitle(service.reservationDate);
+    return getPrettyDateForTitle(service.getReservationDate());
   }
 
   row(service: Service) {

@@ -10,6 +10,7 @@ import {
   View,
 } from 'react-native';
 import { dayDifference, formatOrderDate, localizedFormat, startOfDay } from '@/foundation/format/dates';
+import { shownInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -276,7 +277,7 @@ class MonthGrid extends BaseComponent<MonthGridProps, { width: number; height: n
               key={date.getTime()}
               date={date}
               isInMonth={date.getMonth() === month.getMonth()}
-              isToday={startOfDay(now).getTime() === date.getTime()}
+              isToday={startOfDay(shownInShop(now)).getTime() === date.getTime()}
               entries={entries}
               width={this.columnWidth}
               height={this.cellHeight}

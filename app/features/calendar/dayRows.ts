@@ -1,4 +1,5 @@
 import { startOfDay } from '@/foundation/format/dates';
+import { momentInShop } from '@/foundation/format/shopDays';
 import type { Service } from '@/models/orders/Service';
 import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } from '@/models/schedules/minuteRanges';
 import type { Schedule } from '@/models/schedules/Schedule';
@@ -17,10 +18,10 @@ const SHORTEST_GAP = 15;
 /** Null for whoever keeps none. */
 export type OpenHours = { start: Date; end: Date }[] | null;
 
-/** The hours in which somebody works that day. */
+/** The hours in which somebody works that day of the shop. */
 export function openHours(schedule: Schedule | null, day: Date): OpenHours {
   if (schedule?.id == null) return null;
-  const at = (minute: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute);
+  const at = (minute: number) => momentInShop(new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute));
   const open = complementMinuteRanges(unavailableRangesForDay(schedule, day)) as MinuteRange[];
   return open.map(({ start, end }) => ({ start: at(start), end: at(end) }));
 }
@@ -43,7 +44,7 @@ export function buildTimeline(
   schedule: Schedule | null,
   now = new Date(),
 ): DayRow[] {
-  const [midnight, next] = [startOfDay(day), startOfDay(day, 1)];
+  const [midnight, next] = [startOfDay(day), startOfDay(day, 1)].map(momentInShop);
   const isOnDay = (start: Date | null, end: Date | null) =>
     start !== null && start < next && (start >= midnight || Number(end) > +midnight);
   const services = all
@@ -56,7 +57,7 @@ export function buildTimeline(
   const to = latest(...services.map(service => service.getProjectedEndDate()), hours?.at(-1)?.end);
   const rows: DayRow[] = [{ kind: 'title', from, to, count: services.length }];
 
-  let busyUntil = startOfDay(day) < now ? now : (from as Date);
+  let busyUntil = midnight < now ? now : (from as Date);
   const addFreeTime = (before: Date | null) => {
     for (const open of hours ?? (before ? [{ start: busyUntil, end: before }] : [])) {
       const [free, until] = [latest(open.start, busyUntil) as Date, earliest(open.end, before) as Date];

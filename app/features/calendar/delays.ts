@@ -1,4 +1,5 @@
 import { dayDifference, timeDifferenceMinutes } from '@/foundation/format/dates';
+import { shownInShop } from '@/foundation/format/shopDays';
 import type { Service } from '@/models/orders/Service';
 
 const byStart = (one: Service, other: Service) =>
@@ -13,11 +14,12 @@ const ownDelay = ({ startAt, reservationDate }: Service, now: Date) =>
  * nothing.
  */
 export function calculateDelays(services: readonly Service[], now = new Date()) {
+  const today = shownInShop(now);
   const ends = new Map<number | null, Date | null>();
   for (const service of [...services].sort(byStart)) {
     service.delayedMinutes = 0;
     const { professionalUserId, reservationDate } = service;
-    if (!service.canStart() || !reservationDate || dayDifference(reservationDate, now)) continue;
+    if (!service.canStart() || !reservationDate || dayDifference(shownInShop(reservationDate), today)) continue;
     const before = ends.get(professionalUserId);
     service.delayedMinutes = before
       ? Math.max(0, -timeDifferenceMinutes(before, reservationDate))

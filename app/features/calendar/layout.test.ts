@@ -1,3 +1,4 @@
+import * as known from '@/foundation/session';
 import { Service } from '@/models/orders/Service';
 import { Schedule } from '@/models/schedules/Schedule';
 import { buildTimeline, type DayRow } from './dayRows';
@@ -23,7 +24,10 @@ const visit = (time: string, minutes: number, fields: object = {}) =>
   });
 const hour = (date: Date | null) => date?.toTimeString().slice(0, 5);
 
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 test('who is late makes the next customer of the same professional wait, and nobody else', () => {
   const now = at('10:20');
@@ -193,6 +197,33 @@ test('a visit that runs past midnight stands on both days', () => {
     [1, 0, 30, true],
   ]);
   expect(placed(visit('22:00', 120))).toEqual([[0, 1320, 120, false]]);
+});
+
+/** Summer time begins and ends there on these days, which have 23 and 25 hours. */
+test.each([
+  ['2026-03-29', '07:00', '22:00'],
+  ['2026-10-25', '08:00', '23:00'],
+])('on %s the calendar of a shop in Madrid is the same wherever people look at it', (date, opens, closes) => {
+  jest.spyOn(known, 'session').mockReturnValue({ getBusiness: () => ({ timezone: 'Europe/Madrid' }) } as never);
+  const [there, moment] = [at('00:00', new Date(`${date}T12:00`)), (time: string) => new Date(`${date}T${time}Z`)];
+  const late = new Date(+moment(closes) - 30 * 60_000);
+  const visits = [visit('', 60, { reservationDate: moment(opens) }), visit('', 60, { reservationDate: late })];
+  const hours = schedule({ timezone: 'Europe/Madrid', sunStart: '09:00', sunEnd: '00:00' });
+  const rows = buildTimeline(visits, there, hours, new Date(2026, 0, 1));
+  expect(rows.map(row => row.kind)).toEqual(['title', 'service', 'gap', 'service']);
+  expect(rows[0]).toMatchObject({ from: moment(opens), count: 2 });
+  expect(rows[2]).toMatchObject({ from: new Date(+moment(opens) + 60 * 60_000), to: late });
+  const days = [there, at('00:00', new Date(+there + 36 * 60 * 60_000))];
+  const placed = placeServices(
+    visits,
+    days.map(day => ({ key: `${+day}`, date: day, userId: null })),
+    scale,
+  );
+  expect(placed.map(({ column, y, height }) => [column, y, height])).toEqual([
+    [0, 540, 60],
+    [0, 1410, 30],
+    [1, 0, 30],
+  ]);
 });
 
 test.each([

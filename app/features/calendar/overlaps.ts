@@ -1,4 +1,5 @@
 import { startOfDay } from '@/foundation/format/dates';
+import { shownInShop } from '@/foundation/format/shopDays';
 import type { Service } from '@/models/orders/Service';
 import { clipRangeToDay, DAY_END_MINUTE } from '@/models/schedules/minuteRanges';
 
@@ -43,12 +44,12 @@ const CARD_GAP = 2;
 
 const minuteOf = (date: Date) => date.getHours() * 60 + date.getMinutes();
 
-/** As the clock shows it, also on the days that summer time makes shorter or longer. */
-function minutesOf(start: Date, end: Date, day: Date) {
+/** As the clock shows it, also on the days that summer time makes shorter or longer. `took` are minutes that went by. */
+function minutesOf(start: Date, end: Date, took: number, day: Date) {
   const range = clipRangeToDay(start, end, day);
   if (start < day) return { from: 0, length: range?.end ?? 0 };
   const from = range?.start ?? minuteOf(start);
-  const passed = Math.min((end.getTime() - start.getTime()) / 60_000, DAY_END_MINUTE - from);
+  const passed = Math.min(took, DAY_END_MINUTE - from);
   return { from, length: Math.max(range ? range.end - range.start : 0, passed) };
 }
 
@@ -126,16 +127,17 @@ export function placeServices(
   const places = new Map(columns.map(({ date, userId }, place) => [keyOf(date, userId), place]));
   const descriptors: ServiceDescriptor[] = [];
   for (const service of services) {
-    const start = service.getProjectedStartDate();
-    const end = service.getProjectedEndDate();
-    if (!start || !end) continue;
+    const [begins, ends] = [service.getProjectedStartDate(), service.getProjectedEndDate()];
+    if (!begins || !ends) continue;
+    const [start, end] = [begins, ends].map(shownInShop);
+    const took = (ends.getTime() - begins.getTime()) / 60_000;
     for (const day of daysOf(start, end)) {
       const column = places.get(keyOf(day, service.professionalUserId)) ?? places.get(keyOf(day, null));
       if (column === undefined) continue;
       const { lanes = [null] } = columns[column];
       const lane = lanes.indexOf(service.professionalUserId);
       const width = columnWidth / lanes.length;
-      const { from, length } = minutesOf(start, end, day);
+      const { from, length } = minutesOf(start, end, took, day);
       descriptors.push({
         service,
         isRest: start < day,

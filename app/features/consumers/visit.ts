@@ -52,7 +52,8 @@ const isRunning = (order: Order) => {
 /** Nobody has seen to it on its day, and nobody comes any more. */
 export function isBygone(order: Order, now = new Date()) {
   const visit = nextVisit(order);
-  return !!visit?.isPending() && !!visit.reservationDate && visit.reservationDate < startOfDay(now);
+  const date = visit?.isPending() ? visit.getReservationDate() : null;
+  return !!date && date < startOfDay(visit!.shownThere(now));
 }
 
 /**

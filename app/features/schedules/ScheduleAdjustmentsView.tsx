@@ -4,7 +4,8 @@ import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
 import LoggedAccountSelectorComponent from '@/features/accounts/LoggedAccountSelectorComponent';
 import type { EventAction } from '@/foundation/EventManager';
-import { dayDifference } from '@/foundation/format/dates';
+import { dayDifference, startOfDay } from '@/foundation/format/dates';
+import { momentInShop, nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
@@ -127,11 +128,14 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
     const created = new ScheduleAdjustment().copyWith({ type });
     const { dayMs } = this.props.route.params ?? {};
     const { startAt, endAt } = created;
-    if (!dayMs || dayMs < Date.now() || !startAt || !endAt) return created;
-    const day = new Date(dayMs);
-    const onDay = (date: Date) =>
-      new Date(day.getFullYear(), day.getMonth(), day.getDate() + (dayDifference(startAt, date) ?? 0), date.getHours());
-    return created.copyWith({ startAt: onDay(startAt), endAt: onDay(endAt) });
+    if (!dayMs || dayMs < +nowInShop() || !startAt || !endAt) return created;
+    const [start, end] = [startAt, endAt].map(shownInShop);
+    const onDay = (date: Date) => {
+      const day = startOfDay(new Date(dayMs), dayDifference(start, date) ?? 0);
+      day.setHours(date.getHours());
+      return momentInShop(day);
+    };
+    return created.copyWith({ startAt: onDay(start), endAt: onDay(end) });
   }
 
   private edit(adjustment: ScheduleAdjustment) {

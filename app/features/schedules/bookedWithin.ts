@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
 import { startOfDay } from '@/foundation/format/dates';
+import { inShop, momentInShop, shownInShop } from '@/foundation/format/shopDays';
 import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Service } from '@/models/orders/Service';
@@ -20,7 +21,7 @@ export const askedFor = (account: User | Business) => {
 const AHEAD = 366;
 
 const isHit = (adjustment: ScheduleAdjustment, service: Service) => {
-  const [start, end] = [service.reservationDate, service.getOriginalEndDate()];
+  const [start, end] = [service.reservationDate, service.getOriginalEndDate()].map(inShop);
   if (!service.isEditable() || !start || !end) return false;
   const day = startOfDay(start);
   const [closed, busy] = [adjustmentRangeOnDay(adjustment, day), clipRangeToDay(start, end, day)];
@@ -31,9 +32,10 @@ const isHit = (adjustment: ScheduleAdjustment, service: Service) => {
 export async function bookedWithin(account: User | Business, adjustment: ScheduleAdjustment): Promise<Service[]> {
   const { startAt, endAt, finalizeAt } = adjustment;
   if (!startAt || !endAt) return [];
-  const to = adjustment.isRepeated() ? (finalizeAt ?? startOfDay(startAt, AHEAD)) : endAt;
+  const dayOn = (days: number) => momentInShop(startOfDay(shownInShop(startAt), days));
+  const to = adjustment.isRepeated() ? (finalizeAt ?? dayOn(AHEAD)) : endAt;
   const { userId, businessId, options } = askedFor(account);
-  const period = { from: startOfDay(startAt).toISOString(), to: to.toISOString(), ...options };
+  const period = { from: dayOn(0).toISOString(), to: to.toISOString(), ...options };
   const api = ConnectionManager.getInstance(DashboardsApi);
   const { services } = await api.retrieveUserProfessionalCalendar(userId, businessId, period);
   return services.filter(service => isHit(adjustment, service));

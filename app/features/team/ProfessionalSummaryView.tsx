@@ -167,7 +167,7 @@ class ProfessionalSummaryView extends EarnedOverview<Results, ScreenProps<Params
     <PersonRow
       key={service.id}
       name={service.getCustomerName() || service.getDisplayName()}
-      text={[service.getDisplayName(), formatDateDayHour(service.reservationDate)].join(' · ')}
+      text={[service.getDisplayName(), formatDateDayHour(service.getReservationDate())].join(' · ')}
       placeholderIcon="calendar-check-outline"
       onPress={() => this.openService(service)}
       testID="professional-summary-extended-service"

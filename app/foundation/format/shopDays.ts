@@ -8,7 +8,7 @@ import { type DateInput, toDate } from './readDate';
 // Whoever is away looks at the days of her shop, whose clocks may show another time than those of her device. A period is
 // the first and the last moment of such days. Only what shows or asks for days turns it into those of the device.
 
-const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
+export const zoneOfShop = () => session().getBusiness()?.timezone ?? getTimeZone();
 
 const change = (read: (zone: string, moment: Date) => Date) => (moment: Date) => {
   const zone = zoneOfShop();

@@ -117,12 +117,6 @@ export const calendar = {
     zh: '移动这 %count% 个预约',
     ca: 'Mou les %count% cites',
   },
-  calendar_clocks: {
-    es: 'Son las horas de este dispositivo. En el local, ahora: %time%',
-    en: 'These are the hours of this device. In the shop it is %time% now.',
-    zh: '此处为本设备的时间。店内现在是 %time%。',
-    ca: "Són les hores d'aquest dispositiu. Al local, ara: %time%",
-  },
   calendar_recalled: {
     es: 'Sin red: así estaba la agenda la última vez',
     en: 'No network: this is how the calendar was last time',

@@ -2,7 +2,7 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { differenceInMinutes } from 'date-fns/differenceInMinutes';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { placeOfZone, shownAt } from '@/foundation/format/clock';
-import { getPrettyDuration, getPrettyTimeSpan, timeDifferenceMinutes } from '@/foundation/format/dates';
+import { getPrettyDuration, getPrettyTimeSpan, startOfDay, timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { service } from '@/foundation/texts/services/service';
@@ -192,6 +192,12 @@ export class Service extends Model {
 
   getReservationDate() {
     return this.reservationDate && this.shownThere(this.reservationDate);
+  }
+
+  /** It is for another day than the one that has begun there. */
+  isForLaterDay() {
+    const date = this.getReservationDate();
+    return date !== null && startOfDay(date) > this.shownThere(new Date());
   }
 
   /** Whose clocks those are; nothing where they show the same as here. */

@@ -1,9 +1,10 @@
-import { getTimeZone, sameTimeIn } from '@/foundation/format/clock';
+import { sameTimeIn } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
+import { inShop, shownInShop, zoneOfShop } from '@/foundation/format/shopDays';
 import type { Schedule } from './Schedule';
 import { type ScheduleAdjustment, ScheduleAdjustmentType, ScheduleFrequency } from './ScheduleAdjustment';
 
-/** Which minutes of a day somebody does not work: what the calendar shades. */
+/** Which minutes of a day somebody does not work, by the clocks of the shop: what the calendar shades. */
 
 /** Minutes from midnight as the clock shows them; the end is not part of the range. */
 export interface MinuteRange {
@@ -83,7 +84,7 @@ const recursOn: Record<string, (first: Date, day: Date) => boolean> = {
 };
 
 /** When a repeated adjustment applies on the day, from and until the same hours of the clock as the first time. */
-export const recurringAdjustmentOnDay = (adjustment: ScheduleAdjustment, day: Date) => {
+const recurringAdjustmentOnDay = (adjustment: ScheduleAdjustment, day: Date) => {
   const { startAt, endAt, finalizeAt, frequency } = adjustment;
   if (!startAt || !endAt || day < startOfDay(startAt) || (finalizeAt && day > finalizeAt)) return null;
   if (recursOn[frequency ?? '']?.(startAt, day) === false) return null;
@@ -97,16 +98,16 @@ export const recurringAdjustmentOnDay = (adjustment: ScheduleAdjustment, day: Da
 
 /** What runs past midnight is not carried into the next day, unless the adjustment is not repeated. */
 export const adjustmentRangeOnDay = (adjustment: ScheduleAdjustment, day: Date) => {
-  const { startAt, endAt } = adjustment;
+  const [startAt, endAt, finalizeAt] = [adjustment.startAt, adjustment.endAt, adjustment.finalizeAt].map(inShop);
   if (!startAt || !endAt) return null;
   if (!adjustment.isRepeated()) return clipRangeToDay(startAt, endAt, day);
-  const occurrence = recurringAdjustmentOnDay(adjustment, day);
+  const occurrence = recurringAdjustmentOnDay(adjustment.copyWith({ startAt, endAt, finalizeAt }), day);
   return occurrence && clipRangeToDay(occurrence.start, occurrence.end, day);
 };
 
 // Schedules ----------------------------------------------------------------------------------------------------------
 
-export const scheduleWindowForDay = (schedule: Schedule, day: Date) => {
+const scheduleWindowForDay = (schedule: Schedule, day: Date) => {
   const hours = workOn(schedule, day);
   return hours && clipRangeToDay(hours.start, hours.end, day);
 };
@@ -117,13 +118,14 @@ const workOn = (schedule: Schedule, day: Date) => {
   return hours && (hours.end > hours.start ? hours : { start: hours.start, end: startOfDay(day, 1) });
 };
 
-/** Hours are meant on the clocks of their place: seen from elsewhere, parts of two working days may fall on one. */
+/** Who keeps hours by other clocks than the shop may have parts of two working days on one of its days. */
 const windowsOn = (schedule: Schedule, day: Date) => {
   const { timezone } = schedule;
-  if (!timezone || timezone === getTimeZone()) return scheduleWindowForDay(schedule, day) ?? [];
+  if (!timezone || timezone === zoneOfShop()) return scheduleWindowForDay(schedule, day) ?? [];
+  const shown = (date: Date) => shownInShop(sameTimeIn(timezone, date));
   return [-1, 0, 1].flatMap(away => {
     const hours = workOn(schedule, startOfDay(day, away));
-    return (hours && clipRangeToDay(sameTimeIn(timezone, hours.start), sameTimeIn(timezone, hours.end), day)) ?? [];
+    return (hours && clipRangeToDay(shown(hours.start), shown(hours.end), day)) ?? [];
   });
 };
 

@@ -152,7 +152,8 @@ const underWay: Partial<Record<ServiceStatus, { title: () => string; icon: strin
 export const ProgressSection = ({ service }: ServiceProps) => {
   const step = service.status && underWay[service.status];
   if (!step) return null;
-  const since = formatDateHour(service.getStatusChangeDate(service.status!));
+  const date = service.getStatusChangeDate(service.status!);
+  const since = formatDateHour(date && service.shownThere(date));
   return (
     <Section title={step.title()}>
       <OptionRowComponent icon={step.icon} title={fillText(texts.service_since, { value: since })} />
@@ -261,8 +262,8 @@ export const DurationSection = ({ service }: ServiceProps) => {
   const { startAt, endAt } = service;
   const facts: [string, string][] = [
     [texts.service_expected_duration, getPrettyDuration(service.getServiceItemsDurationMinutes())],
-    [texts.service_actual_start, formatOrderDateWithHour(startAt)],
-    [texts.service_actual_end, formatOrderDateWithHour(endAt)],
+    [texts.service_actual_start, formatOrderDateWithHour(startAt && service.shownThere(startAt))],
+    [texts.service_actual_end, formatOrderDateWithHour(endAt && service.shownThere(endAt))],
     [texts.service_actual_duration, startAt && endAt ? service.getDuration() : ''],
   ];
   return (

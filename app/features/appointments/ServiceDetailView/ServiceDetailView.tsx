@@ -15,7 +15,7 @@ import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/featu
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { dayDifference, formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { dayDifference, formatOrderDate } from '@/foundation/format/dates';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
@@ -262,11 +262,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   /** A swipe is soon made, also on what is for another day. */
   private takeStep = (command: ServiceCommand) => {
-    const { reservationDate } = this.state.data!;
-    const isEarly = reservationDate && startOfDay(reservationDate) > new Date();
-    if (command !== 'updateOrderServiceStarted' || !isEarly) return this.step(command);
+    const { data } = this.state;
+    if (command !== 'updateOrderServiceStarted' || !data!.isForLaterDay()) return this.step(command);
     this.swipe.current?.reset();
-    const question = fillText(texts.service_start_early, { date: formatOrderDate(reservationDate) });
+    const question = fillText(texts.service_start_early, { date: formatOrderDate(data!.getReservationDate()) });
     this.ask(question, texts.service_action_start_service, () => this.step(command), true);
   };
 
@@ -336,9 +335,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     );
 
   /** In a rush nobody says when a visit begins: the customer stands at the counter already. Or she pays ahead. */
-  private getCollect({ status, type, reservationDate }: Service) {
+  private getCollect(service: Service) {
+    const { status, type, reservationDate } = service;
     if (status === ServiceStatus.IN_PROGRESS || type === ServiceType.ON_SITE) return undefined;
-    const isToCome = !reservationDate || startOfDay(reservationDate) > new Date();
+    const isToCome = !reservationDate || service.isForLaterDay();
     if (!isToCome) return this.handleOnPressFinish;
     return this.state.order?.needPayment() ? this.handleOnPressCollect : undefined;
   }
@@ -476,7 +476,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const { navigation } = this.props;
     const customerId = this.getCustomerId(service);
     const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
-    const isToday = service.reservationDate && !dayDifference(service.reservationDate, new Date());
+    const isToday =
+      service.reservationDate && !dayDifference(service.getReservationDate(), service.shownThere(new Date()));
     const isServed = this.canAct() && service.status === ServiceStatus.COMPLETED;
     const isAtShop = service.type !== ServiceType.ON_SITE;
     const canArrive = this.canAct() || (this.isHers(service) && isAtShop && isToday);

@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 import ServiceSimpleComponent from '@/features/appointments/ServiceSimpleComponent';
 import { formatOrderDate } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { Service } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -22,6 +23,8 @@ const styles = (colors: Palette) => ({
   },
   list: { flex: 1 },
 });
+
+const dayOf = ([first]: readonly Service[]) => formatOrderDate(inShop(first?.getProjectedStartDate()));
 
 /** The appointments that share a card, or a day whose cell is too small for them. */
 class AppointmentsSheet extends SheetComponent<{ onPress: (service: Service) => void }, readonly Service[]> {
@@ -44,7 +47,7 @@ class AppointmentsSheet extends SheetComponent<{ onPress: (service: Service) => 
     const height = this.rows(services).reduce((sum, row) => sum + heightOfRow(row), 28 + TITLE + 24);
     return {
       snapPoints: [height > 560 ? ('75%' as const) : height],
-      label: formatOrderDate(services[0]?.getProjectedStartDate()),
+      label: dayOf(services),
       testID: 'calendar-view-sheet',
     };
   }
@@ -53,7 +56,7 @@ class AppointmentsSheet extends SheetComponent<{ onPress: (service: Service) => 
     return (
       <>
         <Text style={this.styles.title} numberOfLines={1} accessibilityRole="header">
-          {capitalize(formatOrderDate(services[0]?.getProjectedStartDate()))}
+          {capitalize(dayOf(services))}
         </Text>
         <RowList rows={this.rows(services)} style={this.styles.list} />
       </>

@@ -3,6 +3,7 @@ import { list } from '@/api/core/answers';
 import { DashboardsApi, type StatusCounts } from '@/api/dashboards';
 import { askedFor } from '@/features/schedules/bookedWithin';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { daysInShop, shownInShop } from '@/foundation/format/shopDays';
 import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { isExternalMonthEvent } from '@/models/calendar/externalCalendar';
@@ -22,7 +23,7 @@ export interface Summary {
 
 const client = () => ConnectionManager.getInstance(DashboardsApi);
 
-/** Appointments by the time at which their day begins. */
+/** Appointments by their day in the shop. */
 export type Days = Map<number, Service[]>;
 
 const byTime = (one: Service, other: Service) =>
@@ -34,7 +35,7 @@ function sortByDay(services: readonly Service[]): Days {
   for (const service of services) {
     const start = service.startAt ?? service.reservationDate;
     if (!start || service.status === ServiceStatus.CANCELED) continue;
-    const day = startOfDay(start).getTime();
+    const day = startOfDay(shownInShop(start)).getTime();
     const others = byDay.get(day);
     if (others) others.push(service);
     else byDay.set(day, [service]);
@@ -80,7 +81,7 @@ export class CalendarData {
     this.since = since;
     const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
     // With the evening before, whose last visit may end on the first day.
-    const [from, to] = [startOfDay(weeks[0][0], -1), endOfDay(weeks.at(-1)![6])];
+    const { from, to } = daysInShop({ from: startOfDay(weeks[0][0], -1), to: endOfDay(weeks.at(-1)![6]) });
     const isWithin = ({ reservationDate }: Service) =>
       reservationDate !== null && reservationDate >= from && reservationDate <= to;
     const { userId, businessId, options } = askedFor(this.account);
@@ -144,6 +145,7 @@ export async function retrieveSummary(account: Account, period: PeriodSelection,
 export async function retrieveExternalEvents(weeks: Date[][]) {
   const userId = ApplicationManager.getInstance().getUser()?.id;
   if (!userId) return [];
-  const period = { from: weeks[0][0], to: endOfDay(weeks.at(-1)![6]), source: 'external', owned: true };
+  const days = daysInShop({ from: weeks[0][0], to: endOfDay(weeks.at(-1)![6]) });
+  const period = { ...days, source: 'external', owned: true };
   return (await client().listCalendarEvents(userId, period)).filter(isExternalMonthEvent);
 }

@@ -12,11 +12,11 @@ import { EventType } from '@/foundation/EventManager';
 import { dayDifference, formatDateHour, getMonthNameFromDate, startOfDay } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
-import { nowInShop, todayInShop } from '@/foundation/format/shopDays';
+import { inShop, momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { schedule } from '@/foundation/texts/schedule';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
@@ -42,7 +42,6 @@ import OperationsPeriodSelectorComponent, {
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import HintText from '@/ui/parts/HintText';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
@@ -321,7 +320,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   handleOnPressMonthDayMore = (day: Date) => {
     if (this.state.viewType === EXTERNAL) {
       const actions = this.externalEventsOf(day).map(event => ({
-        title: `${formatDateHour(event.startAt)} ${event.title || event.clientName || texts.calendar_convert_title}`,
+        title: `${formatDateHour(inShop(event.startAt))} ${event.title || event.clientName || texts.calendar_convert_title}`,
         onPress: () => this.openExternalEvent(event),
       }));
       return this.optionsSheet.current?.present({ title: texts.calendar_external, actions });
@@ -359,7 +358,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   /** A finger has let go of it: nothing moves before people have seen to when, and to whom. */
   handleOnMove = (service: Service, date: Date, column: GridColumn) => {
     const professionalUserId = column.userId ?? service.professionalUserId;
-    const day = startOfDay(date);
+    const { date: day } = column;
     const moves = movesFor({ service, date, professionalUserId }, this.servicesSince(day));
     const isSamePerson = professionalUserId === service.professionalUserId;
     // The visit before it takes all the time that it was carried back.
@@ -454,7 +453,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   private externalEventsOf = (day: Date) =>
-    this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0);
+    this.state.externalEvents.filter(({ startAt }) => dayDifference(inShop(startAt), day) === 0);
   /** What a route carries is plain text. */
   openExternalEvent = ({ startAt, endAt, ...event }: CalendarEventBlock) => {
     const dates = { startAt: startAt.toISOString(), endAt: endAt.toISOString() };
@@ -586,7 +585,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   /** Whoever was booked in the evening before may still be there after midnight. */
   private servicesSince(day: Date) {
     const before = this.byDay.get(+startOfDay(day, -1)) ?? [];
-    return [...before.filter(one => Number(one.getProjectedEndDate()) > +day), ...(this.byDay.get(+day) ?? [])];
+    const midnight = +momentInShop(day);
+    return [...before.filter(one => Number(one.getProjectedEndDate()) > midnight), ...(this.byDay.get(+day) ?? [])];
   }
 
   /** All that the view shows, in the order of time. */
@@ -688,30 +688,19 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     );
   }
 
-  /** Whoever is away, or whose tablet has another clock, sees visits at other hours than the customers were told. */
-  private renderClocks() {
-    const there = nowInShop();
-    if (Math.abs(+there - Date.now()) < MINUTE_MS) return null;
-    return (
-      <View style={[this.theme.ph24, this.theme.pv8]}>
-        <HintText text={fillText(texts.calendar_clocks, { time: formatDateHour(there) })} />
-      </View>
-    );
-  }
-
   /** The year ahead. */
   renderMonthSelector() {
-    const { viewType, selectedDate, now, dayExpanded } = this.state;
+    const { viewType, selectedDate, dayExpanded } = this.state;
     if ((viewType !== MONTH && viewType !== EXTERNAL) || dayExpanded) return null;
     const choices = Array.from({ length: 12 }, (_, offset) => ({
       value: offset,
-      text: capitalize(getMonthNameFromDate(getMonthStartFromOffset(offset, now))) ?? '',
+      text: capitalize(getMonthNameFromDate(getMonthStartFromOffset(offset, this.today))) ?? '',
     }));
     return (
       <ChoiceChips
         choices={choices}
-        value={getMonthOffsetFromDate(selectedDate, now)}
-        onChange={offset => this.handleDateOnchange(getMonthStartFromOffset(offset, now))}
+        value={getMonthOffsetFromDate(selectedDate, this.today)}
+        onChange={offset => this.handleDateOnchange(getMonthStartFromOffset(offset, this.today))}
         style={{ backgroundColor: this.colors.secondaryContent }}
         testID="calendar-view-control-6"
       />
@@ -828,7 +817,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       <>
         {this.renderSummarySelectors()}
         {this.renderMonthSelector()}
-        {this.renderClocks()}
         <View style={this.theme.flex_1}>{missing ? this.renderMissing() : this.renderCalendar()}</View>
         {this.renderButtonAdd()}
         <LoggedAccountSelectorComponent

@@ -1,6 +1,7 @@
 import React from 'react';
 import { getDesfragmentedDate, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule as scheduleTexts } from '@/foundation/texts/schedule';
 import type { Service } from '@/models/orders/Service';
@@ -57,7 +58,7 @@ class DayList extends BaseComponent<DayListProps> {
       case 'title':
         return new CalendarContentTitleComponent({
           title: titleOf(date),
-          schedule: getPrettyTimeSpan(row.from, row.to),
+          schedule: getPrettyTimeSpan(inShop(row.from), inShop(row.to)),
           events: row.count,
         });
       case 'gap':

@@ -1,5 +1,6 @@
 import React from 'react';
 import { dayDifference } from '@/foundation/format/dates';
+import { inShop, momentInShop, nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import type { Service } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { openHours } from '../dayRows';
@@ -36,11 +37,11 @@ export class Highlight {
 
   /** A new period begins with who comes next, or who came last. */
   begin(services: Services, date: Date, now = new Date()) {
-    const since = dayDifference(date, now) === 0 ? now : date;
+    const since = dayDifference(date, shownInShop(now)) === 0 ? now : momentInShop(date);
     const isNext = (service: Service) =>
       service.reservationDate &&
       (service.reservationDate >= since ||
-        (dayDifference(service.reservationDate, since) === 0 && Number(service.getProjectedEndDate()) > +since));
+        (dayDifference(inShop(service.reservationDate), date) === 0 && Number(service.getProjectedEndDate()) > +since));
     const next = services.findIndex(isNext);
     this.put(services, next < 0 ? Math.max(0, services.length - 1) : next);
   }
@@ -61,10 +62,10 @@ export class Highlight {
     const service = services.find(({ id }) => id === this.id);
     const grid = this.grid.current;
     this.list.current?.scrollToService(this.id, animated);
-    this.month.current?.scrollToDate(service?.reservationDate ?? date, animated);
+    this.month.current?.scrollToDate(inShop(service?.reservationDate) ?? date, animated);
     if (service) return grid?.scrollToService(this.id, animated);
-    const opens = openHours(schedule, date)?.[0]?.start;
-    const now = new Date();
+    const opens = inShop(openHours(schedule, date)?.[0]?.start);
+    const now = nowInShop();
     const hours = [opens?.getHours() ?? MORNING, dayDifference(date, now) === 0 ? now.getHours() : 0];
     grid?.scrollToMinute(Math.max(...hours) * 60);
     grid?.scrollToColumn(`${date.getTime()}`, animated);

@@ -2,6 +2,7 @@ import type { StatusCounts } from '@/api/dashboards';
 import { ServiceSimpleGridAccumulator } from '@/features/appointments/ServiceSimpleGrid';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { dayDifference, getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Service } from '@/models/orders/Service';
@@ -29,7 +30,7 @@ interface SummaryListProps {
 
 /** The latest day first, and each from morning to evening. */
 const byDay = ({ reservationDate: one }: Service, { reservationDate: other }: Service) =>
-  one && other && dayDifference(one, other) ? Number(other) - Number(one) : Number(one) - Number(other);
+  one && other && dayDifference(inShop(one), inShop(other)) ? Number(other) - Number(one) : Number(one) - Number(other);
 
 /** The appointments of a period, day by day, with how many there are in each state. */
 class SummaryList extends BaseComponent<SummaryListProps> {
@@ -40,7 +41,7 @@ class SummaryList extends BaseComponent<SummaryListProps> {
     const grid = new ServiceSimpleGridAccumulator();
     let last = '';
     for (const service of [...services].sort(byDay)) {
-      const title = getPrettyDateForTitle(service.reservationDate);
+      const title = getPrettyDateForTitle(inShop(service.reservationDate));
       if (title !== last) {
         grid.flushTo(rows);
         rows.push(new SimpleHeaderComponent({ title, style: this.theme.ph24 }));

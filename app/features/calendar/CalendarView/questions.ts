@@ -1,4 +1,5 @@
 import { dayDifference, formatDateHour, formatPlannedHour } from '@/foundation/format/dates';
+import { inShop, zoneOfShop } from '@/foundation/format/shopDays';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { User } from '@/models/accounts/User';
@@ -22,12 +23,14 @@ export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenH
   const team = ApplicationManager.getInstance().getProfessionalUsers();
   const professional = team.find(({ id }) => id === professionalUserId)?.getFullName() ?? '';
   const isUnable = able !== null && !able.some(({ id }) => id === professionalUserId);
-  const names = pushed.map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`).join(', ');
+  const names = pushed.map(move => `${nameOf(move.service)} (${formatDateHour(inShop(move.date))})`).join(', ');
   return {
     title: inOne(
       fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
         name: nameOf(service),
-        time: dayDifference(date, service.reservationDate) ? formatPlannedHour(date) : formatDateHour(date),
+        time: dayDifference(inShop(date), inShop(service.reservationDate))
+          ? formatPlannedHour(date, zoneOfShop())
+          : formatDateHour(inShop(date)),
         professional,
       }),
       isUnable && fillText(texts.calendar_move_unable, { professional }),

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { hourText } from '@/foundation/format/clock';
 import { dayDifference } from '@/foundation/format/dates';
+import { shownInShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { DAY_END_MINUTE } from '@/models/schedules/minuteRanges';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -73,7 +74,8 @@ class GridBackground extends BasePureComponent<BackgroundProps> {
   override render() {
     const { props } = this;
     if (props.kind === 'hours') return this.renderHours();
-    const { factor, columns, columnWidth, blocks, now } = props;
+    const { factor, columns, columnWidth, blocks } = props;
+    const now = shownInShop(props.now);
     const minute = now.getHours() * 60 + now.getMinutes();
     return (
       <>

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import ServiceProfessionalIndicatorComponent from '@/features/appointments/ServiceProfessionalIndicatorComponent';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -122,7 +123,7 @@ class GridCard extends BaseComponent<GridCardProps> {
   renderRow = (service: Service) => {
     const { highlightedId, saysWho } = this.props;
     const isLow = this.room < ROW;
-    const time = formatDateHour(service.getProjectedStartDate());
+    const time = formatDateHour(inShop(service.getProjectedStartDate()));
     const name = service.getCustomerName() || service.getDisplayName();
     const chosen = service.id === highlightedId && this.styles.chosen_row;
     const mark = { borderLeftColor: service.getStatusAttributes().color };
@@ -148,7 +149,7 @@ class GridCard extends BaseComponent<GridCardProps> {
   renderGroup(group: Service[]) {
     const { x, y, width, height, highlightedId, onPressGroup } = this.props;
     const { visible, more } = getOverlapListLayout(group.length, this.room);
-    const first = formatDateHour(group[0].getProjectedStartDate());
+    const first = formatDateHour(inShop(group[0].getProjectedStartDate()));
     return (
       <Touchable
         style={[

@@ -13,6 +13,7 @@ import {
   View,
 } from 'react-native';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop, momentInShop } from '@/foundation/format/shopDays';
 import type { Service } from '@/models/orders/Service';
 import { DAY_END_MINUTE, unavailableRangesForDay } from '@/models/schedules/minuteRanges';
 import type { Schedule } from '@/models/schedules/Schedule';
@@ -315,8 +316,8 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     const column: GridColumn = { ...own, userId: own.userId ?? lane };
     const { date: day } = column;
     const last = DAY_END_MINUTE - STEP;
-    const date = new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, Math.min(last, Math.max(0, minute)));
-    return { date, column, place };
+    const shown = new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, Math.min(last, Math.max(0, minute)));
+    return { date: momentInShop(shown), column, place };
   }
 
   private handlePressFree = ({ nativeEvent }: GestureResponderEvent) => {
@@ -452,7 +453,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
         testID="calendar-view-held"
       >
         <Text style={this.styles.held_text} numberOfLines={1}>
-          {formatDateHour(this.targetOf(held).date)}
+          {formatDateHour(inShop(this.targetOf(held).date))}
         </Text>
       </View>
     );

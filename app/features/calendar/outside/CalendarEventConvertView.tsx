@@ -7,6 +7,7 @@ import CustomerPickerCardComponent from '@/features/customers/CustomerPickerCard
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { calendar as calendarTexts } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -170,7 +171,7 @@ class CalendarEventConvertView extends Overview<Item[], ScreenProps<{ event: obj
         body: (
           <>
             <Section title={texts.calendar_convert_event}>
-              <FactRow label={this.event.title ?? ''} value={formatOrderDateWithHour(this.event.startAt)} />
+              <FactRow label={this.event.title ?? ''} value={formatOrderDateWithHour(inShop(this.event.startAt))} />
             </Section>
             <CustomerPickerCardComponent
               navigation={this.props.navigation}

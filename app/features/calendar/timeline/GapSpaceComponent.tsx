@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { getPrettyTimeSpan, timeDifference } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -68,7 +69,7 @@ class GapSpaceComponent extends RowComponent<GapSpaceProps> {
           {`${texts.word_available} ${timeDifference(fromDate, toDate)}`}
         </Text>
         <Text style={this.styles.text} numberOfLines={1}>
-          {getPrettyTimeSpan(fromDate, toDate)}
+          {getPrettyTimeSpan(inShop(fromDate), inShop(toDate))}
         </Text>
         {onPress && <Icon name="plus" color={this.colors.secondaryAccent} style={this.styles.add} />}
         <LiveHourComponent fromDate={fromDate} toDate={toDate} now={now} moveSize={HEIGHT} />

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
@@ -49,7 +50,7 @@ class LiveHourComponent extends BasePureComponent<LiveHourProps> {
       <View style={[this.styles.container, { top: passed * (moveSize - HEIGHT) }]}>
         <View style={this.styles.line} />
         <View style={this.styles.badge}>
-          <Text style={this.styles.text}>{formatDateHour(now)}</Text>
+          <Text style={this.styles.text}>{formatDateHour(inShop(now))}</Text>
         </View>
       </View>
     );

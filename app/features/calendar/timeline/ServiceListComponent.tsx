@@ -2,6 +2,7 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { Text, View } from 'react-native';
 import { markOn } from '@/foundation/format/colors';
 import { formatDateHour, getPrettyTimeSpan } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -104,7 +105,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
     const seen = (mark: string) => markOn(this.colors.secondaryContent, mark);
     const what = service.getDisplayName();
     const customer = service.getCustomerName();
-    const told = formatDateHour(service.getToldDate());
+    const told = formatDateHour(inShop(service.getToldDate()));
     const isWaiting = service.status === ServiceStatus.REQUESTED;
     const state = <StatusBadge text={text} color={color} />;
     const line = !gap && nextServiceColor ? seen(nextServiceColor) : this.colors.borderContent;
@@ -119,7 +120,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
         <View style={this.styles.texts}>
           <View style={this.styles.head}>
             <Text style={this.styles.time} numberOfLines={1}>
-              {getPrettyTimeSpan(service.getProjectedStartDate(), service.getProjectedEndDate())}
+              {getPrettyTimeSpan(inShop(service.getProjectedStartDate()), inShop(service.getProjectedEndDate()))}
             </Text>
             {/* Beside the buttons there is room for the time only. */}
             {!isWaiting && state}
