@@ -25,7 +25,8 @@ async function showAtDoor(device: Device, code: string) {
 flow(
   'An event is published, its last seat sold once to two tills, and its guest let in once at two doors',
   async house => {
-    const vivian = await house.open({ as: 'Vivian', on: 'phone' });
+    // She plans it on a trip, by the clocks of her shop.
+    const vivian = await house.open({ as: 'Vivian', on: 'phone', zone: 'Asia/Tokyo' });
     const omar = await house.open({ as: 'Omar', on: 'tablet' });
 
     await vivian.show('event_list');
@@ -45,6 +46,10 @@ flow(
     const tills = [vivian, omar];
     for (const [at, till] of tills.entries()) {
       await till.show('event_list');
+      await till
+        .at(/^event-list-item-/)
+        .filter({ hasText: /Oyster Class.*12:00 am/ })
+        .waitFor();
       await till.press('event-list-add');
       await till
         .at(/^event-reservation-create-event-/)
@@ -92,7 +97,6 @@ flow(
 );
 
 flow('A table is reserved once by two who take it at the same time, moved, and its guests are seated', async house => {
-  // She is on a trip, and books by the clocks of her shop all the same.
   const vivian = await house.open({ as: 'Vivian', on: 'phone', zone: 'Asia/Tokyo' });
   const tills = [vivian, await house.open({ as: 'Omar', on: 'tablet' })];
   const times = /^reservation-edit-time-/;

@@ -9,6 +9,7 @@ import {
 import { EventAction, type EventPayload } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
@@ -125,8 +126,8 @@ class EventDetailView extends Overview<Data, ScreenProps<{ eventId: number }>> {
   renderSummary({ event }: Data) {
     const { text, color } = getEventStatusAttributes(event.status);
     const facts: [label: string, value: string][] = [
-      [texts.events_start, formatOrderDateWithHour(event.startDate) || '—'],
-      [texts.events_end, formatOrderDateWithHour(event.endDate) || '—'],
+      [texts.events_start, formatOrderDateWithHour(inShop(event.startDate)) || '—'],
+      [texts.events_end, formatOrderDateWithHour(inShop(event.endDate)) || '—'],
       [texts.events_capacity, event.capacity === null ? '—' : String(event.capacity)],
     ];
     return (
@@ -171,8 +172,8 @@ class EventDetailView extends Overview<Data, ScreenProps<{ eventId: number }>> {
           <LineRow
             key={one.id}
             icon="clock-outline"
-            title={formatOrderDateWithHour(one.startDatetime)}
-            text={formatOrderDateWithHour(one.endDatetime)}
+            title={formatOrderDateWithHour(inShop(one.startDatetime))}
+            text={formatOrderDateWithHour(inShop(one.endDatetime))}
             onPress={edit && (() => edit(one))}
             testID={`event-detail-session-${one.id}`}
           />

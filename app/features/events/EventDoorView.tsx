@@ -5,6 +5,7 @@ import { once } from '@/api/core/once';
 import { EventsApi } from '@/api/events';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { byReference, ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -116,7 +117,7 @@ class EventDoorView extends ScreenComponent<ScreenProps, { verdict: Verdict | nu
     { reservation, alreadyConfirmed }: { reservation: TandrelEventReservation; alreadyConfirmed: boolean },
   ): Verdict {
     const item = reservation.items?.find(one => one.code === code.toLowerCase());
-    const time = formatDateHour(item?.checkedInAt);
+    const time = formatDateHour(inShop(item?.checkedInAt));
     const title = alreadyConfirmed ? texts.events_ticket_already_checked_in : texts.events_ticket_checked_in;
     const text = alreadyConfirmed
       ? fillText(texts.events_ticket_used_at, { time })

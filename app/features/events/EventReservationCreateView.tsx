@@ -7,6 +7,7 @@ import { CustomerManager } from '@/features/draft/caches/CustomerManager/Custome
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { eventServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
@@ -216,7 +217,7 @@ class EventReservationCreateView extends ScreenComponent<ScreenProps<{ eventId?:
         {sessions.map(one => (
           <ChoiceRowComponent
             key={one.id}
-            title={formatOrderDateWithHour(one.startDatetime) || texts.events_sessions}
+            title={formatOrderDateWithHour(inShop(one.startDatetime)) || texts.events_sessions}
             selected={one.id === this.state.sessionId}
             radio
             onPress={() => this.setState({ sessionId: one.id })}

@@ -9,6 +9,7 @@ import { getEventReservationStatusAttributes } from '@/foundation/captions/reser
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { eventServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
@@ -162,7 +163,7 @@ class EventReservationDetailView extends Overview<TandrelEventReservation, Scree
             <Text style={this.styles.name} numberOfLines={2}>
               {customer?.getFullName() || texts.events_reservation}
             </Text>
-            <Text style={this.styles.text}>{formatOrderDateWithHour(createdAt)}</Text>
+            <Text style={this.styles.text}>{formatOrderDateWithHour(inShop(createdAt))}</Text>
             <StatusBadge text={text} color={color} style={this.styles.badge} />
           </View>
           <View style={this.styles.end}>

@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventsApi } from '@/api/events';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { eventServerErrorTitle } from '@/foundation/logs/bookingTitles';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -100,7 +101,7 @@ class EventReservationTicketSelectorComponent extends SheetComponent<{}, ShownTi
     const isGood = reservation.status === Status.CONFIRMED && item.status !== Status.CANCELLED;
     const isIn = item.status === Status.CONFIRMED;
     const state = isIn
-      ? [texts.events_ticket_used, formatOrderDateWithHour(item.checkedInAt)].filter(Boolean).join(' · ')
+      ? [texts.events_ticket_used, formatOrderDateWithHour(inShop(item.checkedInAt))].filter(Boolean).join(' · ')
       : texts.events_ticket_unused;
     return (
       <View style={this.theme.flex_1}>

@@ -1,4 +1,5 @@
-import { formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
+import { dayDifference, formatDateHour, formatOrderDateWithHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { session } from '@/foundation/session';
 import { events } from '@/foundation/texts/events';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -8,18 +9,20 @@ import { EventReservationStatus, type TandrelEventReservation } from '@/models/e
 const texts = textsOf(events);
 
 /** On the same day, the end needs no date. */
-export function eventWhen({ startDate, endDate }: TandrelEvent) {
-  const isShort = startDate && endDate && startDate.toDateString() === endDate.toDateString();
-  const end = isShort ? formatDateHour(endDate) : formatOrderDateWithHour(endDate);
-  return [formatOrderDateWithHour(startDate), end].filter(Boolean).join(' – ');
+export function eventWhen(event: TandrelEvent) {
+  const { start, end } = timesOf(event, null);
+  const isShort = dayDifference(start, end) === 0;
+  return [formatOrderDateWithHour(start), isShort ? formatDateHour(end) : formatOrderDateWithHour(end)]
+    .filter(Boolean)
+    .join(' – ');
 }
 export const eventName = (event: TandrelEvent | null | undefined) => event?.name?.trim() || texts.events_untitled;
 export const eventPlace = ({ address }: TandrelEvent) => address?.formatted || address?.firstLine || '';
 
-/** When its guests come: at their session, else with the event. */
+/** When its guests come, by the clocks of the shop: at their session, else with the event. */
 export const timesOf = (event: TandrelEvent | null, session: TandrelEventSession | null) => ({
-  start: session?.startDatetime ?? event?.startDate ?? null,
-  end: session ? session.endDatetime : (event?.endDate ?? null),
+  start: inShop(session?.startDatetime ?? event?.startDate),
+  end: inShop(session ? session.endDatetime : event?.endDate),
 });
 
 export const countTickets = (count: number) =>

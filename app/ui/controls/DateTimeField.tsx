@@ -2,12 +2,14 @@ import React from 'react';
 import { getDateFromDateAndString } from '@/foundation/format/dateFields';
 import { formatDate24Hour } from '@/foundation/format/dates';
 import { isValidDate } from '@/foundation/format/readDate';
+import { inShop, momentInShop } from '@/foundation/format/shopDays';
 import Pair from '../parts/Pair';
 import DateField from './DateField';
 import type { Field } from './Field';
 import HourField from './HourField';
 
 interface DateTimeFieldProps {
+  /** A moment, which people read and write by the clocks of the shop, as they do those between which it must lie. */
   value: Date | null;
   /** Receives null while there is no day, or no such hour. */
   onChange: (value: Date | null) => void;
@@ -29,8 +31,8 @@ export default class DateTimeField
   private dayField = React.createRef<DateField>();
   private hourField = React.createRef<InstanceType<typeof HourField>>();
   override state = {
-    day: this.props.value,
-    hour: this.props.value ? formatDate24Hour(this.props.value) : this.props.hour,
+    day: inShop(this.props.value),
+    hour: formatDate24Hour(inShop(this.props.value)) || this.props.hour,
   };
 
   /** Both are asked, so that each marks itself. */
@@ -48,7 +50,7 @@ export default class DateTimeField
   private keep(change: Partial<{ day: Date | null; hour: string }>) {
     const state = { ...this.state, ...change };
     this.setState(state);
-    const moment = getDateFromDateAndString(state.day, state.hour);
+    const moment = momentInShop(getDateFromDateAndString(state.day, state.hour));
     this.props.onChange(isValidDate(moment) ? moment : null);
   }
 
@@ -63,8 +65,8 @@ export default class DateTimeField
           onChange={value => this.keep({ day: value })}
           placeholder={placeholder}
           required={required}
-          minDate={minDate}
-          maxDate={maxDate}
+          minDate={inShop(minDate) ?? undefined}
+          maxDate={inShop(maxDate) ?? undefined}
           testID={testID}
         />
         <HourField
