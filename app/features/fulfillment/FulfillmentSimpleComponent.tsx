@@ -6,7 +6,6 @@ import {
   statusAttributes,
 } from '@/foundation/captions/fulfillmentAttributes';
 import { underWhite } from '@/foundation/format/colors';
-import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -64,7 +63,7 @@ class FulfillmentSimpleComponent extends RowComponent<FulfillmentRowProps> {
     const isDelivery = mode === 'delivery';
     const { status, scheduling } = (isDelivery ? delivery : row) ?? {};
     const expected = formatWhen(isDelivery ? delivery?.expectedDeliveryAt : row.expectedCompletionAt);
-    const created = formatWhen(inShop(row.createdAt));
+    const created = formatWhen(row.createdAt);
     const ordered = sumOf(items, item => item.quantity);
     const schedule = fulfillmentScheduleLabel(scheduling);
     return {

@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -52,8 +51,8 @@ class ItemCard extends BaseComponent<ItemCardProps> {
         `${texts.fulfillment_setup_ordered}: ${ordered}`,
         `${texts.fulfillment_remaining}: ${asQuantity(ordered - done)}`,
       ].join(' · '),
-      ...fact(texts.fulfillment_list_started, formatWhen(inShop(startedAt))),
-      ...fact(texts.fulfillment_setup_completed_at, formatWhen(inShop(completedAt))),
+      ...fact(texts.fulfillment_list_started, formatWhen(startedAt)),
+      ...fact(texts.fulfillment_setup_completed_at, formatWhen(completedAt)),
     ];
   }
 

@@ -3,23 +3,27 @@ import { View } from 'react-native';
 import { getDateFromDateAndString } from '@/foundation/format/dateFields';
 import { formatDate24Hour } from '@/foundation/format/dates';
 import { isValidDate } from '@/foundation/format/readDate';
+import { momentInShop, shownInShop } from '@/foundation/format/shopDays';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
 import FilterDateTimeSelectorComponent from '@/ui/controls/FilterDateTimeSelectorComponent';
 import LabelComponent from '@/ui/parts/LabelComponent';
 
-/** A day and an hour on it, as far as that has been typed. */
+/** A day and an hour on it by the clocks of the shop, as far as that has been typed. */
 export interface Moment {
   date: Date;
   /** On the 24-hour clock. */
   hour: string;
 }
 
-export const momentOf = (date: Date): Moment => ({ date, hour: formatDate24Hour(date) });
+export function momentOf(moment: Date): Moment {
+  const date = shownInShop(moment);
+  return { date, hour: formatDate24Hour(date) };
+}
 
 /** A half-typed hour leaves the day its own. */
 export function readMoment({ date, hour }: Moment): Date {
   const read = getDateFromDateAndString(date, hour);
-  return isValidDate(read) ? read : date;
+  return momentInShop(isValidDate(read) ? read : date);
 }
 
 interface MomentFieldProps {

@@ -1,17 +1,15 @@
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { toDate } from '@/foundation/format/readDate';
+import type { DateInput } from '@/foundation/format/readDate';
+import { inShop } from '@/foundation/format/shopDays';
 import { fulfillment } from '@/foundation/texts/fulfillment';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { FulfillmentRow } from '@/models/orders/FulfillmentRow';
 
 const texts = textsOf(fulfillment);
 
-/** Empty for a date that is missing or cannot be read. */
-export const formatWhen = (value: string | Date | null | undefined) => {
-  const date = toDate(value);
-  return date ? formatOrderDateWithHour(date) : '';
-};
+/** By the clocks of the shop; empty for a date that is missing or cannot be read. */
+export const formatWhen = (value: DateInput) => formatOrderDateWithHour(inShop(value));
 
 /** What people call the order. */
 export const orderLabel = ({ orderSequence, orderId }: FulfillmentRow) =>
