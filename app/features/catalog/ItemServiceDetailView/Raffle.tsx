@@ -1,4 +1,5 @@
 import { formatDate24Hour } from '@/foundation/format/dates';
+import { inShop, momentInShop, nowInShop } from '@/foundation/format/shopDays';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
@@ -22,7 +23,7 @@ export const raffleProblem = ({ raffleConfig }: Item) => {
 
 const at = (day: Date, hour: string) => {
   const [hours, minutes] = hour.split(':').map(Number);
-  return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes).toISOString();
+  return momentInShop(new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes)).toISOString();
 };
 
 interface BoundProps {
@@ -34,9 +35,9 @@ interface BoundProps {
   testID: string;
 }
 
-/** One end of the time in which a raffle is sold; without a day it is open. */
+/** One end of the time in which a raffle is sold, by the clocks of the shop; without a day it is open. */
 const Bound = ({ value, onChange, hour: usual, label, testID }: BoundProps) => {
-  const date = value ? new Date(value) : null;
+  const date = inShop(value);
   const hour = date ? formatDate24Hour(date) : usual;
   return (
     <Pair>
@@ -44,7 +45,7 @@ const Bound = ({ value, onChange, hour: usual, label, testID }: BoundProps) => {
       <HourField
         hour={hour}
         onChange={typed => {
-          if (/^\d\d:\d\d$/.test(typed)) onChange(at(date ?? new Date(), typed));
+          if (/^\d\d:\d\d$/.test(typed)) onChange(at(date ?? nowInShop(), typed));
         }}
         label={texts.raffle_hour}
         testID={`${testID}-hour`}

@@ -1,7 +1,18 @@
+import * as known from '@/foundation/session';
 import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { draftOf, momentsOf } from './moments';
 import { toPaymentQuery } from './TransactionListView';
 import { tenderSections } from './tenderSections';
+
+test('whoever is away asks for the hours of her shop', () => {
+  jest
+    .spyOn(known, 'session')
+    .mockReturnValue({ ...known.session(), getBusiness: () => ({ timezone: 'Asia/Tokyo' }) } as never);
+  const range = { from: new Date('2026-05-06T15:00:00.000Z'), to: new Date('2026-05-07T14:59:59.999Z') };
+  const draft = draftOf(range);
+  expect([draft.from.hour, draft.to.hour, momentsOf(draft)]).toEqual(['00:00', '23:59', range]);
+  jest.restoreAllMocks();
+});
 
 test('a period ends with its last minute', () => {
   const day = new Date(2026, 4, 7);
