@@ -20,8 +20,10 @@ interface AvailabilityQuery {
   /** A day, as 2027-03-27. */
   date: string;
   partySize: number;
-  reservationsSpaceId: Id;
-  durationMinutes: number;
+  /** One of them, else all. */
+  reservationsSpaceId?: Id;
+  /** As long as is usual for each space, unless given. */
+  durationMinutes?: number;
   /** The reservation that is about to move. */
   reservationId?: Id;
 }
@@ -29,6 +31,8 @@ interface AvailabilityQuery {
 export interface FreeTime {
   start: string;
   end: string;
+  /** Where the party finds room then. */
+  reservationsSpaceIds: number[];
 }
 
 const readTimes = (body: any): FreeTime[] => {

@@ -99,7 +99,7 @@ flow(
 flow('A table is reserved once by two who take it at the same time, moved, and its guests are seated', async house => {
   const vivian = await house.open({ as: 'Vivian', on: 'phone', zone: 'Asia/Tokyo' });
   const tills = [vivian, await house.open({ as: 'Omar', on: 'tablet' })];
-  const times = /^reservation-edit-time-/;
+  const times = 'reservation-edit-time';
   for (const [at, till] of tills.entries()) {
     await till.show('reservation_list');
     await till.press('reservation-list-empty-add');
@@ -108,13 +108,19 @@ flow('A table is reserved once by two who take it at the same time, moved, and i
     await till.at(times).filter({ hasText: '08:00 pm' }).click();
   }
   const { won, lost } = await pressTogether(tills, 'reservation-edit-save', 'reservation-list-add');
-  await lost.sees('That time is no longer free');
+  await lost.sees('This is no longer free at that time');
   await lost.press('dialog-positive');
-  await lost.at(times).filter({ hasText: '08:00 pm' }).waitFor({ state: 'detached' });
+  // Another one that is large enough takes its place.
+  await lost.at('reservation-edit-space').filter({ hasText: 'Fireplace Room' }).waitFor({ state: 'detached' });
+  await lost
+    .role('radio', /^Long Table/)
+    .and(lost.page.getByRole('radio', { checked: true }))
+    .waitFor();
 
   await lost.press('reservation-edit-back');
   await won.at(/^reservation-list-item-/).click();
   await won.press('reservation-detail-edit');
+  await won.press('reservation-edit-other-time');
   await won.at(times).filter({ hasText: '09:00 pm' }).click();
   await won.press('reservation-edit-save');
   await won.sees(/09:00 pm$/);

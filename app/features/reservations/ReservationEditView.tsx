@@ -1,4 +1,4 @@
-import { ActivityIndicator, Text, View } from 'react-native';
+import { ActivityIndicator, Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { type FreeTime, ReservationsApi } from '@/api/reservations';
 import CustomerPickerCardComponent from '@/features/customers/CustomerPickerCardComponent';
@@ -25,11 +25,10 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
-import ChoiceField from '@/ui/controls/ChoiceField';
 import DateField from '@/ui/controls/DateField';
+import InventoryMovementChipSelector from '@/ui/controls/InventoryMovementChipSelector';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
-import { Touchable } from '@/ui/controls/Touchable';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Pair from '@/ui/parts/Pair';
@@ -44,6 +43,8 @@ interface Extra {
   /** Null while they are being read. */
   slots: FreeTime[] | null;
   unread: boolean;
+  /** All times are in view, though one is chosen. */
+  choosesTime: boolean;
 }
 
 const EARLIEST = new Date(2024, 0, 1);
@@ -51,19 +52,6 @@ const USUAL_MINUTES = 60;
 const USUAL_PARTY = 2;
 
 const styles = (colors: Palette) => ({
-  times: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  time: {
-    minWidth: 88,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 12,
-    backgroundColor: colors.primaryContent,
-    borderRadius: 22,
-  },
-  time_chosen: { backgroundColor: colors.secondaryAccent },
-  time_text: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
-  time_text_chosen: { color: colors.textOnDark },
   hint: { fontFamily: FontFamily.regular, fontSize: 15, lineHeight: 21, color: colors.secondaryText },
 });
 
@@ -72,11 +60,14 @@ function clampParty(space: ReservationSpace | null | undefined, partySize: numbe
   const [least, most] = partyBounds(space ?? {});
   return Math.max(least, Math.min(most, partySize));
 }
-const takes = (space: ReservationSpace, partySize: number) => clampParty(space, partySize) === partySize;
+const usualMinutes = (space?: ReservationSpace | null) => space?.defaultDurationMinutes || USUAL_MINUTES;
 const text = (value: string | null) => value?.trim() || null;
 const isAt = (slot: FreeTime, moment: Date | null) => !!moment && Date.parse(slot.start) === moment.getTime();
 
-/** Who comes where and when. Only times that are free can be chosen. */
+/** The smallest ones first: a large table is for those who are still to call. */
+const bySeats = (one: ReservationSpace, other: ReservationSpace) => (one.capacity ?? 0) - (other.capacity ?? 0);
+
+/** Who comes when and where. Only what is free can be chosen. */
 class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservationId?: number }>, Extra> {
   about() {
     return {
@@ -90,7 +81,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     return new Reservation();
   }
   protected override extra(): Extra {
-    return { spaces: [], day: null, slots: [], unread: false };
+    return { spaces: [], day: null, slots: [], unread: false, choosesTime: false };
   }
 
   protected override canSave() {
@@ -100,12 +91,19 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   private get api() {
     return ConnectionManager.getInstance(ReservationsApi);
   }
+  private get chosen() {
+    return this.state.slots?.find(slot => isAt(slot, this.state.draft.reservedAt)) ?? null;
+  }
   private get space() {
     return this.state.spaces.find(({ id }) => id === this.state.draft.reservationsSpaceId) ?? null;
   }
   /** What was typed, else what is usual for the space. */
   private get minutes() {
-    return this.state.draft.durationMinutes || this.space?.defaultDurationMinutes || USUAL_MINUTES;
+    return this.state.draft.durationMinutes || usualMinutes(this.space);
+  }
+  /** Wherever else they may sit, new guests stay as long as is usual there. */
+  private get staysAsUsual() {
+    return this.isNew && this.minutes === usualMinutes(this.space);
   }
 
   override componentDidMount() {
@@ -134,7 +132,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
       new Reservation().copyWith({
         reservationsSpaceId: usual?.id ?? null,
         partySize: clampParty(usual, usual?.minPartySize ?? USUAL_PARTY),
-        durationMinutes: usual?.defaultDurationMinutes ?? USUAL_MINUTES,
+        durationMinutes: usualMinutes(usual),
         source: ReservationSource.STAFF,
       });
     this.setState({ spaces, day: startOfDay(inShop(reservation.reservedAt) ?? nowInShop()) });
@@ -146,7 +144,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     try {
       const spaces = await this.api.retrieveReservationSpaces(businessId);
       const isFirst = !this.state.draft.reservationsSpaceId;
-      this.setState({ spaces }, isFirst && spaces[0]?.id ? () => this.selectSpace(spaces[0].id!) : this.loadSlots);
+      this.setState({ spaces }, isFirst && spaces[0] ? () => this.change(this.stayIn(spaces[0])) : this.loadSlots);
     } catch (failure) {
       error('ReservationEditView/load', failure);
     }
@@ -177,14 +175,9 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
       return;
     }
     this.setState({ slots: null, unread: false });
-    const { reservationsSpaceId, partySize, id: reservationId } = draft;
-    const query = {
-      date: writeDay(day)!,
-      partySize,
-      reservationsSpaceId,
-      durationMinutes: this.minutes,
-      reservationId,
-    };
+    const { partySize, id: reservationId } = draft;
+    const durationMinutes = this.staysAsUsual ? undefined : this.minutes;
+    const query = { date: writeDay(day)!, partySize, durationMinutes, reservationId };
     try {
       const slots = await this.api.retrieveReservationAvailability(businessId, query);
       if (isCurrent()) this.offer(slots);
@@ -195,40 +188,43 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
   };
 
   private offer(slots: FreeTime[]) {
-    const { reservedAt } = this.state.draft;
-    const isOffered = !reservedAt || slots.some(slot => isAt(slot, reservedAt));
-    if (isOffered) return this.setState({ slots });
-    const end = this.state.draft.endAt() ?? reservedAt;
-    const own = { start: reservedAt.toISOString(), end: end.toISOString() };
+    const { reservedAt, reservationsSpaceId } = this.state.draft;
+    const found = slots.find(slot => isAt(slot, reservedAt));
     const isStored = this.isAsStored() && writeDay(inShop(reservedAt)) === writeDay(this.state.day);
-    if (!isStored) this.change({ reservedAt: null });
-    this.setState({ slots: isStored ? [own, ...slots] : slots });
+    if (!reservedAt || found?.reservationsSpaceIds.includes(reservationsSpaceId!)) return this.setState({ slots });
+    if (!isStored) return this.setState({ slots }, found ? () => this.selectTime(found) : this.clearTime);
+    const own = {
+      start: reservedAt.toISOString(),
+      end: (this.state.draft.endAt() ?? reservedAt).toISOString(),
+      reservationsSpaceIds: [reservationsSpaceId!, ...(found?.reservationsSpaceIds ?? [])],
+    };
+    this.setState({ slots: [own, ...slots.filter(slot => slot !== found)] });
   }
+
+  private clearTime = () => this.change({ reservedAt: null });
+
+  /** Where the party can sit at the chosen time. */
+  private freeAt({ reservationsSpaceIds }: FreeTime) {
+    return this.state.spaces.filter(({ id }) => reservationsSpaceIds.includes(id!)).sort(bySeats);
+  }
+
+  /** They stay where they were to sit, if there is room. */
+  private selectTime = (slot: FreeTime) => {
+    const free = this.freeAt(slot);
+    const space = free.find(one => one === this.space) ?? free[0];
+    this.change({ reservedAt: new Date(slot.start), ...(space && this.stayIn(space)) });
+    this.setState({ choosesTime: false });
+  };
+
+  private stayIn = (space: ReservationSpace): Partial<Reservation> => ({
+    reservationsSpaceId: space.id,
+    ...(this.staysAsUsual && { durationMinutes: usualMinutes(space) }),
+  });
 
   private changeStay(changes: Partial<Reservation>) {
     this.change(changes);
     this.later(0, this.loadSlots);
   }
-
-  private selectSpace = (reservationsSpaceId: number) => {
-    const space = this.state.spaces.find(({ id }) => id === reservationsSpaceId);
-    this.changeStay({
-      reservationsSpaceId,
-      partySize: clampParty(space, this.state.draft.partySize ?? USUAL_PARTY),
-      reservedAt: null,
-      ...(this.isNew && { durationMinutes: space?.defaultDurationMinutes ?? USUAL_MINUTES }),
-    });
-  };
-
-  /** A party that is too large for a table sees the times of the smallest one that takes it. */
-  private changeParty = (partySize: number | null) => {
-    const { spaces } = this.state;
-    const isFull = this.isNew && !!partySize && !!this.space && !takes(this.space, partySize);
-    const [larger] = spaces
-      .filter(space => isFull && space.enabled && takes(space, partySize))
-      .sort((one, other) => partyBounds(one)[1] - partyBounds(other)[1]);
-    this.changeStay({ partySize, ...(larger && { reservationsSpaceId: larger.id }) });
-  };
 
   private selectDay = (day: Date | null) => {
     const isSame = !!day && writeDay(day) === writeDay(inShop(this.state.draft.reservedAt));
@@ -243,9 +239,8 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   // Saving ---------------------------------------------------------------------------------------------------------------
 
-  protected override problem({ guestName, customer, reservationsSpaceId, reservedAt }: Reservation) {
+  protected override problem({ guestName, customer, reservedAt }: Reservation) {
     if (!guestName?.trim() && !customer) return texts.reservations_guest_required;
-    if (!reservationsSpaceId) return texts.reservations_space_required;
     if (reservedAt) return null;
     const { slots, unread } = this.state;
     return slots?.length === 0 && !unread ? this.describeNone() : texts.reservations_time_required;
@@ -288,29 +283,11 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  /** A party that calls is told at once which table is large enough. */
-  private describeSpace({ name, capacity }: ReservationSpace) {
-    const seats = capacity && fillText(texts.reservations_space_seats, { count: capacity });
-    return [name || texts.reservations_space, seats].filter(Boolean).join(' · ');
-  }
-
   renderStay() {
-    const { spaces, day, draft } = this.state;
-    // A table that is too small is no answer to whoever calls.
-    const isLarge = (space: ReservationSpace) => partyBounds(space)[1] >= (draft.partySize ?? 1);
-    const open = spaces.filter(({ enabled }) => enabled);
-    const fitting = open.some(isLarge) ? open.filter(isLarge) : open;
-    const offered = spaces.filter(space => fitting.includes(space) || space.id === draft.reservationsSpaceId);
+    const { day } = this.state;
     const today = todayInShop();
     return (
-      <Section title={texts.reservations_where} fields>
-        <ChoiceField
-          {...this.bindValue('reservationsSpaceId')}
-          onChange={this.selectSpace}
-          options={offered.map(space => ({ title: this.describeSpace(space), value: space.id }))}
-          placeholder={texts.reservations_space}
-          required
-        />
+      <Section title={texts.reservations_when} fields>
         <DateField
           value={day}
           onChange={this.selectDay}
@@ -323,7 +300,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         <Pair>
           <AmountField
             {...this.bindValue('partySize')}
-            onChange={this.changeParty}
+            onChange={partySize => this.changeStay({ partySize })}
             kind="count"
             placeholder={texts.reservations_party}
             required
@@ -354,30 +331,12 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
     );
   }
 
-  renderSlot = (slot: FreeTime) => {
-    const isChosen = isAt(slot, this.state.draft.reservedAt);
-    return (
-      <Touchable
-        key={slot.start}
-        style={[this.styles.time, isChosen && this.styles.time_chosen]}
-        aria-pressed={isChosen}
-        onPress={() => this.change({ reservedAt: new Date(slot.start) })}
-        testID={`reservation-edit-time-${slot.start}`}
-      >
-        <Text style={[this.styles.time_text, isChosen && this.styles.time_text_chosen]}>
-          {formatDateHour(inShop(slot.start))}
-        </Text>
-      </Touchable>
-    );
-  };
-
   /** Why there is nothing to choose. */
   private describeNone() {
-    const [least, most] = partyBounds(this.space ?? {});
-    const partySize = this.state.draft.partySize ?? 0;
-    if (partySize >= least && partySize <= most) return texts.reservations_times_none;
-    const count = most === least ? least : Number.isFinite(most) ? `${least}–${most}` : `${least}+`;
-    return fillText(texts.reservations_party_bounds, { count });
+    const { spaces, draft } = this.state;
+    const count = draft.partySize ?? 1;
+    const isTaken = spaces.some(space => space.enabled && clampParty(space, count) === count);
+    return isTaken ? texts.reservations_times_none : fillText(texts.reservations_party_none, { count });
   }
 
   renderTimes() {
@@ -391,10 +350,52 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         </>
       );
     if (!slots.length) return <Text style={this.styles.hint}>{this.describeNone()}</Text>;
-    return <View style={this.styles.times}>{slots.map(this.renderSlot)}</View>;
+    const { chosen } = this;
+    const isSettled = chosen && !this.state.choosesTime;
+    return (
+      <>
+        <InventoryMovementChipSelector
+          options={(isSettled ? [chosen] : slots).map(({ start }) => ({
+            title: formatDateHour(inShop(start)),
+            value: start,
+          }))}
+          selectedValue={chosen?.start ?? null}
+          onSelect={start => this.selectTime(slots.find(slot => slot.start === start)!)}
+          testID="reservation-edit-time"
+        />
+        {isSettled && (
+          <LinkButtonComponent
+            title={texts.reservations_time_other}
+            onPress={() => this.setState({ choosesTime: true })}
+            testID="reservation-edit-other-time"
+          />
+        )}
+      </>
+    );
+  }
+
+  /** Whoever calls is told at once which tables are free then, and large enough. */
+  renderSpaces() {
+    const { chosen } = this;
+    if (!chosen) return null;
+    const options = this.freeAt(chosen).map(space => {
+      const seats = space.capacity && fillText(texts.reservations_space_seats, { count: space.capacity });
+      return { title: [space.name || texts.reservations_space, seats].filter(Boolean).join(' · '), value: space.id };
+    });
+    return (
+      <Section title={fillText(texts.reservations_free_at, { time: formatDateHour(inShop(chosen.start)) })} fields>
+        <InventoryMovementChipSelector
+          options={options}
+          selectedValue={this.state.draft.reservationsSpaceId}
+          onSelect={id => this.change(this.stayIn(this.state.spaces.find(space => space.id === id)!))}
+          testID="reservation-edit-space"
+        />
+      </Section>
+    );
   }
 
   renderDeposit() {
+    if (!this.chosen) return null;
     const due = reservationDepositDue(this.space, this.state.draft.partySize ?? 1);
     if (due <= 0) return null;
     const amount = formatAmount(session().getCurrency(), due);
@@ -411,6 +412,7 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
         <Section title={texts.reservations_times} fields>
           {this.renderTimes()}
         </Section>
+        {this.renderSpaces()}
         {this.renderDeposit()}
         <CustomerPickerCardComponent
           navigation={this.props.navigation}

@@ -112,12 +112,6 @@ export const reservations = {
     zh: '请填写客人姓名。',
     ca: 'Escriu qui ve.',
   },
-  reservations_space_required: {
-    es: 'Elige un espacio.',
-    en: 'Choose a space.',
-    zh: '请选择场地。',
-    ca: 'Tria un espai.',
-  },
   reservations_time_required: { es: 'Elige una hora.', en: 'Choose a time.', zh: '请选择时间。', ca: 'Tria una hora.' },
   reservations_times: { es: 'Horas libres', en: 'Free times', zh: '可选时间', ca: 'Hores lliures' },
   reservations_times_none: {
@@ -126,11 +120,18 @@ export const reservations = {
     zh: '当天没有空档。',
     ca: 'Cap hora lliure aquell dia.',
   },
-  reservations_party_bounds: {
-    es: 'Este espacio es para grupos de %count% personas.',
-    en: 'This space takes parties of %count%.',
-    zh: '此场地接待 %count% 人。',
-    ca: 'Aquest espai és per a grups de %count% persones.',
+  reservations_party_none: {
+    es: 'No hay sitio para %count% personas juntas.',
+    en: 'There is no space for a party of %count%.',
+    zh: '没有可容纳 %count% 人的场地。',
+    ca: 'No hi ha lloc per a %count% persones juntes.',
+  },
+  reservations_time_other: { es: 'Otra hora', en: 'Another time', zh: '其他时间', ca: 'Una altra hora' },
+  reservations_free_at: {
+    es: 'Libre a las %time%',
+    en: 'Free at %time%',
+    zh: '%time% 可用',
+    ca: 'Lliure a les %time%',
   },
   reservations_times_missing: {
     es: 'No se han podido leer las horas libres.',
@@ -138,7 +139,6 @@ export const reservations = {
     zh: '无法读取可选时间。',
     ca: 'No s’han pogut llegir les hores lliures.',
   },
-  reservations_where: { es: 'Dónde y cuándo', en: 'Where and when', zh: '场地与时间', ca: 'On i quan' },
   reservations_spaces: { es: 'Espacios', en: 'Spaces', zh: '场地', ca: 'Espais' },
   reservations_spaces_empty: {
     es: 'Todavía no hay espacios',
@@ -255,10 +255,10 @@ export const reservations = {
     ca: 'Aquí encara s’espera algú.',
   },
   reservations_taken: {
-    es: 'Esa hora ya no está libre. Elige otra.',
-    en: 'That time is no longer free. Choose another one.',
-    zh: '该时间已被预订，请另选。',
-    ca: 'Aquesta hora ja no és lliure. Tria’n una altra.',
+    es: 'Ya no está libre a esa hora. Mira qué queda.',
+    en: 'This is no longer free at that time. See what is left.',
+    zh: '该时间已被预订，请查看其他空位。',
+    ca: 'Ja no és lliure a aquella hora. Mira què queda.',
   },
   reservations_party_refused: {
     es: 'Este espacio no es para tantas personas.',

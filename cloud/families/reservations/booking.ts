@@ -10,10 +10,12 @@ import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
 import { holdReserved } from '../tables/reservable';
+import type { Hours } from '../team/hours';
 import { freeTimes, placeOf, takesParty } from './freeTimes';
 
 type Fields = Record<string, any>;
 
+const SPACES = 'reservation-spaces';
 const DAY_MS = 24 * 60 * 60_000;
 const LONGEST = 24 * 60;
 
@@ -27,22 +29,32 @@ export const reservationView =
   ({ records, owner }: Call) =>
   (row: Row): Row => ({
     ...row,
-    reservationsSpace: records.getOwn(owner, 'reservation-spaces', row.reservationsSpaceId),
+    reservationsSpace: records.getOwn(owner, SPACES, row.reservationsSpaceId),
     customer: records.getOwn(owner, 'customers', row.customerId),
   });
 
-/** What can be chosen on a day, `2027-03-27` on the clocks of the space. */
-export const availability: Answer = ({ query, ...call }) => {
-  const space = ownRecord({ query, ...call }, 'reservation-spaces', query.get('reservationsSpaceId'));
+/** When a party can come on a day, `2027-03-27` on the clocks of the shop, and where it finds room then. */
+export const availability: Answer = call => {
+  const { records, owner, query } = call;
+  const asked = query.get('reservationsSpaceId');
+  const spaces = asked ? [ownRecord(call, SPACES, asked)] : records.list(SPACES, owner);
   const day = Date.parse(`${query.get('date')}T00:00:00Z`) / DAY_MS;
   if (!Number.isInteger(day)) throw wrong('day', 'A day is needed');
-  const slots = freeTimes(call.records, call.owner, space, {
-    day,
-    partySize: Number(query.get('partySize')) || 1,
-    minutes: Number(query.get('durationMinutes')) || space.defaultDurationMinutes || 60,
-    reservationId: Number(query.get('reservationId')) || null,
-  });
-  return { slots };
+  const slots = new Map<number, Hours & { reservationsSpaceIds: number[] }>();
+  for (const space of spaces) {
+    const party = {
+      day,
+      partySize: Number(query.get('partySize')) || 1,
+      minutes: Number(query.get('durationMinutes')) || space.defaultDurationMinutes || 60,
+      reservationId: Number(query.get('reservationId')) || null,
+    };
+    for (const time of freeTimes(records, owner, space, party)) {
+      const slot = slots.get(+time.start) ?? { ...time, reservationsSpaceIds: [] };
+      slot.reservationsSpaceIds.push(space.id);
+      slots.set(+time.start, slot);
+    }
+  }
+  return { slots: [...slots.values()].sort((one, other) => +one.start - +other.start) };
 };
 
 /** Whoever comes second reads why, and chooses another time. */
@@ -85,7 +97,7 @@ function told(call: Call, reservation: Row): Row {
 export const createReservation: Answer = call => {
   const { records, owner, caller } = call;
   const row = readReservation(call, null);
-  const space = ownRecord(call, 'reservation-spaces', row.reservationsSpaceId);
+  const space = ownRecord(call, SPACES, row.reservationsSpaceId);
   requireFree(call, space, row);
   const now = new Date().toISOString();
   const reservation = records.insert('reservations', owner, {
@@ -111,7 +123,7 @@ export const changeReservation: Answer = call => {
   const before = reservationOf(call);
   const row = readReservation(call, before);
   const isMoved = MOVES.some(name => !isSame(row[name], before[name]));
-  const space = call.records.getOwn(call.owner, 'reservation-spaces', row.reservationsSpaceId);
+  const space = call.records.getOwn(call.owner, SPACES, row.reservationsSpaceId);
   if (isMoved) {
     if (!space) throw missing();
     if (!TRANSITIONS[before.status]) throw refuse('closed', 'This reservation is over and can no longer be moved');
@@ -146,7 +158,7 @@ const REASON_LENGTH = 256;
 
 /** So short before its start a table that was promised stays theirs, or they have not come. */
 function isTooLate({ records, owner }: Call, { status, reservationsSpaceId, reservedAt }: Row) {
-  const cutoff = records.getOwn(owner, 'reservation-spaces', reservationsSpaceId)?.cancelCutoffMinutes;
+  const cutoff = records.getOwn(owner, SPACES, reservationsSpaceId)?.cancelCutoffMinutes;
   return status === Status.CONFIRMED && cutoff > 0 && Date.parse(reservedAt) - cutoff * 60_000 < Date.now();
 }
 
