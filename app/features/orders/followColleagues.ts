@@ -21,8 +21,8 @@ const AGAIN_MS = 30_000;
 /** An order whose answer was lost is wrong on the screen until then. */
 const MISSED_MS = 5_000;
 
-const { ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL } = SyncEntityType;
-const FOLLOWED = [ORDER, INVOICE, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL];
+const { ORDER, INVOICE, ITEM, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL } = SyncEntityType;
+const FOLLOWED = [ORDER, INVOICE, ITEM, SCHEDULE, MEMBER, RESERVATION, EVENT, OPTIONS, TIPS, TERMINAL];
 
 /** What has become of each record; without a number where changes were missed. */
 const lastOf = (changes: readonly Fields[]) =>
@@ -40,8 +40,8 @@ function followOptions(businessId: number | null, options: object) {
 }
 
 /**
- * Listens to what colleagues do with orders, reservations, events, working hours, the team and the settings, and tells it
- * here as if it were done on this device.
+ * Listens to what colleagues do with orders, reservations, events, working hours, the team and the settings, and to what
+ * runs out, and tells it here as if it were done on this device.
  */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
@@ -115,6 +115,8 @@ class ColleagueFeed {
       followOptions(Number(businessId) || null, payload as object);
     if (of(TIPS).length) void ApplicationManager.getInstance().loadTipSetting();
     if (of(TERMINAL).length) EventManager.getInstance().dispatchEvent(EventType.MERCHANT_CHANGED);
+    if (of(ITEM).length)
+      EventManager.getInstance().dispatchEvent(EventType.CATEGORY_CHANGED, { action: EventAction.UPDATE });
     for (const [reservationId, action] of lastOf(of(RESERVATION)))
       EventManager.getInstance().dispatchEvent(EventType.RESERVATION_CHANGED, { action, reservationId });
     for (const [eventId, action] of lastOf(of(EVENT)))

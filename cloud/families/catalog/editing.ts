@@ -5,6 +5,7 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { announce } from '../../rest/feed';
 import { readAs } from '../../rest/fields';
 import { inLanguageOf } from '../../rest/language';
 import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
@@ -129,6 +130,8 @@ function keepItem(call: Call, old: Row | null): Row {
   if (old) followTerms(call, old, item);
   if (old && COSTED_BY.some(name => old[name] !== item[name])) renewRecipes(call, item);
   if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
+  // What has just run out must not be sold from a list that is open.
+  if (old && old.status !== item.status) announce(call, 'item', 'updated', { id: item.id });
   return itemView(records, owner, item);
 }
 
