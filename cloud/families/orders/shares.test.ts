@@ -117,6 +117,27 @@ test('with goods that come back goes what was earned with them, and nothing else
   expect(commissionOf('Aisha') - before).toBeCloseTo(0, 10);
 });
 
+test('goods bring their commission to the only one who has served, whoever stood at the till', () => {
+  const { itemOf, member } = rest;
+  const visitOf = (name: string) => ({
+    reference: name,
+    status: 'completed',
+    professionalUserId: member(name).id,
+    reservationDate: new Date(),
+    serviceItems: [itemOf('Coffee Tasting')],
+  });
+  const earnedWith = (...served: string[]) => {
+    const order = sell([itemOf('Butter Croissant')], {
+      sellerUserId: member('Tom').id,
+      services: served.map(visitOf),
+    });
+    const details = pay(order, order.total).transfers.flatMap(({ commissionDetails }: Row) => commissionDetails);
+    return details.filter(({ name }: Row) => name === 'Butter Croissant').length;
+  };
+  expect(earnedWith('Aisha')).toBe(1);
+  expect(earnedWith('Aisha', 'Elena')).toBe(0);
+});
+
 test('whoever has left earns with what she had sold by then, and gets its tips, and nothing after that', () => {
   const { itemOf, member, owner, records } = rest;
   const sellMug = () => sell([itemOf('Enamel Mug')], { sellerUserId: member('Aisha').id });

@@ -49,7 +49,10 @@ const ruleFor = (rules: readonly Fields[], { itemId, itemCategoryId }: Fields): 
 
 const netOf = ({ subtotal, discount }: Fields) => toAmount(subtotal) - toAmount(discount);
 
-/** Whoever holds an appointment earns with it; with the rest, whom the order names, or who has sold it. */
+/**
+ * Whoever holds an appointment earns with it; with the rest, whom the order names, else the only one who has served the
+ * customer, whoever stood at the till, else who has sold it.
+ */
 function earnedWith(records: Records, owner: OwnerPath, order: Row): Earned[] {
   const rules = records.list('commissions', owner);
   if (!rules.length) return [];
@@ -60,7 +63,8 @@ function earnedWith(records: Records, owner: OwnerPath, order: Row): Earned[] {
     const membershipId = membershipOf(visit.professionalUserId, visit.startAt ?? order.createdAt);
     return shareOut(netOf(visit), prices).map(net => ({ net, userId: visit.professionalUserId, membershipId }));
   });
-  const seller = order.commissionUserId ?? order.sellerUserId;
+  const [served, ...others] = new Set(services.map(({ professionalUserId }) => professionalUserId));
+  const seller = order.commissionUserId ?? (others.length ? null : served) ?? order.sellerUserId;
   const membershipId = membershipOf(seller, order.createdAt);
   const sold = (order.products ?? []).map((line: Fields) => ({ net: netOf(line), userId: seller, membershipId }));
   return wantedLines(records, order, services).flatMap(({ line, ids }, at) => {
