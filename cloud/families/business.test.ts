@@ -79,6 +79,7 @@ test('a new business is kept step by step, with the money and the taxes of its c
       appointmentHide: true,
       cashReconciliation: false,
       taxSaleIncluded: true,
+      saleTip: true,
       assignationRequired: true,
       orderTypeRequired: false,
     },

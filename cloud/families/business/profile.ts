@@ -54,7 +54,7 @@ const TO_STAY_OR_TO_GO = ['5812', '5814'];
 
 /**
  * The country in which it stands decides what money it takes, and what its prices mean; its trade what it is taxed with,
- * whether each service is somebody's, and whether its sales are of several kinds.
+ * whether each service is somebody's, who is tipped for it, and whether its sales are of several kinds.
  */
 function settleIn(call: Call, country: Row | null) {
   const { records, owner } = call;
@@ -64,10 +64,16 @@ function settleIn(call: Call, country: Row | null) {
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
   // Guests reckon a tip from what they pay.
   const isWithTax = WITH_TAX.includes(currency);
-  // Whoever has served gets her tip and commission also for those who came without an appointment.
-  const assignationRequired = !!business.businessCategory?.professionalRequired;
+  // Whoever has served can be tipped, and gets tip and commission also for those who came without an appointment.
+  const isByName = !!business.businessCategory?.professionalRequired;
   const orderTypeRequired = TO_STAY_OR_TO_GO.includes(business.businessCategory?.mcc);
-  const begins = { taxSaleIncluded: isWithTax, saleTipIncludeTax: isWithTax, assignationRequired, orderTypeRequired };
+  const begins = {
+    taxSaleIncluded: isWithTax,
+    saleTipIncludeTax: isWithTax,
+    saleTip: isByName,
+    assignationRequired: isByName,
+    orderTypeRequired,
+  };
   for (const options of records.list('entity-options', owner)) records.update(options, begins);
   // What was taken from a list of its trade before carries the taxes that have just gone.
   const taxIds = usualTaxes(records.list('taxes', owner) as (Row & TaxSetting)[], []).map(({ id }) => id);
