@@ -54,7 +54,8 @@ it('keeps a role that was chosen while the member was still being read', async (
 
   comeToFront();
   fireEvent.click(view.getByTestId('role'));
-  await act(async () => answer([member.copyWith({ hasOperationPin: true })]));
+  // With an account of her own she is another user, and the same member.
+  await act(async () => answer([member.copyWith({ userId: 9, hasOperationPin: true })]));
   expect(view.getByTestId('business-member-detail-operation-pin').textContent).toContain('Has a PIN');
   expect(view.getByTestId('role').textContent).toBe('Barista');
 

@@ -83,22 +83,25 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   }
 
   /**
-   * The member as she is stored now: a PIN or a role may have changed elsewhere. A role that was not saved is dropped,
-   * unless somebody has chosen it while the answer was on its way.
+   * The member as she is stored now: a PIN or a role may have changed elsewhere, and whoever was added by hand gets
+   * another user id once she has an account. A role that was not saved is dropped, unless somebody has chosen it while
+   * the answer was on its way.
    */
   private refresh = async () => {
-    const { businessId, userId } = this.record;
+    const { businessId, id } = this.record;
     const { customRole: shownRole } = this.state.draft;
     const isCurrent = this.turn('refresh');
     try {
       const members = await api().anew().retrieveBusinessUsers(businessId);
-      const member = members.find(one => one.userId === userId);
+      const member = members.find(one => one.id === id);
       if (!member || !isCurrent()) return;
       this.record = member;
-      const { hasPin, hasOperationPin } = member;
+      const { hasPin, hasOperationPin, userId, user } = member;
       const { customRole, role } = this.state.draft;
       const isChosen = customRole !== shownRole;
       this.change({
+        userId,
+        user,
         hasPin,
         hasOperationPin,
         customRole: this.suited(isChosen ? customRole : member.customRole, role),
