@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { TeamApi } from '@/api/team';
 import { financialPeriod } from '@/features/finance/financialPeriod';
+import { ownerParams } from '@/features/schedules/scheduleOwner';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
@@ -13,6 +14,7 @@ import { earnings } from '@/foundation/texts/earnings';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { payoutShare } from '@/foundation/texts/payoutShare';
+import { schedule } from '@/foundation/texts/schedule';
 import { team } from '@/foundation/texts/team';
 import { toAmount } from '@/models/amounts';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
@@ -37,7 +39,7 @@ import BusinessRoleOptionComponent from './BusinessRoleOptionComponent';
 import { isOwnMembership, managesMember, seesResultsOf } from './memberRights';
 import ShiftOptionComponent from './ShiftOptionComponent';
 
-const texts = textsOf(earnings, page, payoutShare, team);
+const texts = textsOf(earnings, page, payoutShare, schedule, team);
 const api = () => ConnectionManager.getInstance(TeamApi);
 const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
 
@@ -251,6 +253,21 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     );
   }
 
+  /** When she can be booked, which is not when she has to be at work. */
+  private renderHours() {
+    const { user } = this.record;
+    return (
+      user && (
+        <OptionRowComponent
+          title={texts.schedule_title}
+          subtitle={texts.team_hours_text}
+          onPress={() => navigate(this.props.navigation, Screens.SCHEDULE, ownerParams(user))}
+          testID="business-member-detail-hours"
+        />
+      )
+    );
+  }
+
   private renderShares() {
     const shares = ['provider', 'seller', 'tip', 'commission'] as const;
     return (
@@ -263,6 +280,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
             subtitle={texts[`team_${share}_text`]}
           />
         ))}
+        {this.record.provider === true && this.renderHours()}
         {this.record.provider === true && this.renderLink('services', Screens.ITEM_PROFESSIONAL_ASSIGNATION)}
         {this.record.commission === true &&
           canOpen(Screens.COMMISSION_MANAGE_CONFIGURATION) &&

@@ -68,6 +68,12 @@ export const team = {
     zh: '多少，以及适用于哪些项目',
     ca: 'Quant guanya, i de què',
   },
+  team_hours_text: {
+    es: 'Cuándo se le puede reservar',
+    en: 'When this person can be booked',
+    zh: '何时可以预约',
+    ca: 'Quan se li pot reservar',
+  },
   team_services: { es: 'Qué servicios hace', en: 'Services performed', zh: '提供的服务', ca: 'Quins serveis fa' },
   team_services_text: {
     es: 'Solo se le puede reservar lo que marques aquí',
