@@ -13,7 +13,7 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
-import { buildVerifactuQr, resolveTransactionVerifactuRecord } from './fiscal';
+import { buildVerifactuQr, invoiceNumberLine, resolveTransactionVerifactuRecord } from './fiscal';
 import { frameDocument } from './frame';
 import { buildOrderLine } from './orderLines';
 import {
@@ -107,7 +107,7 @@ export const buildPrintTransaction = async (
     return [
       ...titleOf([operation, place].filter(Boolean).join(' '), width, emulate),
       ...rule(width),
-      ...(verifactu?.invoiceNumber ? columnLine(texts.lite_ticket_full_invoice, verifactu.invoiceNumber, width) : []),
+      ...invoiceNumberLine(verifactu, order.requestCustomer, width),
       ...(verifactu?.corrected ? columnLine(texts.lite_ticket_corrects, verifactu.corrected, width) : []),
       ...buildOrderLine(order, width),
       ...columnLine(texts.word_date, formatPrintDate(date), width),

@@ -32,6 +32,7 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
       chainPosition: 7,
       transactionId: 77,
       originalRecordId: 1,
+      invoiceType: 'R5',
       qrUrl: 'https://prewww2.aeat.es/refund',
       invoiceNumber: 'R-000002',
     },
@@ -44,10 +45,16 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
   const sold = order({ verifactuRecordId: 1 });
   const refund = new Transaction().deserialize({ id: 77, type: 'partial-refund' });
   expect(write(await buildPrintTransaction(sold, refund, 48))).toMatch(
-    /aeat\.es\/refund.*Invoice +R-000002\nCorrects invoice +T-000003\n/s,
+    /aeat\.es\/refund.*Simplified invoice +R-000002\nCorrects invoice +T-000003\n/s,
   );
   expect(write(await buildPrintOrder(sold, 48))).toMatch(
     /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar.*Simplified invoice +T-000004/s,
+  );
+  const paid = new Transaction().deserialize({ id: 76, type: 'sale' });
+  expect(write(await buildPrintTransaction(sold, paid, 48))).toMatch(/\nSimplified invoice +T-000004\n/);
+  const buyer = { requestCustomer: { id: 5, taxId: 'B12345674' } };
+  expect(write(await buildPrintTransaction(order({ verifactuRecordId: 1, ...buyer }), paid, 48))).toMatch(
+    /\nInvoice +T-000004\n/,
   );
   const back = new OrderRefund().deserialize({ id: 12, orderId: 341, businessId: 3, transactions: [{ id: 77 }] });
   expect(write(await buildPrintOrderRefund(back, 48))).toMatch(

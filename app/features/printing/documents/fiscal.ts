@@ -8,6 +8,7 @@ import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money
 import { error } from '@/foundation/logs/errors';
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { tax } from '@/foundation/texts/tax';
 import type { Customer } from '@/models/customers/Customer';
 import type { PrinterSize } from '@/models/devices/Printer';
@@ -26,7 +27,7 @@ import { bold, centred, columnLine, feed } from './blocks';
 import { type EcfReceipt, sequenceLines, taxIdLabel } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
 
-const texts = textsOf(dgii, tax);
+const texts = textsOf(dgii, liteTicket, tax);
 
 const { ALIGN, LINE_FEED } = PrinterCommand;
 
@@ -70,8 +71,14 @@ export async function resolveVerifactuRecord(
 }
 
 /** The tax office was told who has bought; whoever gives her tax number afterwards has a simplified invoice still. */
-export const isFullInvoice = ({ invoiceType }: Partial<VerifactuRecord>, buyer: Customer | null | undefined) =>
-  !!buyer?.taxId?.trim() && invoiceType !== 'F2';
+export const isFullInvoice = ({ invoiceType }: Partial<PrintedRecord>, buyer: Customer | null | undefined) =>
+  !!buyer?.taxId?.trim() && invoiceType !== 'F2' && invoiceType !== 'R5';
+
+/** In Spain a receipt is an invoice, and has a number of its own. */
+export const invoiceNumberLine = (record: PrintedRecord | null, buyer: Customer | null | undefined, width: number) => {
+  const title = record && isFullInvoice(record, buyer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
+  return record?.invoiceNumber ? columnLine(title, record.invoiceNumber, width) : [];
+};
 
 /** Where a Spanish buyer with a tax number is: without it she cannot deduct the tax of her invoice. */
 export async function resolveBuyerAddress(buyer: Customer | null | undefined): Promise<string | null> {
@@ -86,7 +93,7 @@ export const buyerAddressLines = (address: string | null, width: number): Bytes[
   address ? drawHangingText('', address, width) : [];
 
 /** What paper says of a record. */
-interface PrintedRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber'> {
+interface PrintedRecord extends Pick<VerifactuRecord, 'qrUrl' | 'invoiceNumber' | 'invoiceType'> {
   /** The number of the invoice that it corrects. */
   corrected?: string | null;
 }
@@ -105,9 +112,9 @@ export async function resolveRefundRecords({
   return (transactions ?? []).flatMap(({ id }) => {
     const [record] = getLatestRecords(records ?? [], [REFUND], Number(id));
     if (!record) return [];
-    const { qrUrl, invoiceNumber, originalRecordId } = record;
+    const { qrUrl, invoiceNumber, invoiceType, originalRecordId } = record;
     const corrected = records?.find(one => one.id === originalRecordId)?.invoiceNumber ?? null;
-    return [{ qrUrl, invoiceNumber, corrected }];
+    return [{ qrUrl, invoiceNumber, invoiceType, corrected }];
   });
 }
 

@@ -6,7 +6,6 @@ import {
   truncateToTwoDecimals,
 } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
@@ -14,7 +13,6 @@ import { tip } from '@/foundation/texts/tips/tip';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
-import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import { refundedOnReceipt } from '@/models/orders/orderRefunds';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -35,7 +33,7 @@ import {
   buildEcfFiscalBuffers,
   buildVerifactuQr,
   buyerAddressLines,
-  isFullInvoice,
+  invoiceNumberLine,
   resolveBuyerAddress,
   resolveEcfReceipt,
   resolveVerifactuRecord,
@@ -49,7 +47,7 @@ import {
   orderHasDividerBelowTotal,
 } from './payments';
 
-const texts = textsOf(liteTicket, orderRecords, printer, suggested, tip, transaction);
+const texts = textsOf(orderRecords, printer, suggested, tip, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -153,16 +151,6 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
-/** In Spain a receipt is an invoice, and has a number of its own. */
-function buildInvoiceNumber({ requestCustomer }: Order, record: VerifactuRecord | null, width: number): Bytes[] {
-  if (!record?.invoiceNumber) return [];
-  const title = isFullInvoice(record, requestCustomer) ? texts.lite_ticket_full_invoice : texts.lite_ticket_invoice;
-  return [
-    ...columnLine(title, record.invoiceNumber, width),
-    ...(record.replacesTicket() ? columnLine(texts.word_date, formatPrintDate(record.issueDate), width) : []),
-  ];
-}
-
 export const buildPrintOrder = async (
   order: Order,
   width: PrinterSize,
@@ -182,7 +170,8 @@ export const buildPrintOrder = async (
       ? [...centred(texts.printer_copy, width, emulate), LINE_FEED]
       : []),
     ...rule(width),
-    ...buildInvoiceNumber(order, verifactu, width),
+    ...invoiceNumberLine(verifactu, order.requestCustomer, width),
+    ...(verifactu?.replacesTicket() ? columnLine(texts.word_date, formatPrintDate(verifactu.issueDate), width) : []),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     // Several bills may lie at the printer.
