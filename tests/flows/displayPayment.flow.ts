@@ -14,8 +14,12 @@ flow('A customer is not asked whether her card was charged: the cashier looks at
   await display.sees('We are checking your payment');
   assert.equal(await display.page.getByText('It was not charged').count(), 0);
   await till.sees('Was the card charged?');
+  // Her answer waits for the display, whose network has just gone.
+  await display.network(false);
   await till.press(payment('not-charged-there'));
   await till.press('dialog-positive');
+  await till.sees('The device has not received it yet');
+  await display.network(true);
 
   // She tries once more, and it counts once.
   await script(display, {});

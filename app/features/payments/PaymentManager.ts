@@ -111,6 +111,8 @@ export class PaymentManager {
     isAtWork: () => this.isCharging || this.queue.isPaymentGuardActive(),
     stop: () => this.operations.cancelTerminalTransaction(),
     requireUnpaid: orderId => this.ledger.requireNoOpenSale(orderId),
+    noteOutcome: (orderId, isCharged) =>
+      isCharged ? this.ledger.confirmPendingSales({ orderId }) : this.ledger.setAsidePendingSales({ orderId }),
     startsWithCard: () =>
       this.device.getRecord()?.mode === CustomerDisplayMode.INSTANT_CARD || isLimitCustomerInteractionEnabled(),
     paid: orderId => {

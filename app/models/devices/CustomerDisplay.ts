@@ -117,6 +117,9 @@ export interface RemoteRequest {
   orderRefundId?: number | null;
 }
 
+/** The device asks something that only somebody who looks at its terminal can answer. */
+export const isForCashier = (step: RemoteRequest['step']) => step === 'unclear' || step === 'reader';
+
 type DisplayId = number | string | null | undefined;
 
 /** True when a record received for one display belongs to another; a missing id is no proof. */

@@ -1,5 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { isForCashier, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { Refusal } from '../../http';
 import type { Heard } from '../../rest/family';
 import type { Records } from '../../rest/records';
@@ -7,8 +7,6 @@ import { askCashiers, takeBack } from './handedPayments';
 import { endWaiting } from './waitingTickets';
 
 const OPEN: unknown[] = ['none', 'pending'];
-/** Only somebody who looks at the terminal can say whether a card was charged. */
-const UNCLEAR: unknown[] = ['unclear', 'reader'];
 
 interface Patience {
   /** How long a device may take to turn to the request, and to finish it. */
@@ -29,7 +27,7 @@ export const hearRequest: Heard[string] = (records, { id, status, step }) => {
   waiting.get(id)?.(status);
   if (status !== 'none') endWaiting(records, id);
   if (!OPEN.includes(status)) takeBack(records, id);
-  else askCashiers(records, id, UNCLEAR.includes(step));
+  else askCashiers(records, id, isForCashier(step));
 };
 
 /** Leaves a request in the document of a device and waits until the device says how it went. */

@@ -111,9 +111,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     onFailed();
     const isLeftToTill = this.isLeftToTill(end);
     if (isLeftToTill && end.name !== 'unsaved')
-      PaymentManager.getInstance().askTill(end.name === 'reader' ? 'reader' : 'unclear', isCharged =>
-        isCharged ? this.confirmCharged() : this.confirmNotCharged(),
-      );
+      PaymentManager.getInstance().askTill(end.name === 'reader' ? 'reader' : 'unclear', this.settle);
     if (end.name === 'unknown' || (isLeftToTill && end.name === 'unsaved'))
       this.later(ASK_AGAIN_MS, () => this.lookAgain(end));
     if (end.name === 'absent') this.loadDevices();

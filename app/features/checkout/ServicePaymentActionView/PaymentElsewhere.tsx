@@ -10,6 +10,7 @@ import {
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
 import { tender } from '@/foundation/texts/tender';
+import { isForCashier } from '@/models/devices/CustomerDisplay';
 import type { Collector } from '@/models/orders/Collector';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -96,14 +97,19 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
     });
 
   private get isUnclear() {
-    return ['unclear', 'reader'].includes(this.state.step ?? '');
+    return isForCashier(this.state.step) && !this.isAnswered;
+  }
+
+  /** The device takes the answer away once it has heard it. */
+  private get isAnswered() {
+    return typeof this.state.isCharged === 'boolean';
   }
 
   private describe() {
     const { status, step, isCalledOff } = this.state;
     if (this.isUnclear) return fillText(texts.payment_device_unclear, { name: this.props.collector.name });
     if (isCalledOff) return texts.payment_device_stopping;
-    if (status === 'none') return texts.payment_device_waits;
+    if (status === 'none' || this.isAnswered) return texts.payment_device_waits;
     return texts[steps[step as keyof typeof steps] ?? 'payment_device_chooses'];
   }
 

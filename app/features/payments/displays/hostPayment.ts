@@ -13,7 +13,7 @@ import { backend } from '@/platform/backend';
 // A payment that a till has handed to another device. The request in that device's document is the whole session: it says
 // who takes the money, what the customer does, and how it ended, and outlasts a restart on either side.
 
-export type HostProgress = Pick<RemoteRequest, 'status' | 'step' | 'isCalledOff'>;
+export type HostProgress = Pick<RemoteRequest, 'status' | 'step' | 'isCharged' | 'isCalledOff'>;
 
 interface Ends {
   onProgress(progress: HostProgress): void;
@@ -61,8 +61,8 @@ export const followHostPayment = ({ request }: Collector, { onProgress, onComple
   backend.documents.listen(
     request,
     ({ data }) => {
-      const { status, step, isCalledOff } = (data ?? {}) as HostProgress;
-      if (OPEN.includes(status)) onProgress({ status, step, isCalledOff });
+      const { status, step, isCharged, isCalledOff } = (data ?? {}) as HostProgress;
+      if (OPEN.includes(status)) onProgress({ status, step, isCharged, isCalledOff });
       else onCompleted(status === 'completed', step === 'cash');
     },
     failure => error('PaymentManager/followHostPayment', failure),

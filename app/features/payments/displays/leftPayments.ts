@@ -1,5 +1,5 @@
 import { error } from '@/foundation/logs/errors';
-import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { isForCashier, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 
 /** How soon it is looked at again while neither the terminal nor the cashier has said what became of the card. */
 const LOOK_AGAIN_MS = 30_000;
@@ -19,8 +19,7 @@ export class LeftPayments {
   constructor(private readonly end: (request: RemoteRequest, isPaid: boolean) => Promise<unknown>) {}
 
   /** Also one of before a restart: its question stands there still. */
-  has = ({ id, workstationId, step }: RemoteRequest) =>
-    this.known.has(id) || (!!workstationId && (step === 'unclear' || step === 'reader'));
+  has = ({ id, workstationId, step }: RemoteRequest) => this.known.has(id) || (!!workstationId && isForCashier(step));
   hasOrder = (orderId: number | null) => [...this.known.values()].some(one => one.orderId === orderId);
 
   async take(request: RemoteRequest) {

@@ -19,6 +19,7 @@ const idleTerminal = {
   isAtWork: () => false,
   stop: async () => {},
   requireUnpaid: async () => {},
+  noteOutcome: async () => {},
   startsWithCard: () => false,
   paid: () => {},
 };
@@ -130,5 +131,64 @@ describe('a till whose display was without a network', () => {
     isOn = true;
     await jest.advanceTimersByTimeAsync(60_000);
     expect(told).toEqual(['unclear']);
+  });
+});
+
+describe('what the cashier has seen at a terminal that cannot say it', () => {
+  let isOn = true;
+  let written: RemoteRequest;
+  let noted: boolean[] = [];
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    isOn = true;
+    written = { ...request };
+    noted = [];
+  });
+  afterEach(() => jest.useRealTimers());
+
+  const start = () =>
+    new RemoteRequests({ ...idleTerminal, noteOutcome: async (_, isCharged) => void noted.push(isCharged) });
+  const hear = (requests: RemoteRequests) =>
+    requests.handle({ ...written }, async (_, change) => {
+      if (!isOn) throw new Error('No network');
+      Object.assign(written, change);
+    });
+
+  it('counts for the question that it answers, though the network goes just then', async () => {
+    const requests = start();
+    const goOn = jest.fn();
+    await hear(requests);
+    requests.askTill('unclear', goOn);
+    isOn = false;
+    written.isCharged = false;
+    await hear(requests);
+    expect([noted, goOn.mock.calls.length]).toEqual([[false], 1]);
+
+    // The next card is unclear, too, before the till has heard of anything.
+    requests.askTill('unclear', goOn);
+    await hear(requests);
+    isOn = true;
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect([noted, written]).toEqual([[false], expect.objectContaining({ step: 'unclear', isCharged: null })]);
+    written.isCharged = true;
+    await hear(requests);
+    expect(noted).toEqual([false, true]);
+  });
+
+  it('counts when the device comes back after a restart', async () => {
+    Object.assign(written, { status: 'pending', step: 'reader', isCharged: true });
+    await hear(start());
+    expect([noted, written]).toEqual([[true], expect.objectContaining({ step: null, isCharged: null })]);
+  });
+
+  it('does not count for a card that was presented since', async () => {
+    const requests = start();
+    await hear(requests);
+    requests.askTill('unclear', () => {});
+    requests.tellStep('card');
+    written.isCharged = true;
+    await hear(requests);
+    expect([noted, written.isCharged]).toEqual([[], null]);
   });
 });

@@ -8,7 +8,7 @@ import { error } from '@/foundation/logs/errors';
 import { sleep } from '@/foundation/requests';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { isForCashier, PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { OrderStatus } from '@/models/orders/Order';
 import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { TransactionType } from '@/models/payments/Transaction';
@@ -40,10 +40,19 @@ interface Terminal {
   stop(): Promise<unknown>;
   /** Fails while a card may have paid for the order, of which the cloud does not know yet. */
   requireUnpaid(orderId: number | null): Promise<unknown>;
+  /** Somebody has looked at the terminal. Once it resolves, no restart can lose what she has seen. */
+  noteOutcome(orderId: number | null, isCharged: boolean): Promise<unknown>;
   /** The customer has nothing to choose here. */
   startsWithCard(): boolean;
   /** Whoever stands here has paid for this order. */
   paid(orderId: number): void;
+}
+
+interface Current {
+  request: RemoteRequest;
+  tell: Tell;
+  /** What the cashier has answered is known here, and may still stand in the request. */
+  isAnswered?: boolean;
 }
 
 const application = () => ApplicationManager.getInstance();
@@ -67,7 +76,7 @@ const isOver = (failure: unknown) =>
 export class RemoteRequests {
   navigation: Navigation = null;
   /** What this device is doing for somebody else now. */
-  private current: { request: RemoteRequest; tell: Tell } | null = null;
+  private current: Current | null = null;
   private stopListening: (() => void) | null = null;
   private stopWatching: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
@@ -75,8 +84,8 @@ export class RemoteRequests {
   private farewell: { orderId: number | null; touchedAt: number; timer: ReturnType<typeof setTimeout> } | null = null;
   private isStopping = false;
   private isBeginning = false;
-  /** What the cashier has to find out at the terminal, and who waits for her answer. */
-  private question: { step: RemoteRequest['step']; answered: (isCharged: boolean) => unknown } | null = null;
+  /** What the cashier has to find out at the terminal, and who goes on after her answer. */
+  private question: { step: RemoteRequest['step']; goOn: () => unknown } | null = null;
 
   readonly left = new LeftPayments((request, isPaid) =>
     this.answer(request, inDocument, {
@@ -165,7 +174,7 @@ export class RemoteRequests {
     const { id, requestType, status } = request;
     if (requestType === PaymentDeviceRequestType.PRINT) return this.print(request, tell);
     if (this.current?.request.id === id) {
-      if (typeof request.isCharged === 'boolean') await this.noteAnswer(request, request.isCharged);
+      await this.noteAnswer(this.current, request);
       if (request.isCalledOff) await this.callOff();
       return;
     }
@@ -178,10 +187,11 @@ export class RemoteRequests {
     }
     // What was begun before a restart may have moved money already: only an order says itself what it still owes.
     if (status !== Status.NONE && !request.orderId) return;
-    const current = { request, tell };
+    const current: Current = { request, tell };
     this.current = current;
     try {
       if (status === Status.NONE) await tell(request, { status: Status.PENDING });
+      await this.noteAnswer(current, request);
       // It was called off while this device was away: the next customer must not pay for it.
       if (request.isCalledOff && (await this.isUnpaid(request))) return void (await this.cancelPaymentRequest());
       if (this.current === current) await this.processRequest(request);
@@ -374,10 +384,10 @@ export class RemoteRequests {
    * Nobody can say whether a card was charged, but somebody who looks at the terminal: the cashier is asked at her till, and
    * not the customer. False where no till waits.
    */
-  askTill(step: 'unclear' | 'reader', answered: (isCharged: boolean) => unknown): boolean {
+  askTill(step: 'unclear' | 'reader', goOn: () => unknown): boolean {
     if (!this.current) return false;
     const isAsked = this.question?.step === step;
-    this.question = { step, answered };
+    this.question = { step, goOn };
     if (!isAsked) this.tellStep(step);
     return true;
   }
@@ -390,13 +400,26 @@ export class RemoteRequests {
     if (current) void this.left.take(current.request);
   };
 
-  /** It may be told any number of times, and holds for one question. */
-  private async noteAnswer(request: RemoteRequest, isCharged: boolean) {
-    const { question, current } = this;
-    this.question = null;
-    await current?.tell(request, { isCharged: null, step: null });
-    if (current) current.request.step = null;
-    await question?.answered(isCharged);
+  /**
+   * The answer is kept here before it is taken out of the request, so neither a lost network nor a restart loses it. It may
+   * be told any number of times, and holds for one question.
+   */
+  private async noteAnswer(current: Current, { orderId, isCharged }: RemoteRequest) {
+    if (typeof isCharged !== 'boolean' || current.isAnswered) return;
+    current.isAnswered = true;
+    const { question } = this;
+    try {
+      if (!isForCashier(current.request.step)) return;
+      await this.terminal.noteOutcome(orderId, isCharged);
+      current.request.step = null;
+      this.question = null;
+      void question?.goOn();
+    } catch (failure) {
+      // She is still asked.
+      error('PaymentManager/noteAnswer', failure);
+    } finally {
+      this.sayStep(current);
+    }
   }
 
   /** What the customer does here meanwhile, for whoever waits at the till. */
@@ -410,13 +433,18 @@ export class RemoteRequests {
   /** What was said without a network is said again once that is back, unless the customer has gone on. */
   private sayStep(current = this.current) {
     if (current?.request.step === undefined) return;
-    const { request, tell } = current;
+    const { request, tell, isAnswered } = current;
     const { step } = request;
-    tell(request, { step }).catch(failure => {
-      error('PaymentManager/tellStep', failure);
-      const isOpen = () => this.current === current || this.left.hasOrder(request.orderId);
-      if (!isOver(failure)) setTimeout(() => request.step === step && isOpen() && this.sayStep(current), AGAIN_MS);
-    });
+    tell(request, { step, ...(isAnswered && { isCharged: null }) }).then(
+      () => {
+        if (isAnswered) current.isAnswered = false;
+      },
+      failure => {
+        error('PaymentManager/tellStep', failure);
+        const isOpen = () => this.current === current || this.left.hasOrder(request.orderId);
+        if (!isOver(failure)) setTimeout(() => request.step === step && isOpen() && this.sayStep(current), AGAIN_MS);
+      },
+    );
   }
 
   private showMain() {
