@@ -142,12 +142,10 @@ class ColleagueFeed {
       });
   }
 
-  /** Each of the team has a calendar of her own. */
+  /** Also after a change on this very device: screens need not read it themselves. */
   private async readTeam() {
     await ApplicationManager.getInstance().loadBusinessMemberDetails(true);
-    if (this.isOver) return;
-    EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
-    EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
+    if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
   }
 
   /** Only devices that show invoices ask for it. */

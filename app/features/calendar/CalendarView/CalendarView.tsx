@@ -159,7 +159,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
     this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, () => this.forceUpdate());
-    this.listen(EventType.BUSINESS_USER_CHANGED, this.handleLoadProfessionals);
+    this.listen(EventType.BUSINESS_USER_CHANGED, this.handleOnTeamChanged);
     this.listen(EventType.SCHEDULE_CHANGED, this.handleOnScheduleChanged);
     this.listen(EventType.SCHEDULE_ADJUSTMENT_CHANGED, this.handleOnScheduleChanged);
     this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
@@ -276,8 +276,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.isStale = false;
   };
 
-  handleLoadProfessionals = async () => {
-    await application().loadBusinessMemberDetails(true);
+  /** Each of the team has a calendar of her own. */
+  private handleOnTeamChanged = () => {
     this.handleOnScheduleChanged();
     this.forceUpdate();
   };

@@ -138,9 +138,9 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       EventType.BANK_ACCOUNT_CHANGED,
       EventType.REQUERIMENT_CHANGED,
       EventType.BATCH_CHANGED,
+      EventType.BUSINESS_USER_CHANGED,
     ];
     for (const event of changes) this.listen(event, this.handleOnReloadAction);
-    this.listen(EventType.BUSINESS_USER_CHANGED, this.handleOnTeamChange);
     const { navigation } = this.props;
     this.stopFocus = [
       navigation.addListener('focus', this.handleOnNavigationFocus),
@@ -158,12 +158,6 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   }
 
   // Loading --------------------------------------------------------------------------------------------------------------
-
-  /** Somebody has come or gone: the calendar, too, reads from here who is there. */
-  private handleOnTeamChange = async () => {
-    await application().loadBusinessMemberDetails(true);
-    this.handleOnReloadAction();
-  };
 
   loadData = (background = false) => this.reloads.request(background);
 
