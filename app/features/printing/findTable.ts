@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { coalesceByKey } from '@/api/core/coalesce';
 import { TablesApi } from '@/api/tables';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
@@ -42,6 +43,8 @@ async function readSession(order: Order): Promise<RestaurantTableSession | null>
   }
 }
 
-/** Where the guests of an order sit; null without an answer in time. */
+/** Where the guests of an order sit; null without an answer in time. Receipt and kitchen ticket ask at once. */
 export const findTable = (order: Order): Promise<RestaurantTableSession | null> =>
-  within('findTable', PATIENCE_MS, () => readSession(order)).catch(() => null);
+  coalesceByKey(`findTable ${order.restaurantTableSessionId}`, () =>
+    within('findTable', PATIENCE_MS, () => readSession(order)).catch(() => null),
+  );

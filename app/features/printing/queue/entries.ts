@@ -98,7 +98,7 @@ export async function printOrder(
   if (kind !== 'payment') return print(printer, await document);
   const [paper, kitchen] = await Promise.allSettled([
     document.then(buffers => printReceipt(ready, printer, buffers)),
-    document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
+    printOrderItemsFromTags(ready),
   ]);
   if (paper.status === 'rejected') throw paper.reason;
   // What the kitchen has not heard stays due, and nobody prints the receipt again for it.
