@@ -1,6 +1,6 @@
 import { CommonActions } from '@react-navigation/native';
 import React from 'react';
-import { AppState, Dimensions, Linking, Text, View } from 'react-native';
+import { Dimensions, Linking, Text, View } from 'react-native';
 import QRCode from 'react-native-qrcode-svg';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
@@ -101,8 +101,6 @@ class LiteResultView extends ScreenComponent<ScreenProps<Params>, State> {
     if (checkoutId) this.releases.add(() => checkouts().leaveCounter(checkoutId, this.state.pending));
     if (!this.state.pending) return;
     this.releases.add(checkouts().watch(() => this.refreshPendingSale()));
-    const active = AppState.addEventListener('change', state => state === 'active' && this.refreshPendingSale());
-    this.releases.add(() => active.remove());
     this.poll();
   }
 

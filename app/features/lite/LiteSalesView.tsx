@@ -1,5 +1,5 @@
 import React from 'react';
-import { AppState, Dimensions, Text, View } from 'react-native';
+import { Dimensions, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
@@ -78,8 +78,6 @@ class LiteSalesView extends ScreenComponent<ScreenProps<Params>, State> {
   }
 
   override componentDidMount() {
-    const active = AppState.addEventListener('change', state => state === 'active' && this.retryPending());
-    this.releases.add(() => active.remove());
     this.releases.add(this.props.navigation.addListener('focus', this.refreshSaleMode));
     this.releases.add(checkouts().watch(() => this.count()));
     this.listen(EventType.ORDER_CUSTOMER, this.refreshSaleMode);

@@ -1,4 +1,3 @@
-import { AppState } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { takeOver } from '@/api/core/once';
 import { type LiteCash, OrdersApi } from '@/api/orders';
@@ -515,10 +514,12 @@ export class LiteCheckoutManager {
       this.tellKitchens();
       return this.retryPending();
     };
-    this.subscriptions = [EventManager.getInstance().subscribeEvent(EventType.USER_LOAD_SOFT, resume)];
-    const active = AppState.addEventListener('change', state => state === 'active' && this.retryPending());
-    const unwatch = device.watchNetwork(({ isConnected }) => isConnected && this.retryNow());
-    this.stops = [() => active.remove(), unwatch];
+    const events = EventManager.getInstance();
+    this.subscriptions = [
+      events.subscribeEvent(EventType.USER_LOAD_SOFT, resume),
+      events.subscribeEvent(EventType.APPLICATION_OPENNED, this.retryPending),
+    ];
+    this.stops = [device.watchNetwork(({ isConnected }) => isConnected && this.retryNow())];
   }
 
   release() {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { AppState, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 import { AccountsApi, ExternalTokenOrigin } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi, type LiteVerifactuState } from '@/api/fiscalRecords';
@@ -96,10 +96,7 @@ class LiteOnboardingView extends SettingsScreen<ScreenProps, State> {
     this.listen(EventType.LITE_STATUS_CHANGED, this.handleLiteStatus);
     this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
     // Whoever has sent the certificate from this very device comes back from another application.
-    const active = AppState.addEventListener('change', state => {
-      if (state === 'active' && this.state.step === 'qr') this.lookForCredential();
-    });
-    this.releases.add(() => active.remove());
+    this.listen(EventType.APPLICATION_OPENNED, () => this.state.step === 'qr' && this.lookForCredential());
     this.loadState();
   }
 
