@@ -4,6 +4,7 @@ import { InvoiceStatus } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Resource } from '../../rest/resources';
+import { refundableOf } from '../orders/owedRefunds';
 
 type Fields = Record<string, any>;
 
@@ -42,9 +43,9 @@ export const isCreditSale = ({ type, orderId, ...payment }: Row) =>
 /** Brings what is owed for an order in line with its payments; `counting` are those that still pay for something. */
 export function syncCreditSales(records: Records, owner: OwnerPath, payments: Row[], counting: Row[]) {
   for (const payment of payments.filter(isCreditSale)) {
-    const { id: transactionId, orderId, customerId, currency, createdAt, refundedAmount } = payment;
+    const { id: transactionId, orderId, customerId, currency, createdAt } = payment;
     const isCounted = counting.some(({ id }) => id === transactionId);
-    const amount = isCounted ? round(payment.amount - toAmount(refundedAmount)) : 0;
+    const amount = isCounted ? refundableOf(payment) : 0;
     const [known] = records.list(SALES, owner, { transactionId });
     const isOpen = amount > 0 && !known?.invoiceId;
     // Guests who ask for one bill bring along what they have paid.

@@ -1,6 +1,6 @@
 import { firstMatches } from '@/foundation/firstMatches';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { sumOf } from '@/models/amounts';
 import { businessFields, personFields } from '../../identity/people';
 import type { Call } from '../../rest/call';
 import { type Clock, clockOf } from '../../rest/clocks';
@@ -9,7 +9,10 @@ import { shown } from '../../rest/shown';
 import type { Answer } from '../../rest/who';
 import { pointsOf } from '../loyalty/points';
 import { orderFields, paymentFields } from '../orders/customers';
+import { refundableOf } from '../orders/owedRefunds';
 import { isPurchase, transactionsOf } from '../orders/refresh';
+import { OPEN } from '../orders/save';
+import { isPending } from '../orders/schedule';
 import { orderComposer, transactionView } from '../orders/view';
 import { publicShop } from '../presence/storeTerms';
 import { asOfNow, isHeld } from '../subscriptions/members';
@@ -66,11 +69,11 @@ function composeEach(records: Records, orders: readonly Row[]): Row[] {
 
 /** Still to come, under way, or done and not paid. */
 const isOngoing = ({ orderStatus, paymentStatus }: Row) =>
-  ['requested', 'in-progress'].includes(orderStatus) || (orderStatus === 'completed' && paymentStatus !== 'completed');
+  OPEN.includes(orderStatus) || (orderStatus === 'completed' && paymentStatus !== 'completed');
 
 /** When somebody has to be there; what is made for her now comes before every visit. */
 function dueAt(order: Row): number {
-  const open = (order.services as Row[]).filter(({ status }) => !['completed', 'canceled', 'absent'].includes(status));
+  const open = (order.services as Row[]).filter(isPending);
   const dates = open.map(({ reservationDate }) => Number(new Date(reservationDate)));
   const due = dates.length ? Math.min(...dates) : Number(new Date(order.createdAt));
   return due < Date.now() - LATE_MS ? Number.MAX_VALUE : due;
@@ -163,7 +166,7 @@ function byMonth(payments: readonly Row[], clock: Clock) {
   const months = clock.months(MONTHS).reverse();
   const sums = months.map(({ from, next }) => {
     const within = same.filter(({ createdAt }) => createdAt >= from && createdAt < next);
-    return round(sumOf(within, ({ amount, refundedAmount }) => toAmount(amount) - toAmount(refundedAmount)));
+    return sumOf(within, refundableOf);
   });
   return { currency, ...Object.fromEntries(sums.map((sum, ago) => [`last${ago}`, sum])) };
 }
