@@ -119,3 +119,18 @@ it('takes the focus from the screen and gives it back', () => {
   press('dialog-positive');
   expect(document.activeElement).toBe(getByTestId('field'));
 });
+
+it('takes presses only while it stands', () => {
+  const { present, press, settle, getByTestId } = open();
+  // As browsers inherit it.
+  const takes = (element: Element | null = getByTestId('dialog-positive')): boolean => {
+    const own = element && getComputedStyle(element).pointerEvents;
+    return own ? own !== 'none' : !element || takes(element.parentElement);
+  };
+  present({ title: 'Delete it?' });
+  const whileRising = takes();
+  settle();
+  const standing = takes();
+  press('dialog-positive');
+  expect([whileRising, standing, takes()]).toEqual([false, true, false]);
+});

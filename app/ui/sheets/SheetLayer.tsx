@@ -83,13 +83,19 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
       moveFocusInto(this.panel.current);
       this.settle(0);
       this.setState(({ rising }) => (rising ? null : { rising: true }));
-      this.risenTimer = setTimeout(() => this.setState({ rising: false }), RISE_MS);
+      this.risenTimer = setTimeout(this.stand, RISE_MS);
       return;
     }
     this.place.moveTo(-1, SINK_MS);
     // By the clock: animations stand still while the page is hidden, and whoever opened the sheet waits for its end.
     this.goneTimer = setTimeout(onGone, SINK_MS);
   }
+
+  /** On a busy device it may still be moving, and a press is lost whose button goes away from under the finger. */
+  private stand = () => {
+    this.place.moveTo(this.state.rest);
+    this.setState({ rising: false });
+  };
 
   private settle(rest: number) {
     this.setState(now => (now.rest === rest && !now.dragged ? null : { rest, dragged: false }));
@@ -210,8 +216,9 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             style={[
               this.styles.content,
               enableContentPanning && this.styles.content_panning,
-              // A second tap on a sinking sheet presses nothing in it; its panel keeps the tap from what lies below.
-              { pointerEvents: open ? 'auto' : 'none' },
+              // A second tap on a sinking sheet presses nothing in it; its panel keeps the tap from what lies below. In
+              // browsers, 'auto' would take presses even while the panel takes none.
+              !open && { pointerEvents: 'none' },
             ]}
             {...(enableContentPanning && this.byContent)}
           >
