@@ -96,21 +96,21 @@ flow('A card with food benefits is read at the display of the till, and cash pay
   ]);
 });
 
-flow('A display that runs already takes cards as soon as its terminal is added', async house => {
+flow('An open payment offers the display of the till as soon as that gets a terminal', async house => {
   const { display, till } = await openDisplay(house, 'Terrace', 'internet', {
     device: { ...TILL, serialNumber: 'SIM-SUNMI-8' },
   });
   await till.start();
-  await till.openSetting('devices', 'terminals');
-  await till.press('terminal-manager-add');
-  await till.type('terminal-detail-name', 'Terrace');
-  await till.press('terminal-detail-type');
-  await till.role('button', 'MagTek DynaProx').click();
-  await till.type('terminal-detail-serialNumber', 'SIM-SUNMI-8');
-  await till.press('terminal-detail-save');
-  await till.at('terminal-summary-use').waitFor();
-  await till.start();
-  const orderId = await handOver(till, 'Terrace');
+  const orderId = await sell(till);
+  const office = await house.open({ as: 'Elena', on: 'tablet' });
+  await office.openSetting('devices', 'terminals');
+  await office.press('terminal-manager-add');
+  await office.type('terminal-detail-name', 'Terrace');
+  await office.press('terminal-detail-type');
+  await office.role('button', 'MagTek DynaProx').click();
+  await office.type('terminal-detail-serialNumber', 'SIM-SUNMI-8');
+  await office.press('terminal-detail-save');
+  await till.role('button', /Terrace/).click();
   await display.press(payment('card'));
   await display.press('tip-no-tip');
   await till.at('action-result').waitFor();

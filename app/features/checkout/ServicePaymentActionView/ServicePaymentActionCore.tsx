@@ -265,6 +265,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.codes.handleOnCodeChanged);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.codes.handleOnScannerReceive);
     this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
+    // The one of this till may have got a terminal, or lost it.
+    this.listen(EventType.CUSTOMER_DISPLAY_CHANGED, this.tenders.load);
     const resized = Dimensions.addEventListener('change', this.redraw);
     this.stops = [() => resized.remove(), watchWayBack(this.props.navigation, this.handleOnWayBack)];
     this.ways = Promise.race([this.tenders.load(), new Promise<void>(resolve => this.later(WAYS_MS, resolve))]);

@@ -123,6 +123,9 @@ export class DisplayLinks implements DisplayLink {
     // Without the Internet, the till finds its display by what it has heard last.
     DatabaseManager.getInstance()
       .setPreference(ApplicationPreference.CUSTOMER_DISPLAY_BINDED, JSON.stringify(display ?? {}))
+      .then(() =>
+        EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_DISPLAY_CHANGED, { customerDisplay: data ?? {} }),
+      )
       .catch(failure => error('DisplayLinks/hear', failure));
     if (display) this.apply(display as CustomerDisplayRecord);
     else this.release();
