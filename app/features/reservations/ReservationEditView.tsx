@@ -223,7 +223,8 @@ class ReservationEditView extends RecordForm<Reservation, ScreenProps<{ reservat
 
   private changeStay(changes: Partial<Reservation>) {
     this.change(changes);
-    this.later(0, this.loadSlots);
+    // Any sooner, a busy device would still ask for what was chosen before.
+    this.forceUpdate(this.loadSlots);
   }
 
   private selectDay = (day: Date | null) => {
