@@ -1,6 +1,8 @@
 import { Text, View } from 'react-native';
+import { shownAt } from '@/foundation/format/clock';
 import { formatDateHour, getPrettyDateForTitle, getPrettyDuration } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { toDate } from '@/foundation/format/readDate';
 import { chat } from '@/foundation/texts/chats/chat';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { ChatService } from '@/models/chats/ChatMessage';
@@ -14,7 +16,9 @@ const texts = textsOf(chat);
 class MessageServiceComponent extends BasePureComponent<{ service: ChatService; own: boolean }> {
   override render() {
     const { service, own } = this.props;
-    const { name, place, minutes, reservationDate, price, currency } = service;
+    const { name, place, minutes, reservationDate, timezone, price, currency } = service;
+    const date = toDate(reservationDate);
+    const shown = date && shownAt(timezone ?? null, date);
     const time = getPrettyDuration(minutes);
     return (
       <View style={[this.styles.service, own && this.styles.service_own]} testID="chat-service">
@@ -33,8 +37,8 @@ class MessageServiceComponent extends BasePureComponent<{ service: ChatService; 
         </View>
         <View style={this.styles.service_bottom}>
           <View>
-            <Text style={this.styles.service_day}>{getPrettyDateForTitle(reservationDate)}</Text>
-            <Text style={this.styles.service_time}>{formatDateHour(reservationDate)}</Text>
+            <Text style={this.styles.service_day}>{getPrettyDateForTitle(shown)}</Text>
+            <Text style={this.styles.service_time}>{formatDateHour(shown)}</Text>
           </View>
           {price !== null && <Text style={this.styles.service_price}>{formatAmount(currency, price)}</Text>}
         </View>

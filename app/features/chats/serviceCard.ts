@@ -9,6 +9,7 @@ export const cardOf = (service: Service): ChatService => ({
   place: ApplicationManager.getInstance().getBusiness()?.name ?? null,
   minutes: service.getServiceItemsDurationMinutes(),
   reservationDate: service.reservationDate?.toISOString() ?? null,
+  timezone: service.timezone,
   price: service.total,
   currency: service.currency,
 });

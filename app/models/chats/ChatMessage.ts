@@ -19,6 +19,8 @@ export interface ChatService {
   place: string | null;
   minutes: number;
   reservationDate: string | null;
+  /** Of the clocks by which people come. */
+  timezone?: string | null;
   price: number | null;
   currency: string | null;
 }
