@@ -8,6 +8,7 @@ import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentA
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount, rightInput, wrongInput } from '@/foundation/format/money';
+import { todayInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -64,7 +65,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
 
   /** Whoever pays a supplier out of the drawer misses that money in the evening, if it was recorded in another way. */
   begin() {
-    return new ExpensePayment().copyWith({ paymentDate: new Date() });
+    return new ExpensePayment().copyWith({ paymentDate: todayInShop() });
   }
 
   protected override extra(): Extra {
@@ -236,7 +237,7 @@ class ExpensePaymentActionView extends RecordForm<ExpensePayment, ScreenProps<{ 
                 <DateField
                   {...this.bindValue('paymentDate')}
                   placeholder={texts.expense_payment_date}
-                  maxDate={new Date()}
+                  maxDate={todayInShop()}
                 />
               </Pair>
               <PaymentAccountField

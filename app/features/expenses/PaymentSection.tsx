@@ -1,6 +1,7 @@
 import { getExpensePaymentTypeAttributes } from '@/foundation/captions/documentAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { expense as expenseTexts } from '@/foundation/texts/expense';
 import { textsOf } from '@/foundation/texts/Localization';
 import { isDue, toAmount } from '@/models/amounts';
@@ -56,7 +57,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
     paidAlready: !!this.props.known,
     amount: null,
     paymentType: null,
-    paymentDate: new Date(),
+    paymentDate: todayInShop(),
     financialAccountId: null,
     notes: '',
     ...this.props.known,
@@ -117,7 +118,7 @@ class PaymentSection extends BaseComponent<PaymentSectionProps, State> {
             placeholder={texts.expense_payment_date}
             value={paymentDate}
             onChange={day => this.setState({ paymentDate: day })}
-            maxDate={new Date()}
+            maxDate={todayInShop()}
             testID={`${testID}-date`}
           />
           <PaymentAccountField

@@ -3,6 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
@@ -143,7 +144,7 @@ class UpdateTaxReceiptSequenceSelectorComponent extends AnswerSheet<object, Para
               ref={this.fields.until}
               value={until}
               onChange={day => this.setState({ until: day })}
-              minDate={new Date()}
+              minDate={todayInShop()}
               onValidate={judgeUntil}
               placeholder={texts.ncf_until}
               testID="ncf-numbers-until"

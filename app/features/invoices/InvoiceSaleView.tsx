@@ -101,7 +101,7 @@ class InvoiceSaleView extends CustomerDocumentEditor<Invoice, InvoicesApi, Scree
   protected details() {
     return (
       <>
-        <DateField {...this.bindValue('dueDate')} placeholder={texts.invoice_due_date} minDate={new Date()} />
+        <DateField {...this.bindValue('dueDate')} placeholder={texts.invoice_due_date} minDate={todayInShop()} />
         <RevenueCenterPickerComponent
           businessId={session().getBusiness()?.id}
           allowArchived={!this.isNew}

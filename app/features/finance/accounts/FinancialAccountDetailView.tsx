@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { todayInShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -41,7 +42,7 @@ class FinancialAccountDetailView extends RecordForm<
   begin() {
     const known = this.props.route.params?.accountSerialized?.deserialize();
     const currency = (session().getCurrency() ?? Currency.USD) as Currency;
-    return known ?? new FinancialAccount().copyWith({ currency, openingDate: new Date() });
+    return known ?? new FinancialAccount().copyWith({ currency, openingDate: todayInShop() });
   }
 
   save({ userId, businessId }: Owner, draft: FinancialAccount) {
