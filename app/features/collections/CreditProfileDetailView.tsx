@@ -88,7 +88,7 @@ class CreditProfileDetailView extends RecordForm<CreditProfile, ScreenProps<{ cr
           rightOption={{ label: texts.credit_profiles_yearly, icon: 'calendar-blank-outline', value: YEARLY }}
           flush
         />
-        <DateField {...this.bindValue('periodEnd')} placeholder={texts.credit_profiles_period_end} />
+        <DateField {...this.bindDay('periodEnd')} placeholder={texts.credit_profiles_period_end} />
       </Section>
     );
   }

@@ -9,6 +9,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { collections } from '@/foundation/texts/payments/collections';
@@ -107,7 +108,9 @@ class UninvoicedOrdersView extends Overview<Uninvoiced, ScreenProps<Params>> {
         key={id}
         id={id}
         name={`${texts.word_order} ${formatOrderDisplayLabel(order)}`}
-        text={[createdAt && getPrettyDateForOrder(createdAt), ...plates, ...namesIn(order)].filter(Boolean).join(' · ')}
+        text={[createdAt && getPrettyDateForOrder(inShop(createdAt)), ...plates, ...namesIn(order)]
+          .filter(Boolean)
+          .join(' · ')}
         amount={this.money(this.state.data!.onCredit.get(Number(id)) ?? 0)}
         onPress={mayOpen ? () => push(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id }) : undefined}
         testID="uninvoiced-orders-order"

@@ -4,6 +4,7 @@ import {
   getSubscriptionStatusAttributes,
 } from '@/foundation/captions/subscriptionAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -47,9 +48,10 @@ const styles = (colors: Palette) => ({
 /** When money comes next, since when it is owed, or when it is over. */
 function dateOf(member: SubscriptionSubscriber): [label: string, date: string] | null {
   const { status, nextPaymentAt, endAt } = member;
-  if (endAt) return [status === Status.CANCELED ? texts.member_ended : texts.member_ends, formatDateYear(endAt)];
+  if (endAt)
+    return [status === Status.CANCELED ? texts.member_ended : texts.member_ends, formatDateYear(inShop(endAt))];
   if (!nextPaymentAt) return null;
-  return [member.isOwed() ? texts.member_due_since : texts.member_next_payment, formatDateYear(nextPaymentAt)];
+  return [member.isOwed() ? texts.member_due_since : texts.member_next_payment, formatDateYear(inShop(nextPaymentAt))];
 }
 
 /** One member: who, of what, and how it stands. */

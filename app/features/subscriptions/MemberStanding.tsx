@@ -4,6 +4,7 @@ import {
   getSubscriptionStatusAttributes,
 } from '@/foundation/captions/subscriptionAttributes';
 import { formatDateYear } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
@@ -41,10 +42,13 @@ class MemberStanding extends BasePureComponent<{ member: SubscriptionSubscriber 
     const used = (count: number | null, most: unknown) =>
       toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
     const facts: [label: string, value: string | null][] = [
-      [texts.member_next_payment, status === Status.ACTIVE && nextPaymentAt ? formatDateYear(nextPaymentAt) : null],
-      [texts.member_due_since, member.isOwed() ? formatDateYear(nextPaymentAt) : null],
-      [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(endAt)],
-      [texts.member_since, startAt && formatDateYear(startAt)],
+      [
+        texts.member_next_payment,
+        status === Status.ACTIVE && nextPaymentAt ? formatDateYear(inShop(nextPaymentAt)) : null,
+      ],
+      [texts.member_due_since, member.isOwed() ? formatDateYear(inShop(nextPaymentAt)) : null],
+      [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(inShop(endAt))],
+      [texts.member_since, startAt && formatDateYear(inShop(startAt))],
       [texts.member_used, used(usedPeriod, maxUse)],
       [texts.member_used_today, used(usedToday, maxDailyUse)],
     ];

@@ -6,6 +6,7 @@ import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
+import { momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -66,11 +67,6 @@ interface Extra {
 }
 
 const TYPING_MS = 500;
-const today = () => {
-  const date = new Date();
-  date.setHours(0, 0, 0, 0);
-  return date;
-};
 
 /** Makes a customer a member. Managers may give her another price and a day of her own. */
 class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, ScreenProps<Params>, Extra> {
@@ -193,8 +189,9 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
 
   handleSubscriptionChanged = (subscription: Subscription) => {
     this.isForced = false;
-    const { nextPaymentAt: usual } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
-    const nextPaymentAt = this.replaced?.getPaidUntil() ?? usual;
+    const { price, trialDays } = subscription;
+    const { nextPaymentAt: usual } = getOperatorMembershipDefaults(price, trialDays, todayInShop());
+    const nextPaymentAt = this.replaced?.getPaidUntil() ?? momentInShop(usual);
     this.change({ subscription, nextPaymentAt, amount: null });
     // Any sooner, a busy device would not know yet what was chosen.
     this.setState({ totals: null, planTotal: null }, this.loadCaculations);
@@ -274,7 +271,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     this.showTotals(totals, wish);
     const own = this.canCustomizeAmount() && {
       ...(wish.amount !== null && { amount: wish.amount }),
-      nextPaymentAt: nextPaymentAt ?? today(),
+      nextPaymentAt: nextPaymentAt ?? momentInShop(todayInShop()),
     };
     const requestCustomerId = requestCustomer!.id!;
     const details = await this.keepVehicle(owner, requestCustomerId, wish.details);
@@ -406,9 +403,9 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
                 required
               />
               <DateField
-                {...this.bindValue('nextPaymentAt')}
+                {...this.bindDay('nextPaymentAt')}
                 placeholder={texts.member_first_payment}
-                minDate={today()}
+                minDate={todayInShop()}
                 required
               />
             </Pair>

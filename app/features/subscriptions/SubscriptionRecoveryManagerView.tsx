@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { formatDateYear } from '@/foundation/format/dates';
 import { getInitialsFromName } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { subscriptions } from '@/foundation/texts/subscriptions';
@@ -47,7 +48,7 @@ class SubscriptionRecoveryManagerView extends RecordList<SubscriptionRecovery> {
     return new PersonRow({
       id,
       name,
-      text: [subscription?.name, formatDateYear(createdAt)].filter(Boolean).join(' · '),
+      text: [subscription?.name, formatDateYear(inShop(createdAt))].filter(Boolean).join(' · '),
       initials: getInitialsFromName(name),
       onPress: () => this.open(recovery),
       testID: `subscription-recoveries-item-${id}`,

@@ -1,5 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
+import { dayDifference } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
@@ -41,7 +43,7 @@ class SubscriptionSubscriberEditView extends RecordForm<SubscriptionSubscriber, 
 
   /** What was not touched is not sent: it may have moved on meanwhile. */
   save({ userId, businessId }: Owner, { id, amount, nextPaymentAt }: SubscriptionSubscriber) {
-    const isSameDay = nextPaymentAt?.toDateString() === this.record.nextPaymentAt?.toDateString();
+    const isSameDay = dayDifference(inShop(nextPaymentAt), inShop(this.record.nextPaymentAt)) === 0;
     return ConnectionManager.getInstance(SubscriptionCodesApi).updateSubscriptionSubscriber(
       userId,
       businessId,
@@ -64,7 +66,7 @@ class SubscriptionSubscriberEditView extends RecordForm<SubscriptionSubscriber, 
               placeholder={texts.member_price}
               required
             />
-            <DateField {...this.bindValue('nextPaymentAt')} placeholder={texts.member_next_payment} required />
+            <DateField {...this.bindDay('nextPaymentAt')} placeholder={texts.member_next_payment} required />
           </Pair>
         </Section>
         <VehicleFacts vehicles={draft.getVehicles()} />

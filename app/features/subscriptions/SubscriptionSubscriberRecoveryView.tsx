@@ -4,7 +4,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
-import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import { formatDateYear } from '@/foundation/format/dates';
+import { inShop, momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -36,6 +37,7 @@ const texts = textsOf(subscriptions, member);
 
 interface Extra {
   amount: number | null;
+  /** The day in the shop. */
   nextPaymentAt: Date | null;
 }
 
@@ -60,7 +62,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
     return new SubscriptionRecovery();
   }
   protected override extra(): Extra {
-    return { amount: null, nextPaymentAt: addMonths(startOfDay(new Date()), 1) };
+    return { amount: null, nextPaymentAt: addMonths(todayInShop(), 1) };
   }
 
   private get api() {
@@ -95,7 +97,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
   async save({ userId, businessId }: Owner, draft: SubscriptionRecovery) {
     const { amount, nextPaymentAt } = this.state;
     const { answer } = await once(this.api, `membership recovery ${draft.id}`, null, client =>
-      client.createSubscriptionFromRecovery(userId, businessId, draft.id, amount ?? 0, nextPaymentAt!),
+      client.createSubscriptionFromRecovery(userId, businessId, draft.id, amount ?? 0, momentInShop(nextPaymentAt!)),
     );
     this.joined = answer;
     return draft.copyWith({ status: Status.APPROVED });
@@ -155,7 +157,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
       [texts.word_customer, user?.getFullName()],
       [texts.word_membership, subscription?.name],
       [texts.subscriptions_recovery_reference, reference],
-      [texts.subscriptions_recovery_date, formatDateYear(createdAt)],
+      [texts.subscriptions_recovery_date, formatDateYear(inShop(createdAt))],
     ];
     const isOpen = this.canSave();
     return (
@@ -178,7 +180,7 @@ class SubscriptionSubscriberRecoveryView extends RecordForm<
               value={this.state.nextPaymentAt}
               onChange={nextPaymentAt => this.setState({ nextPaymentAt })}
               placeholder={texts.member_next_payment}
-              minDate={startOfDay(new Date())}
+              minDate={todayInShop()}
               required
             />
           </Section>

@@ -11,6 +11,7 @@ import OrderTransactionCellComponent from '@/features/payments/OrderTransactionC
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { startOfDay } from '@/foundation/format/dates';
+import { momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
@@ -49,8 +50,8 @@ interface Params {
 }
 
 const PAYMENTS = 5;
-const tomorrow = () => startOfDay(new Date(), 1);
-const inAYear = () => startOfDay(new Date(), 365);
+const tomorrow = () => startOfDay(todayInShop(), 1);
+const inAYear = () => startOfDay(todayInShop(), 365);
 
 const api = () => ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi, TransactionsApi);
 
@@ -150,7 +151,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       onSelectDate: until =>
         this.carryOut({
           run: ({ userId, businessId }) =>
-            api().pauseSubscriptionSubscriber(userId, businessId, this.state.data!.id, until),
+            api().pauseSubscriptionSubscriber(userId, businessId, this.state.data!.id, momentInShop(until)),
         }),
     });
 

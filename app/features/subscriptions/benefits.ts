@@ -2,6 +2,7 @@ import { describeHours } from '@/foundation/captions/describeValidity';
 import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { plan as planTexts } from '@/foundation/texts/plan';
@@ -80,7 +81,7 @@ export const describeAtSale = (membership: SubscriptionSubscriber): string =>
 /** In one line: what is in the way of it, else what is left. */
 export function describeMembership(membership: SubscriptionSubscriber): string {
   if (membership.isPaused())
-    return texts.formatString(texts.plan_paused_until, getFormattedDate(membership.pausedUntil!));
+    return texts.formatString(texts.plan_paused_until, getFormattedDate(inShop(membership.pausedUntil)));
   const isRunning = membership.status === SubscriptionSubscriberStatus.ACTIVE;
   return isRunning ? describeLeft(membership) : getSubscriptionStatusAttributes(membership.status).text;
 }

@@ -2,6 +2,7 @@ import React, { type ReactNode } from 'react';
 import { Keyboard, ScrollView } from 'react-native';
 import { nameWrite } from '@/api/core/nameWrite';
 import { EventAction, EventManager, type KeyedEvent } from '@/foundation/EventManager';
+import { inShop, momentInShop } from '@/foundation/format/shopDays';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
@@ -222,6 +223,15 @@ export abstract class RecordForm<
   /** For a field that holds a number or a date. */
   protected bindValue<Name extends keyof Item & string>(name: Name) {
     return { ...this.bindChoice(name), ...this.register(name) };
+  }
+
+  /** For a day that is kept as the moment at which it begins in the shop. */
+  protected bindDay(name: Holding<Item, Date>) {
+    return {
+      ...this.bindValue(name),
+      value: inShop(this.state.draft[name] as Date | null),
+      onChange: (day: Date | null) => this.change({ [name]: day && momentInShop(day) } as Partial<Item>),
+    };
   }
 
   /** For a choice among a few, which is never wrong. */

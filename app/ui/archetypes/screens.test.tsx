@@ -3,10 +3,13 @@ import type { ReactElement } from 'react';
 import { Text } from 'react-native';
 import { EventManager } from '@/foundation/EventManager';
 import { provideSession, session } from '@/foundation/session';
+import { Business } from '@/models/business/Business';
 import { Tag } from '@/models/catalog/Tag';
+import { CreditProfile } from '@/models/customers/CreditProfile';
 import AppearanceProvider from '../base/AppearanceContext';
 import { withAppearance } from '../base/BaseComponent';
 import type { ScreenProps } from '../base/ScreenComponent';
+import DateField from '../controls/DateField';
 import TextInputComponent from '../controls/TextInputComponent';
 import OptionRowComponent from '../lists/OptionRowComponent';
 import { SheetHost } from '../sheets/SheetHost';
@@ -132,6 +135,33 @@ describe('RecordForm', () => {
     expect(save.mock.calls[0][1].name).toBe('Bar');
     expect(heard).toHaveBeenCalledWith({ action: 'create', tag: expect.objectContaining({ id: 9, name: 'Bar' }) });
     subscriber.unsubscribe();
+  });
+
+  it('keeps a day as the moment at which it begins in the shop', async () => {
+    const business = new Business().copyWith({ timezone: 'Asia/Tokyo' });
+    provideSession({ ...session(), getBusiness: () => business });
+    const keep = jest.fn(async (_: unknown, record: CreditProfile) => record);
+    const ProfileForm = withAppearance(
+      class extends RecordForm<CreditProfile> {
+        about() {
+          return { name: 'ProfileForm', title: 'Profile', testID: 'profile' };
+        }
+        begin() {
+          return new CreditProfile().copyWith({ periodEnd: new Date('2026-03-06T15:00:00.000Z') });
+        }
+        save = keep;
+        fields() {
+          return <DateField {...this.bindDay('periodEnd')} placeholder="End" />;
+        }
+      },
+    );
+    const view = open(<ProfileForm navigation={navigation as never} route={{}} />);
+    const field = view.getByTestId('profile-periodEnd') as HTMLInputElement;
+    expect(field.value).toBe('03 / 07 / 2026');
+    fireEvent.change(field, { target: { value: '03 / 08 / 2026' } });
+    fireEvent.click(view.getByTestId('profile-save'));
+    await waitFor(() => expect(keep).toHaveBeenCalled());
+    expect(keep.mock.calls[0][1].periodEnd).toEqual(new Date('2026-03-07T15:00:00.000Z'));
   });
 
   it('creates a record once, also when the way on takes its time, and keeps what is typed meanwhile', async () => {

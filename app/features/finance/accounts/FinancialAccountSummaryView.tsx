@@ -4,6 +4,7 @@ import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
@@ -97,7 +98,7 @@ class FinancialAccountSummaryView extends PagedList<
   }
 
   protected override day({ transactionDate }: FinancialMovement) {
-    return getPrettyDateForTitle(transactionDate);
+    return getPrettyDateForTitle(inShop(transactionDate));
   }
 
   row(line: FinancialMovement) {

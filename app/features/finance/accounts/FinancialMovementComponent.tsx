@@ -1,6 +1,6 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { formatDateDayHour, formatDateHour, formatOrderDate } from '@/foundation/format/dates';
-import { isValidDate } from '@/foundation/format/readDate';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -70,10 +70,9 @@ function describeTransfer(line: FinancialMovement): string {
 
 /** The whole date where there is room for it. */
 function describeWhen({ transactionDate, status }: FinancialMovement, isWide = true): string {
-  if (!isValidDate(transactionDate)) return '';
-  const at = isWide
-    ? `${formatOrderDate(transactionDate)}  ${formatDateHour(transactionDate)}`
-    : formatDateDayHour(transactionDate);
+  const date = inShop(transactionDate);
+  if (!date) return '';
+  const at = isWide ? `${formatOrderDate(date)}  ${formatDateHour(date)}` : formatDateDayHour(date);
   return status === 'pending' ? `${at} · ${texts.financial_status_pending}` : at;
 }
 

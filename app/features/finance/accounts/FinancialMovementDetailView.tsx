@@ -140,7 +140,7 @@ class FinancialMovementDetailView extends RecordForm<
             {...(isBooked && { value: describeMovement(this.record) })}
             placeholder={texts.financial_movement_what}
           />
-          <DateField {...this.bindValue('transactionDate')} placeholder={texts.word_date} required />
+          <DateField {...this.bindDay('transactionDate')} placeholder={texts.word_date} required />
         </Section>
         {!isBooked && (
           <Section>

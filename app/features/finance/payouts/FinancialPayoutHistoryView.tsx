@@ -3,6 +3,7 @@ import { FinanceApi } from '@/api/finance';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -43,7 +44,7 @@ class FinancialPayoutHistoryView extends PeriodList<Payout, Range, ScreenProps<O
   }
 
   protected override day({ paidAt }: Payout) {
-    return getPrettyDateForTitle(paidAt);
+    return getPrettyDateForTitle(inShop(paidAt));
   }
 
   row(item: Payout) {

@@ -5,6 +5,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -137,7 +138,7 @@ class FinancialPayoutSettleView extends PeriodOverview<Open, ScreenProps<Params>
   private renderShare = (transfer: PayoutOpenTransfer) => {
     const { id, type, orderId, orderSequence: sequence, earnedAt } = transfer;
     const { typed, openId } = this.state;
-    const day = getPrettyDateSmallDayMonth(earnedAt);
+    const day = getPrettyDateSmallDayMonth(inShop(earnedAt));
     const kinds = { tip: texts.word_tip, commission: texts.financial_commission, sale: texts.financial_kind_sales };
     const order = `${texts.word_order} ${formatOrderDisplayLabel({ orderId, sequence })}`.trim();
     return (

@@ -1,6 +1,7 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -57,7 +58,7 @@ class PayoutHistoryRow extends RowComponent<PayoutHistoryRowProps> {
           <Text style={this.styles.text} numberOfLines={1}>
             {isVoid && <Text style={{ color: warningColor(this.colors) }}>{texts.financial_payout_void}</Text>}
             {isVoid && paidAt && ' • '}
-            {paidAt && formatDateDayHour(paidAt)}
+            {paidAt && formatDateDayHour(inShop(paidAt))}
           </Text>
         </View>
         {amount !== null && <Text style={[this.styles.amount, struck]}>{formatAmount(currency, amount)}</Text>}

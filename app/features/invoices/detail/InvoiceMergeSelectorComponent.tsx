@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { InvoicesApi } from '@/api/invoices';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -37,7 +38,7 @@ class InvoiceMergeSelectorComponent extends PickerSheet<Invoice, PickerProps & {
   }
 
   row({ sequence, total, currency, createdAt }: Invoice, choice: { selected: boolean; onPress: () => void }) {
-    const title = [`#${sequence}`, formatAmount(currency, total ?? 0), formatDateYear(createdAt)].join(' · ');
+    const title = [`#${sequence}`, formatAmount(currency, total ?? 0), formatDateYear(inShop(createdAt))].join(' · ');
     return new ChoiceRowComponent({ title, ...choice, testID: 'invoice-detail-merge-row' });
   }
 }

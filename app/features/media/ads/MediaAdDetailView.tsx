@@ -142,8 +142,8 @@ class MediaAdDetailView extends RecordForm<MediaAd, ScreenProps<{ mediaAdSeriali
         {this.renderDevices()}
         <Section title={texts.media_ad_period} fields>
           <Pair>
-            <DateField {...this.bindValue('startAt')} placeholder={texts.media_ad_start_date} />
-            <DateField {...this.bindValue('endAt')} placeholder={texts.media_ad_end_date} />
+            <DateField {...this.bindDay('startAt')} placeholder={texts.media_ad_start_date} />
+            <DateField {...this.bindDay('endAt')} placeholder={texts.media_ad_end_date} />
           </Pair>
         </Section>
         <Section title={texts.media_ad_limits} fields>

@@ -1,4 +1,5 @@
 import { formatDateYear } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { media } from '@/foundation/texts/media';
@@ -23,8 +24,8 @@ export const describeTarget = ({ mediaTargetType }: MediaAd) =>
 
 export function describePeriod({ startAt, endAt }: MediaAd) {
   const parts = [
-    startAt && fillText(texts.media_ad_from, { date: formatDateYear(startAt) }),
-    endAt && fillText(texts.media_ad_until, { date: formatDateYear(endAt) }),
+    startAt && fillText(texts.media_ad_from, { date: formatDateYear(inShop(startAt)) }),
+    endAt && fillText(texts.media_ad_until, { date: formatDateYear(inShop(endAt)) }),
   ];
   return parts.filter(Boolean).join(' · ') || texts.media_ad_always;
 }

@@ -1,5 +1,6 @@
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CustomerSummary } from '@/models/insights/CustomerSummary';
@@ -22,7 +23,7 @@ export function purchasesOf(summary: CustomerSummary, currency: string | null): 
 export function activityOf(summary: CustomerSummary): Figure[] {
   const { isReturning, firstOrderDate, lastOrderDate, reviewsCount } = summary;
   const kind = isReturning === true ? texts.customer_order_returning : texts.customer_order_new;
-  const day = (date: Date | null) => (date ? formatDateYear(date) : '-');
+  const day = (date: Date | null) => formatDateYear(inShop(date)) || '-';
   return [
     { label: texts.customer_order_category, icon: 'account', value: kind },
     { label: texts.customer_order_first, icon: 'calendar-arrow-left', value: day(firstOrderDate) },

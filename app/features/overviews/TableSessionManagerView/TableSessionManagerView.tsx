@@ -19,6 +19,7 @@ import { within } from '@/foundation/attempts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -588,7 +589,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         {outdatedSince && (
           <NoticeStrip
             icon="wifi-off"
-            text={fillText(texts.table_outdated, { time: formatDateHour(outdatedSince) })}
+            text={fillText(texts.table_outdated, { time: formatDateHour(inShop(outdatedSince)) })}
             testID="table-session-outdated"
           />
         )}

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { getWorkstationTaskStatusAttributes } from '@/foundation/captions/deviceAttributes';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
@@ -45,7 +46,7 @@ class WashCard extends BasePureComponent<Props> {
     const { task, loading, onExecute, done } = this.props;
     const { car, programme, details } = describeWash(task);
     const { text, color } = getWorkstationTaskStatusAttributes(task.status);
-    const time = task.updatedAt && formatDateHour(task.updatedAt);
+    const time = task.updatedAt && formatDateHour(inShop(task.updatedAt));
     return (
       <View style={this.styles.container} testID={done ? 'tunnel-washed' : 'tunnel-wash'}>
         <View style={this.styles.texts}>
