@@ -8,7 +8,9 @@ import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, visible } from '../rest/call';
 import { clockOf } from '../rest/clocks';
 import type { Family } from '../rest/family';
+import type { Period } from '../rest/KeptDays';
 import type { Row } from '../rest/records';
+import type { Where } from '../rest/search';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
@@ -22,10 +24,17 @@ import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
 
-function countBy(rows: Row[], statusOf: (row: Row) => string) {
+function countBy<T>(rows: T[], statusOf: (row: T) => string) {
   const quantities = new Map<string, number>();
-  for (const row of rows) quantities.set(statusOf(row), (quantities.get(statusOf(row)) ?? 0) + 1);
+  for (const status of rows.map(statusOf)) quantities.set(status, (quantities.get(status) ?? 0) + 1);
   return { total: rows.length, types: [...quantities].map(([status, quantity]) => ({ status, quantity })) };
+}
+
+/** What is counted of an order. */
+interface Counted {
+  id: number;
+  orderStatus: string;
+  paymentStatus: string;
 }
 
 const OWED: unknown[] = [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL];
@@ -33,19 +42,19 @@ const OWED: unknown[] = [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL]
  * As lists say it: a finished order waits for its payment while some of the money is missing, and one of appointments is
  * scheduled until the first begins.
  */
-function orderStatusesOf({ records, owner }: Call, orders: Row[]) {
+function orderStatusesOf({ records, owner }: Call, orders: Counted[]) {
   const visits = records.fieldsOf('services', owner, ['orderId', 'status'], {
-    where: { orderId: orders.filter(({ products }) => !products?.length).map(({ id }) => id) },
+    where: { orderId: orders.map(({ id }) => id) },
   });
   const booked = new Set(visits.map(([orderId]) => orderId));
   for (const [orderId, status] of visits) if (status !== ServiceStatus.SCHEDULED) booked.delete(orderId);
-  return ({ id, orderStatus, paymentStatus }: Row) => {
-    if (orderStatus === OrderStatus.IN_PROGRESS && booked.has(id)) return ExtraOrderStatus.SCHEDULED;
+  return ({ id, orderStatus, paymentStatus }: Counted) => {
+    const isScheduled = orderStatus === OrderStatus.IN_PROGRESS && booked.has(id);
+    if (isScheduled && !records.get('orders', id)?.products?.length) return ExtraOrderStatus.SCHEDULED;
     const isOwed = orderStatus === OrderStatus.COMPLETED && OWED.includes(paymentStatus);
     return isOwed ? ExtraOrderStatus.PENDING_PAYMENT : orderStatus;
   };
 }
-const statusOf = ({ status }: Row) => status;
 
 // Sales by the hour ----------------------------------------------------------------------------------------------------
 
@@ -106,13 +115,14 @@ function batchOf({ records, owner, query }: Call) {
 // Home -----------------------------------------------------------------------------------------------------------------
 
 /** Washes that were sold by themselves, and those for which a membership was used: members may pay for more. */
-function washesOf({ records, owner }: Call, orders: Row[]) {
+function washesOf({ records, owner }: Call, orders: Counted[]) {
   const washes = new Set(records.list('items', owner, { isWash: 1 }).map(({ id }) => id));
   const counts = { itemWashOrdersCount: 0, subscriptionWashOrdersCount: 0 };
   // Most shops wash no cars, and home is opened all day.
   if (!washes.size) return counts;
   const isWash = ({ itemId }: Record<string, any>) => washes.has(itemId);
-  for (const order of orders.filter(({ orderStatus }) => SELLING.includes(orderStatus))) {
+  for (const { id } of orders.filter(({ orderStatus }) => SELLING.includes(orderStatus))) {
+    const order = records.get('orders', id)!;
     const sold = countUnits(soldLines(records, order).filter(({ line }) => isWash(line)));
     const covered = Math.min(sold, countUnits((order.membershipUses ?? []).filter(isWash)));
     counts.subscriptionWashOrdersCount += covered;
@@ -131,61 +141,69 @@ function catalogOf({ records, owner }: Call) {
   };
 }
 
-/** Of each order the day for which it is: that of its appointments, else the one on which somebody made it. */
-function ordersOf({ records, owner }: Call, today: { from: string; to: string }): number[] {
-  const made = records.fieldsOf('orders', owner, ['id'], { where: { createdAt: today } }).flat();
-  const visits = records.fieldsOf('services', owner, ['orderId', 'reservationDate'], { where: { orderId: made } });
-  const others = new Set(visits.filter(([, date]) => date && (date < today.from || date > today.to)).map(([id]) => id));
+/**
+ * What is counted of the orders of a day, the first first: those of its appointments, and what else was made on it. Home
+ * asks after every sale, and an index holds all of this.
+ */
+function ordersOf(call: Call, today: Period): Counted[] {
+  const { records, owner } = call;
+  const read = (limits: Where) =>
+    records
+      .fieldsOf('orders', owner, ['id', 'orderStatus', 'paymentStatus'], {
+        where: { ...limits, ...visible(call, 'orders') },
+        order: 'createdAt',
+      })
+      .map(([id, orderStatus, paymentStatus]): Counted => ({ id, orderStatus, paymentStatus }));
+  const made = read({ createdAt: today });
   const coming = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: today } }).flat();
-  return [...made.filter(id => !others.has(id)), ...coming];
+  const visits = records.fieldsOf('services', owner, ['orderId', 'reservationDate'], {
+    where: { orderId: made.map(({ id }) => id) },
+  });
+  const booked = new Set([...coming, ...visits.filter(([, date]) => date).map(([id]) => id)]);
+  return [...read({ id: coming }), ...made.filter(({ id }) => !booked.has(id))];
 }
 
-/** What the caller may see of today's work. */
-function workOfToday(call: Call) {
-  const { records, owner } = call;
-  const today = clockOf(records, owner).days();
-  const orders = records.find('orders', owner, {
-    where: { id: ordersOf(call, today), ...visible(call, 'orders') },
-    order: 'createdAt',
-  });
-  const services = records.find('services', owner, {
-    where: { reservationDate: today, ...visible(call, 'services') },
-    order: 'reservationDate',
-  });
-  return { since: today.from, orders, services };
-}
+/** Limits the appointments of a day to those that the caller may see. */
+const servicesOn = (call: Call, today: Period) => ({
+  where: { reservationDate: today, ...visible(call, 'services') },
+  order: 'reservationDate',
+});
 
 /** The day at a glance. */
 const readDashboard: Answer = call => {
   const { records, owner, caller } = call;
   const finds = (entry: Permission) => findsEntry(records, caller, owner, entry);
-  const { since, orders, services } = workOfToday(call);
-  const photos = { access: 'public', createdAt: { from: since } };
+  const today = clockOf(records, owner).days();
+  const orders = ordersOf(call, today);
+  const services = records.fieldsOf('services', owner, ['status'], servicesOn(call, today));
+  const photos = { access: 'public', createdAt: { from: today.from } };
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
     orderCounts: countBy(orders, orderStatusesOf(call, orders)),
-    serviceCounts: countBy(services, statusOf),
+    serviceCounts: countBy(services, ([status]) => status),
     requeriments: [],
     isClockLate: isClockLate(records, owner),
     washes: washesOf(call, orders),
     todayWallResources: records.find('service-resources', owner, { where: photos, order: '-createdAt', limit: 24 }),
     batch: finds(Permission.LAUNCHER_BATCHES) ? batchOf(call) : null,
-    transactionsChartData: finds(Permission.LAUNCHER_TRANSACTIONS_TENDER) ? hoursOf(salesOf(call, since)) : [],
+    transactionsChartData: finds(Permission.LAUNCHER_TRANSACTIONS_TENDER) ? hoursOf(salesOf(call, today.from)) : [],
   };
 };
 
 /** The day with all its orders and appointments. */
 const readHome: Answer = call => {
   const { records, owner, caller } = call;
-  const { orders, services } = workOfToday(call);
+  const today = clockOf(records, owner).days();
+  const orders = ordersOf(call, today);
+  const services = records.find('services', owner, servicesOn(call, today));
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
-    counts: countBy(services, statusOf),
+    counts: countBy(services, ({ status }) => status),
     requeriments: [],
     washes: washesOf(call, orders),
-    orders: orders.map(orderComposer(records, owner)),
+    orders: orders.map(({ id }) => records.get('orders', id)!).map(orderComposer(records, owner)),
     services: services.map(serviceComposer(records, owner)),
   };
 };
