@@ -118,11 +118,12 @@ export function toSql({ where = {}, words = '', order = 'id' }: Search, listing:
       ...(own.length ? [[`instr(${textOf(own)}, ?)`, [word]] as Sql] : []),
       ...search.filter(isLinked).map(path => partOfLinked(path, word, place)),
     ]);
+  // In this order they are tried, and words stand in the index.
   const conditions = [
+    ...(search.length ? String(plain(words)).split(/\s+/).filter(Boolean).slice(0, MOST_WORDS).map(wordIn) : []),
     ...Object.entries(where).map(([paths, condition]) =>
       either(paths.split('|').map(path => conditionOf(path, condition))),
     ),
-    ...(search.length ? String(plain(words)).split(/\s+/).filter(Boolean).slice(0, MOST_WORDS).map(wordIn) : []),
   ];
   const [field, direction] = order.startsWith('-') ? [order.slice(1), 'DESC'] : [order, 'ASC'];
   return {
@@ -146,30 +147,36 @@ const fieldOf = (order: string) => order.replace('-', '');
 export const isSortedBy = ({ page, order = [] }: Listing, field: string) =>
   !!page && !isLinked(field) && order.some(one => fieldOf(one) === field);
 
+/** The index that words are looked for in: it holds little else, since all of it is read when nobody has them. */
+const WORDS = 'words';
+
 /**
- * The columns of the indexes that a listing needs, by name: one for each connection, and one for each order that also holds
- * whatever may be searched and asked for, so that no record is read in vain.
+ * The columns of the indexes that a listing needs, by name: one for each connection, one for words, and one for each order
+ * that also holds whatever may be asked for, so that no record is read in vain.
  */
 export function indexesOf({ search = [], filters = [], asked = [], order = [], links = [], page }: Listing) {
   const fields = [...filters.map(filter => filter.split(' as ')[0]), ...asked].flatMap(one => one.split('|'));
-  const words = search.filter(path => !isLinked(path));
-  const kept = fields.filter(path => !isLinked(path) && path !== 'id').map(ownValue);
-  const rest = [...(words.length ? [textOf(words)] : []), ...new Set(kept)];
+  const own = search.filter(path => !isLinked(path));
+  const linked = search.filter(isLinked).map(path => column(linkOf(path).own));
+  const words = [...(own.length ? [textOf(own)] : []), ...new Set(linked)];
+  const kept = new Set(fields.filter(path => !isLinked(path) && path !== 'id').map(ownValue));
   const orders = (page ? order : []).map(fieldOf).filter(field => !isLinked(field));
   const sorted = orders.map(field => `plain(${column(field)})`);
   return new Map([
-    ...orders.map((field, at) => [field, ['owner', sorted[at], 'id', ...rest].join(', ')] as const),
+    ...orders.map((field, at) => [field, ['owner', sorted[at], 'id', ...kept].join(', ')] as const),
+    ...(orders.length && words.length ? [[WORDS, ['owner', sorted[0], 'id', ...words].join(', ')] as const] : []),
     ...links.map(field => [`link ${field}`, [column(field), 'owner', ...sorted.slice(0, 1)].join(', ')] as const),
   ]);
 }
 
 /**
- * The index that leads to the fewest records: that of a connection, then that of the days that are asked for, then that of
- * the order. Null leaves it to the database.
+ * The index that leads to the fewest records: that of a connection, then that of words, of the days that are asked for, and
+ * of the order. Null leaves it to the database.
  */
-export function indexFor({ where = {}, order = 'id' }: Search, listing: Listing): string | null {
+export function indexFor({ where = {}, words, order = 'id' }: Search, listing: Listing): string | null {
   const link = listing.links?.find(field => isExact(where[field]) || (field in where && isSpan(where[field])));
   if (link) return `link ${link}`;
+  if (words?.trim() && indexesOf(listing).has(WORDS)) return WORDS;
   const isSorted = (field: string) => isSortedBy(listing, field);
   const span = Object.keys(where).find(field => isSpan(where[field]) && isSorted(field));
   if (span) return span;
