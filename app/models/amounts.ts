@@ -35,13 +35,13 @@ export const toFiniteNumber = (value: unknown): number | null => {
 
 /** One entry for each key, with all amounts and quantities of those that share it. */
 export function addUp<Entry extends object>(entries: readonly Entry[], keyOf: (entry: Entry) => unknown): Entry[] {
+  const summed = Object.keys(entries[0] ?? {}).filter(field => /(amount|quantity)$/i.test(field));
   const sums = new Map<unknown, any>();
-  for (const entry of entries) {
-    const known = sums.get(keyOf(entry));
-    if (!known) sums.set(keyOf(entry), { ...entry });
-    else
-      for (const [field, value] of Object.entries(entry))
-        if (/(amount|quantity)$/i.test(field)) known[field] = asQuantity(known[field] + value);
+  for (const entry of entries as readonly any[]) {
+    const key = keyOf(entry);
+    const known = sums.get(key);
+    if (!known) sums.set(key, { ...entry });
+    else for (const field of summed) known[field] = asQuantity(known[field] + entry[field]);
   }
   return [...sums.values()];
 }

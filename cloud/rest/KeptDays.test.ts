@@ -4,7 +4,7 @@ import { openStore } from '../store';
 import { EVER } from './KeptDays';
 import { Records } from './records';
 
-test('a day that is over is worked out once, and again when something about it changes', async () => {
+test('a day is worked out once, and again when something about it changes', async () => {
   const store = openStore(':memory:');
   const records = new Records(store, new Documents(store));
   records.describe('orders', { order: ['-createdAt'], page: 9 });
@@ -24,7 +24,7 @@ test('a day that is over is worked out once, and again when something about it c
     });
   };
   expect(await totals()).toEqual([7, 0, 4, 1]);
-  expect([await totals(), worked]).toEqual([[7, 0, 4, 1], [1]]);
+  expect([await totals(), worked]).toEqual([[7, 0, 4, 1], []]);
 
   records.update(old, { total: 6 });
   expect([await totals(), worked]).toEqual([

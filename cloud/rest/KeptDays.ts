@@ -28,17 +28,19 @@ function startOf(timeZone: string, day: number): string {
   return start;
 }
 
-/** What the days that are over come to, kept for each account until something changes about one of them. */
+/** What days come to, kept for each account until something changes about one of them. */
 export class KeptDays {
+  /** Of days that are not over, until anything is sold: one look at the figures needs them several times. */
+  private readonly soFar = new Map<string, string>();
+
   constructor(
     private readonly store: Store,
     private readonly prepared: (sql: string) => Statement,
   ) {}
 
   /**
-   * What `work` makes of each day of a period, as the clocks of a place count them. For a day that is over it works once, and
-   * the result is kept under this name, which says all that it depends on; null keeps nothing. Between two days others have
-   * their turn.
+   * What `work` makes of each day of a period, as the clocks of a place count them. It works once for each, and the result is
+   * kept under this name, which says all that it depends on; null keeps nothing. Between two days others have their turn.
    */
   async each<Sum>(
     owner: OwnerPath,
@@ -57,13 +59,15 @@ export class KeptDays {
       next = startOf(timeZone, count + 1);
       const day = { from: start, to: new Date(Date.parse(next) - 1).toISOString() };
       const isWhole = day.from >= from && day.to <= to;
-      const known = isWhole && kept.get(day.from + day.to);
+      const key = `${owner} ${name} ${day.from}`;
+      const known = isWhole && (kept.get(day.from + day.to) ?? this.soFar.get(key));
       if (known) sums.push(JSON.parse(known));
       else {
         const part = { from: day.from < from ? from : day.from, to: day.to > to ? to : day.to };
         const sum = work(part, new Date(count * DAY_MS).toISOString().slice(0, 10));
         sums.push(sum);
         if (name && isWhole && day.to < today) fresh.push([day, sum]);
+        else if (name && isWhole) this.soFar.set(key, JSON.stringify(sum));
       }
       // Whoever has asked goes on with all days at once, so others come first.
       if (performance.now() < turnEnds && next <= to) continue;
@@ -79,6 +83,7 @@ export class KeptDays {
   /** What a record was part of is worked out anew. */
   forget(collection: string, owner: OwnerPath, row: Record<string, any>, before: Record<string, any> = {}) {
     if (!SUMMED.includes(collection)) return;
+    this.soFar.clear();
     const orderId = collection === 'orders' ? row.id : row.orderId;
     const dates = [
       row.createdAt,

@@ -130,13 +130,14 @@ interface Sold extends SoldItem {
   category: { id: number | null; name: string | null };
 }
 
-async function linesOf(call: Call, period: Period): Promise<Sold[]> {
+/** With what the catalog says of each article, as far as the query asks for it. */
+function inCatalog(call: Call, lines: readonly SoldItem[]): Sold[] {
   const { records, query } = call;
   const link = links(records);
   const categoryOf = categoryFinder(call);
   const onlyWashes = query.get('isWash') === 'true';
   const chosen = query.get('itemIds')?.split(',').map(Number);
-  return (await soldIn(call, period)).flatMap(sold => {
+  return lines.flatMap(sold => {
     const item = link('items', sold.itemId);
     const isMeant = (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(Number(sold.itemId)));
     return isMeant ? [{ ...sold, category: categoryOf(sold), name: item?.name ?? sold.name }] : [];
@@ -162,12 +163,12 @@ const summarize = (lines: readonly Sold[]) =>
 const summary =
   (when: (call: Call) => Period): Answer =>
   async call => {
-    const lines = addUp(await linesOf(call, when(call)), articleOf);
+    const lines = inCatalog(call, addUp(await soldIn(call, when(call)), articleOf));
     return { summaries: summarize(lines), total: countUnits(lines) };
   };
 
 const dailySummary: Answer = async call => {
-  const lines = await linesOf(call, periodOf(call));
+  const lines = inCatalog(call, await soldIn(call, periodOf(call)));
   return {
     dailySummaries: [...groupBy(lines, ({ day }) => day)]
       .sort(([one], [other]) => one.localeCompare(other))
