@@ -179,6 +179,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
       const year = { ...cafeShop.year, sales: cafeShop.year.sales * times };
       records.atomically(() => createYear(tools, cafe(), { ...cafeShop, year }));
     },
+    /** Once the figures of all days that are over have been worked out. */
+    prepared,
     newPassword: isNew && !demoPassword ? password : null,
     close: () => {
       fiscalPost.stop();

@@ -89,9 +89,12 @@ function addTenWeeks({ records, businessId }: Cafe) {
 }
 
 /** How long an answer takes, and how long a till that asks at the same time may have to wait. */
-async function measure(ask: Ask, path: string, rounds = ROUNDS) {
+async function measure({ records, businessId }: Cafe, ask: Ask, path: string, rounds = ROUNDS) {
   let [time, wait] = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY];
+  const [order] = records.find('orders', `businesses/${businessId}`, { order: '-createdAt', limit: 1 });
   for (let round = 0; round < rounds; round++) {
+    // Somebody always sells, and nothing that is known of this day may stand.
+    records.update(order, {});
     let [last, longest] = [performance.now(), 0];
     const note = () => {
       longest = Math.max(longest, performance.now() - last);
@@ -120,6 +123,7 @@ export async function bench() {
   const ask = await cafe.signIn(0);
   await ask('GET', `${shop}/counters`);
   const later = await sell(cafe);
+  await cafe.prepared;
 
   const now = new Date();
   const [today, yearAgo, end] = [startOfDay(now), startOfDay(now, -364), endOfDay(now)].map(day => day.toISOString());
@@ -170,8 +174,8 @@ export async function bench() {
   for (const { name, limit, paths } of groups) {
     let slowest = { path: '', time: 0 };
     for (const path of paths) {
-      const earlier = await measure(ask, path, 1);
-      const { time, wait: held } = await measure(ask, path);
+      const earlier = await measure(cafe, ask, path, 1);
+      const { time, wait: held } = await measure(cafe, ask, path);
       first = Math.max(first, earlier.time);
       wait = Math.max(wait, held);
       if (time > slowest.time) slowest = { path, time };
