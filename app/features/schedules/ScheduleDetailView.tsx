@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
 import { getTimeZone } from '@/foundation/format/clock';
+import { zoneOfShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { User } from '@/models/accounts/User';
@@ -40,11 +41,11 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
     } as const;
   }
 
-  /** A new one begins with an ordinary week. */
+  /** Where nobody has kept any, hours begin with an ordinary week, by the clocks of this device. */
   begin() {
     const known = this.props.route.params?.scheduleSerialized.deserialize() ?? new Schedule();
     if (known.id !== null || WEEK_DAYS.some(day => known[`${day}Start`]))
-      return known.copyWith({ timezone: known.timezone ?? getTimeZone() });
+      return known.copyWith({ timezone: known.timezone ?? zoneOfShop() });
     const week = Object.assign({}, ...WORKING_DAYS.map(day => fieldsOf(day, USUAL)));
     return known.copyWith({ ...week, timezone: getTimeZone() });
   }

@@ -4,7 +4,7 @@ import { TeamApi } from '@/api/team';
 import { dayName, type WeekDay } from '@/features/schedules/ScheduleCopySelectorComponent';
 import { WeekForm } from '@/features/schedules/WeekForm';
 import { EventAction } from '@/foundation/EventManager';
-import { getTimeZone } from '@/foundation/format/clock';
+import { zoneOfShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -61,9 +61,9 @@ class ShiftDetailView extends WeekForm<Shift, ScreenProps<Params>> {
 
   begin() {
     const known = this.props.route.params?.shiftSerialized?.deserialize();
-    if (known) return known.copyWith({ timezone: known.timezone ?? getTimeZone() });
+    if (known) return known.copyWith({ timezone: known.timezone ?? zoneOfShop() });
     const { FIXED: scheduleType } = ShiftScheduleType;
-    return new Shift().copyWith({ scheduleType, timezone: getTimeZone(), clockInClockOut: true });
+    return new Shift().copyWith({ scheduleType, timezone: zoneOfShop(), clockInClockOut: true });
   }
 
   protected usual() {

@@ -1,7 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
-import { getTimeZone, shownIn } from '@/foundation/format/clock';
+import { shownIn } from '@/foundation/format/clock';
+import { zoneOfShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { noneIfNotFound } from '@/foundation/logs/ServerError';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
@@ -94,7 +95,7 @@ export class ShiftManager {
 
   /** What the clocks show by which her hours are written. */
   private now() {
-    return shownIn(this.shift?.timezone ?? getTimeZone(), new Date());
+    return shownIn(this.shift?.timezone ?? zoneOfShop(), new Date());
   }
 
   hasRotatingRowToday(): boolean {
