@@ -6,6 +6,7 @@ import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { getPrettyDateSmallDayMonth, getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
@@ -212,7 +213,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
             name={`${place + 1}. ${fullName}`}
             text={fillText(orders === 1 ? texts.customer_insights_one_order : texts.customer_insights_orders, {
               count: orders,
-              date: getPrettyDateSmallDayMonth(lastOrderDate),
+              date: getPrettyDateSmallDayMonth(inShop(lastOrderDate)),
             })}
             initials={getInitialsFromName(fullName)}
             onPress={isCustomerInformationLimited() ? undefined : () => this.open(customerId)}

@@ -7,6 +7,7 @@ import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorCom
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatDateHour, formatDateYear } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
@@ -175,12 +176,13 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
     const client = ConnectionManager.getInstance(InventoryApi);
     const find = (asked: object) => client.retrieveInventories(userId, businessId, { types: type, from: 0, ...asked });
     const [known] = reference ? await find({ reference, limit: 1 }) : [];
-    if (known) return fillText(texts.inventory_reference_known, { reference, date: formatDateHour(known.createdAt) });
+    if (known)
+      return fillText(texts.inventory_reference_known, { reference, date: formatDateHour(inShop(known.createdAt)) });
     const itemId = inventoryMovements?.map(line => line.itemId).join();
     const { goods, bill } = cameBilled(draft, await find({ itemId, startCreatedAt: addDays(new Date(), -BILL_DAYS) }));
     if (!bill) return null;
     const names = goods.map(({ item }) => item?.name).join(', ');
-    return fillText(texts.inventory_came_billed, { date: formatDateYear(bill.createdAt), goods: names });
+    return fillText(texts.inventory_came_billed, { date: formatDateYear(inShop(bill.createdAt)), goods: names });
   }
 
   save({ userId, businessId }: Owner, draft: Inventory) {

@@ -1,4 +1,5 @@
 import { dayDifference, formatDateDayHour, formatDateHour } from '@/foundation/format/dates';
+import { nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { sumOf } from '@/models/amounts';
@@ -39,14 +40,14 @@ function receiptsOf(trouble: PrintTrouble): PrintTrouble[] {
 /** What the printers have not received, and since when: the kitchen may have been told by now. */
 function describeWaiting(troubles: readonly PrintTrouble[]) {
   const count = sumOf(troubles, trouble => trouble.count);
-  const since = Math.min(...troubles.map(trouble => trouble.since));
+  const since = shownInShop(new Date(Math.min(...troubles.map(trouble => trouble.since))));
   const dishes = troubles.flatMap(trouble => trouble.dishes ?? []);
   const named = dishes.slice(0, SHOWN_DISHES).map(({ quantity, name }) => `${quantity} ${name}`);
   const documents = count === 1 ? texts.printer_one_document : fillText(texts.printer_several_documents, { count });
   const what = troubles.every(trouble => trouble.dishes?.length)
     ? `${named.join(', ')}${dishes.length > SHOWN_DISHES ? ' …' : ''}`
     : documents;
-  const isToday = dayDifference(since, new Date()) === 0;
+  const isToday = dayDifference(since, nowInShop()) === 0;
   return fillText(texts.printer_trouble_waits, {
     time: isToday ? formatDateHour(since) : formatDateDayHour(since),
     what,

@@ -4,7 +4,7 @@ import { ReportsApi } from '@/api/reports';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { formatShopDays } from '@/foundation/format/shopDays';
+import { formatShopDays, inShop } from '@/foundation/format/shopDays';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report as reportTexts } from '@/foundation/texts/report';
@@ -50,7 +50,7 @@ class ReportListView extends PagedList<Report> {
   }
 
   protected override day({ createdAt }: Report) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(report: Report) {

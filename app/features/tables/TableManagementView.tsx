@@ -4,6 +4,7 @@ import { TablesApi } from '@/api/tables';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -270,7 +271,7 @@ class TableManagementView extends ScreenComponent<ScreenProps, State> {
     const { outdated } = this.state;
     if (!outdated) return null;
     const text = outdated.since
-      ? fillText(texts.table_outdated, { time: formatDateHour(outdated.since) })
+      ? fillText(texts.table_outdated, { time: formatDateHour(inShop(outdated.since)) })
       : texts.table_outdated_unknown;
     return <NoticeStrip icon="wifi-off" text={text} testID="tables-outdated" />;
   }

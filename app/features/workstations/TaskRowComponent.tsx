@@ -2,6 +2,7 @@ import { ActivityIndicator, Text, View } from 'react-native';
 import { getWorkstationTaskStatusAttributes } from '@/foundation/captions/deviceAttributes';
 import { formatDateHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -85,7 +86,7 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
           </Text>
           <View style={this.styles.state}>
             <StatusBadge text={text} color={color} />
-            <Text style={this.styles.subtitle}>{updatedAt ? formatDateHour(updatedAt) : ''}</Text>
+            <Text style={this.styles.subtitle}>{updatedAt ? formatDateHour(inShop(updatedAt)) : ''}</Text>
           </View>
         </View>
         {action && this.renderAction(action)}

@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
@@ -61,7 +62,7 @@ class WorkstationKitchenListView extends PagedList<
   }
 
   protected override day({ updatedAt }: OrderWorkstationTask) {
-    return getPrettyDateForTitle(updatedAt);
+    return getPrettyDateForTitle(inShop(updatedAt));
   }
 
   open() {}

@@ -3,6 +3,7 @@ import { type BoardOrder, WorkstationsApi } from '@/api/workstations';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { readDate } from '@/foundation/format/readDate';
+import { inShop } from '@/foundation/format/shopDays';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
@@ -71,9 +72,11 @@ class WorkstationStatusSummaryView extends Overview<BoardOrder, ScreenProps<Para
         body: (
           <Section>
             <FactRow label={title} value={state} strong />
-            {startedAt && <FactRow label={texts.workstation_task_started} value={formatOrderDateWithHour(startedAt)} />}
+            {startedAt && (
+              <FactRow label={texts.workstation_task_started} value={formatOrderDateWithHour(inShop(startedAt))} />
+            )}
             {completedAt && (
-              <FactRow label={texts.workstation_task_completed} value={formatOrderDateWithHour(completedAt)} />
+              <FactRow label={texts.workstation_task_completed} value={formatOrderDateWithHour(inShop(completedAt))} />
             )}
           </Section>
         ),

@@ -5,6 +5,7 @@ import { getWorkstationTaskStatusAttributes } from '@/foundation/captions/device
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatWorkstationTaskOrderLabel } from '@/foundation/format/names';
+import { inShop } from '@/foundation/format/shopDays';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
@@ -115,7 +116,8 @@ class WorkstationTaskSummaryView extends RecordSummary<OrderWorkstationTask, Scr
         body: (
           <Section>
             {times.map(
-              ([label, date]) => date && <FactRow key={label} label={label} value={formatOrderDateWithHour(date)} />,
+              ([label, date]) =>
+                date && <FactRow key={label} label={label} value={formatOrderDateWithHour(inShop(date))} />,
             )}
           </Section>
         ),

@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import { EventAction, EventType } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
-import { shopDays } from '@/foundation/format/shopDays';
+import { inShop, shopDays } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
@@ -112,7 +112,7 @@ class WorkstationTaskTrayListView extends PagedList<
   }
 
   protected override day({ createdAt }: OrderWorkstationTask) {
-    return getPrettyDateForTitle(createdAt);
+    return getPrettyDateForTitle(inShop(createdAt));
   }
 
   row(task: OrderWorkstationTask) {

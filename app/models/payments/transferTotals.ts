@@ -1,4 +1,5 @@
 import { writeDay } from '@/foundation/format/readDate';
+import { inShop } from '@/foundation/format/shopDays';
 import { sumOf, toAmount } from '../amounts';
 import type { Currency } from '../places/Currency';
 import { type TransactionTransfer, TransferType } from './TransactionTransfer';
@@ -24,14 +25,14 @@ export function totalsOf(transfers: readonly TransactionTransfer[]): TransferTot
   });
 }
 
-/** The same for each day, the first one first. */
+/** The same for each day of the shop, the first one first. */
 export function totalsByDay(transfers: readonly TransactionTransfer[]) {
   const days = new Map<string, TransactionTransfer[]>();
   for (const transfer of transfers) {
-    const day = transfer.createdAt ? writeDay(transfer.createdAt)! : '';
+    const day = writeDay(inShop(transfer.createdAt)) ?? '';
     days.set(day, [...(days.get(day) ?? []), transfer]);
   }
   return [...days]
     .sort(([one], [other]) => one.localeCompare(other))
-    .flatMap(([, ofDay]) => totalsOf(ofDay).map(totals => ({ date: ofDay[0].createdAt, ...totals })));
+    .flatMap(([, ofDay]) => totalsOf(ofDay).map(totals => ({ date: inShop(ofDay[0].createdAt), ...totals })));
 }

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { formatDateHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -55,7 +56,9 @@ class OrderReadyTime extends ManagedComponent<ReadyTimeProps> {
         <View style={this.styles.container}>
           {ready && (
             <View style={this.styles.texts}>
-              <Text style={this.styles.time}>{fillText(texts.order_ready_at, { time: formatDateHour(ready) })}</Text>
+              <Text style={this.styles.time}>
+                {fillText(texts.order_ready_at, { time: formatDateHour(inShop(ready)) })}
+              </Text>
               <Text style={this.styles.left}>{describeRest(ready)}</Text>
             </View>
           )}

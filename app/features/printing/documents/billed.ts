@@ -1,6 +1,7 @@
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import type { DateInput } from '@/foundation/format/readDate';
+import { inShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { printer } from '@/foundation/texts/printers/printer';
@@ -95,7 +96,7 @@ function buildBilled(
       ...titleOf(title, width, emulate),
       ...rule(width),
       ...columnLine(texts.word_reference, String(document.sequence || `#${document.id}`), width),
-      ...columnLine(texts.word_date, getFormattedDate(document.issuedAt ?? document.createdAt), width),
+      ...columnLine(texts.word_date, getFormattedDate(inShop(document.issuedAt ?? document.createdAt)), width),
       ...(until[1] ? columnLine(until[0], getFormattedDate(until[1]), width) : []),
       ...columnLine(texts.word_customer, customer?.getFullName() || texts.word_general, width),
       ...(fiscal ?? (customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : [])),

@@ -7,6 +7,7 @@ import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { formatOrderDate } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Palette } from '@/foundation/palette';
@@ -250,7 +251,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     if (first && waiting.every(task => isSameWash(task, first))) this.handleOnExecute(first);
     else if (waiting.length) this.found.current?.present(waiting, this.handleOnExecute);
     else if (done?.completedAt)
-      this.say(fillText(texts.workstation_tunnel_search_done, { date: formatOrderDate(done.completedAt) }));
+      this.say(fillText(texts.workstation_tunnel_search_done, { date: formatOrderDate(inShop(done.completedAt)) }));
     else this.say(fillText(texts.workstation_tunnel_search_not_found, { value: wanted }));
   }
 

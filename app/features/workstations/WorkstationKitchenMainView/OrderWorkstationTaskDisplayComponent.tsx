@@ -1,7 +1,8 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import OrderTypeSourceBadgeComponent from '@/features/orders/OrderTypeSourceBadgeComponent';
-import { formatDateHour, formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { inShop, shopDays } from '@/foundation/format/shopDays';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
@@ -115,7 +116,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
   renderHeader(head: OrderWorkstationTask, color: string) {
     const isNeutral = color === this.colors.primaryContent;
     const ink = { color: isNeutral ? this.colors.primaryText : this.colors.textOnDark };
-    const isOfToday = !!head.createdAt && head.createdAt >= startOfDay(new Date());
+    const isOfToday = !!head.createdAt && head.createdAt >= shopDays().from;
     const { orderType, sourceEntity, orderCustomerName, createdAt, orderId, orderSequence } = head;
     const waiting = findLongestWaiting(this.props.tasks);
     const { startedAt } = waiting;
@@ -133,7 +134,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
         <View style={this.styles.end}>
           <TaskClockComponent task={waiting} style={[this.styles.time, ink]} />
           <Text style={[this.styles.detail, ink]} numberOfLines={1}>
-            {[isOfToday ? null : formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
+            {[isOfToday ? null : formatOrderDate(inShop(createdAt)), startedAt && formatDateHour(inShop(startedAt))]
               .filter(Boolean)
               .join(' · ')}
           </Text>
