@@ -167,7 +167,31 @@ flow('a member changes to another plan, which she pays from the day on which her
   await office.press(`${MEMBER}-back`);
   const hers = office.at('subscription-subscribers-member').filter({ hasText: 'Jasmine Cole' });
   await hers.filter({ hasText: /Quick Pass.*Ends with this period/s }).waitFor();
-  await hers.filter({ hasText: /Wash Club.*Active/s }).waitFor();
+  await hers.filter({ hasText: /Wash Club.*Starts on/s }).waitFor();
+});
+
+flow('a member whose fee is taken at a till while another one changes her plan pays it once', async house => {
+  const office = await house.open({ as: 'Denise' });
+  await office.show('subscription_subscriber_list');
+  await office.role('button', /Bianca Russo/).click();
+  await office.press(`${MEMBER}-menu`);
+  await office.role('button', 'Change to another membership').click();
+  const firstPayment = office.at('subscription-operator-create-nextPaymentAt');
+  await firstPayment.waitFor();
+  const today = await firstPayment.inputValue();
+
+  const till = await house.open({ as: 'Denise', on: 'tablet' });
+  await till.show('subscription_subscriber_list');
+  await till.role('button', /Bianca Russo/).click();
+  await till.press('subscription-subscriber-pay-at-counter');
+  await at(till).pay();
+
+  await office.page.waitForFunction(
+    ([id, before]) => document.querySelector<HTMLInputElement>(`[data-testid="${id}"]`)?.value !== before,
+    ['subscription-operator-create-nextPaymentAt', today] as const,
+  );
+  await office.press('subscription-operator-create-save');
+  await office.sees(/^Starts on/);
 });
 
 flow(
@@ -198,8 +222,8 @@ flow(
     await office.at(`${MEMBER}-amount`).filter({ hasText: '$10.00' }).waitFor();
     await office.press(`${MEMBER}-back`);
     const his = office.at('subscription-subscribers-member').filter({ hasText: 'Calvin Boyd' });
-    await his.filter({ hasText: /Foam Friday.*Active/s }).waitFor();
-    for (const name of ['Quick Pass', 'Wash Club'])
-      await his.filter({ hasText: new RegExp(`${name}.*Ends with this period`, 's') }).waitFor();
+    await his.filter({ hasText: /Foam Friday.*Starts on/s }).waitFor();
+    await his.filter({ hasText: /Quick Pass.*Ends with this period/s }).waitFor();
+    await his.filter({ hasText: /Wash Club.*Canceled/s }).waitFor();
   },
 );

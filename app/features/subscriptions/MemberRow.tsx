@@ -16,6 +16,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import StatusBadge from '@/ui/parts/StatusBadge';
+import { describeStatus } from './benefits';
 import { getSubscriberDisplayIdentity } from './membershipHelpers';
 
 const texts = textsOf(member);
@@ -67,8 +68,8 @@ class MemberRow extends RowComponent<MemberRowProps> {
 
   renderStatus() {
     const { subscriptionSubscriber: member } = this.props;
-    const { text, color } = getSubscriptionStatusAttributes(member.status);
-    return <StatusBadge text={text} color={color} />;
+    const { color } = getSubscriptionStatusAttributes(member.status);
+    return <StatusBadge text={describeStatus(member)} color={color} />;
   }
 
   renderNarrow() {

@@ -18,7 +18,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
-import { describeMembership } from './benefits';
+import { describeStatus } from './benefits';
 
 const texts = textsOf(memberTexts);
 
@@ -37,7 +37,7 @@ class MemberStanding extends BasePureComponent<{ member: SubscriptionSubscriber 
   override render() {
     const { member } = this.props;
     const { status, subscription, startAt, nextPaymentAt, endAt, usedPeriod, usedToday } = member;
-    const { text, color } = getSubscriptionStatusAttributes(status);
+    const { color } = getSubscriptionStatusAttributes(status);
     const { maxUse, maxDailyUse, frequency } = subscription ?? {};
     const used = (count: number | null, most: unknown) =>
       toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
@@ -48,7 +48,7 @@ class MemberStanding extends BasePureComponent<{ member: SubscriptionSubscriber 
       ],
       [texts.member_due_since, member.isOwed() ? formatDateYear(inShop(nextPaymentAt)) : null],
       [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(inShop(endAt))],
-      [texts.member_since, startAt && formatDateYear(inShop(startAt))],
+      [texts.member_since, startAt && !member.isToCome() ? formatDateYear(inShop(startAt)) : null],
       [texts.member_used, used(usedPeriod, maxUse)],
       [texts.member_used_today, used(usedToday, maxDailyUse)],
     ];
@@ -61,7 +61,7 @@ class MemberStanding extends BasePureComponent<{ member: SubscriptionSubscriber 
           testID="subscription-subscriber-summary-amount"
         />
         <StatusBadge
-          text={member.isPaused() ? describeMembership(member) : text}
+          text={describeStatus(member)}
           color={color}
           style={{ paddingHorizontal: 24, paddingVertical: 14 }}
         />

@@ -3,10 +3,12 @@ import { once } from '@/api/core/once';
 import { CustomersApi } from '@/api/customers';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { nameVehicle } from '@/foundation/captions/describeVehicle';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
+import { dayDifference } from '@/foundation/format/dates';
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
-import { momentInShop, todayInShop } from '@/foundation/format/shopDays';
+import { inShop, momentInShop, todayInShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -105,7 +107,25 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     this.loadPlans();
     const { requestCustomer } = this.state.draft;
     if (requestCustomer) this.loadCustomerVehicles(requestCustomer);
+    if (!this.replaced) return;
+    this.listen(EventType.ORDER_CHANGED, this.loadReplaced);
+    this.releases.add(followColleagues(this.loadReplaced));
   }
+
+  /** Another till may have taken its fee meanwhile. */
+  private loadReplaced = () => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const api = ConnectionManager.getInstance(SubscriptionsApi);
+    const read = () => api.retrieveSubscriptionSubscriber(owner.userId, owner.businessId, this.replaced?.id ?? null);
+    const apply = (replaced: SubscriptionSubscriber) => {
+      const { subscription } = this.state.draft;
+      const isChosen = this.chosenPayment !== null;
+      this.replaced = replaced;
+      if (subscription && !isChosen) this.change({ nextPaymentAt: this.usualPayment(subscription) });
+    };
+    this.load('SubscriptionOperatorCreateView/loadReplaced', read, apply, { quiet: true });
+  };
 
   private loadPlans() {
     const owner = session().getOwner();
@@ -147,8 +167,10 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       const seen = this.props.route.params?.userVehicleSerialized?.deserialize();
       const own = seen && vehicles.find(({ licensePlate }) => plateOf(licensePlate) === plateOf(seen.licensePlate));
       this.setState({ vehicles: seen && !own ? [...vehicles, seen] : vehicles });
+      const before = this.replaced?.getVehicles().map(one => one.id) ?? [];
+      const kept = vehicles.filter(one => before.includes(one.id));
       // There is nothing to choose.
-      this.chooseVehicles(seen ? [own ?? seen] : vehicles.length === 1 ? vehicles : []);
+      this.chooseVehicles(seen ? [own ?? seen] : vehicles.length === 1 ? vehicles : kept);
     } catch (failure) {
       error('SubscriptionOperatorCreateView/loadCustomerVehicles', failure);
     }
@@ -189,13 +211,24 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
 
   handleSubscriptionChanged = (subscription: Subscription) => {
     this.isForced = false;
-    const { price, trialDays } = subscription;
-    const { nextPaymentAt: usual } = getOperatorMembershipDefaults(price, trialDays, todayInShop());
-    const nextPaymentAt = this.replaced?.getPaidUntil() ?? momentInShop(usual);
-    this.change({ subscription, nextPaymentAt, amount: null });
+    this.change({ subscription, nextPaymentAt: this.usualPayment(subscription), amount: null });
     // Any sooner, a busy device would not know yet what was chosen.
     this.setState({ totals: null, planTotal: null }, this.loadCaculations);
   };
+
+  /** After the trial; whoever changes has had hers. */
+  private usualPayment({ price, trialDays }: Subscription) {
+    const today = todayInShop();
+    if (this.replaced) return this.replaced.getPaidUntil() ?? momentInShop(today);
+    return momentInShop(getOperatorMembershipDefaults(price, trialDays, today).nextPaymentAt);
+  }
+
+  /** Null for the usual day, which the cloud knows best: the fee of her old plan may be paid at this very moment. */
+  private get chosenPayment() {
+    const { subscription, nextPaymentAt } = this.state.draft;
+    const usual = subscription && this.usualPayment(subscription);
+    return usual && dayDifference(inShop(nextPaymentAt), inShop(usual)) !== 0 ? nextPaymentAt : null;
+  }
 
   /** Other terms than those of the plan. */
   private canCustomizeAmount() {
@@ -265,13 +298,14 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   async save(owner: Owner): Promise<SubscriptionSubscriber> {
     const { userId, businessId } = owner;
     const { wish } = this;
-    const { requestCustomer, nextPaymentAt } = this.state.draft;
+    const { chosenPayment } = this;
+    const { requestCustomer } = this.state.draft;
     const totals = wish && (await this.preview.totalsOf(wish));
     if (!totals) throw new Error(texts.member_not_priced);
     this.showTotals(totals, wish);
     const own = this.canCustomizeAmount() && {
       ...(wish.amount !== null && { amount: wish.amount }),
-      nextPaymentAt: nextPaymentAt ?? momentInShop(todayInShop()),
+      ...(chosenPayment && { nextPaymentAt: chosenPayment }),
     };
     const requestCustomerId = requestCustomer!.id!;
     const details = await this.keepVehicle(owner, requestCustomerId, wish.details);

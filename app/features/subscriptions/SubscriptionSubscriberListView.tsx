@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionsApi } from '@/api/subscriptions';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -85,7 +86,8 @@ class SubscriptionSubscriberListView extends PagedList<SubscriptionSubscriber, F
 
   override componentDidMount() {
     super.componentDidMount();
-    // Somebody has paid at a till.
+    // Somebody has paid, at this till or at another one.
+    this.releases.add(followColleagues(() => this.pages.renew()));
     this.listen(EventType.ORDER_CHANGED, () => this.pages.renew());
     const owner = session().getOwner();
     if (!owner) return;

@@ -7,6 +7,7 @@ import { portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
+import { followColleagues } from '@/features/orders/followColleagues';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
@@ -84,7 +85,8 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
 
   override componentDidMount() {
     super.componentDidMount();
-    // Somebody has paid at a till.
+    // Somebody has paid, at this till or at another one.
+    this.releases.add(followColleagues(() => this.loadData(true)));
     this.listen(EventType.ORDER_CHANGED, () => this.loadData(true));
     this.listen(EventType.VEHICLE_CHANGED, () => this.loadData(true));
   }
@@ -132,12 +134,11 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       customerId: this.state.data!.requestCustomerId,
     });
 
-  /** Another plan for the same person and car. */
+  /** Another plan for the same person and cars. */
   private handleOnPressChange = () => {
     const member = this.state.data!;
     navigate(this.props.navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
       customerSerialized: member.requestCustomer?.getSerialized(),
-      userVehicleSerialized: member.getVehicles()[0]?.getSerialized(),
       replacedSerialized: member.getSerialized(),
     });
   };
@@ -188,7 +189,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
           onPress: this.handleOnPressChange,
         },
       isEnding && { title: texts.member_keep, ...resume },
-      member.isPaused() && { title: texts.member_resume, ...resume },
+      member.isPaused() && { title: member.isToCome() ? texts.member_begin : texts.member_resume, ...resume },
       status === Status.ACTIVE &&
         !member.isPaused() && {
           title: texts.member_pause,

@@ -78,10 +78,16 @@ export const describeAtSale = (membership: SubscriptionSubscriber): string =>
     .filter(Boolean)
     .join(' · ');
 
+/** Whether it runs, or from when on. */
+export const describeStatus = (membership: SubscriptionSubscriber): string =>
+  membership.isPaused() ? describeMembership(membership) : getSubscriptionStatusAttributes(membership.status).text;
+
 /** In one line: what is in the way of it, else what is left. */
 export function describeMembership(membership: SubscriptionSubscriber): string {
-  if (membership.isPaused())
-    return texts.formatString(texts.plan_paused_until, getFormattedDate(inShop(membership.pausedUntil)));
+  if (membership.isPaused()) {
+    const until = membership.isToCome() ? texts.plan_begins : texts.plan_paused_until;
+    return texts.formatString(until, getFormattedDate(inShop(membership.pausedUntil)));
+  }
   const isRunning = membership.status === SubscriptionSubscriberStatus.ACTIVE;
   return isRunning ? describeLeft(membership) : getSubscriptionStatusAttributes(membership.status).text;
 }

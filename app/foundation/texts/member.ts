@@ -97,6 +97,7 @@ export const member = {
   member_change_save: { es: 'Cambiar', en: 'Change', zh: '更换', ca: 'Canvia' },
   member_pause: { es: 'Poner en pausa', en: 'Pause', zh: '暂停', ca: 'Posa en pausa' },
   member_pause_until: { es: 'En pausa hasta el', en: 'Pause until', zh: '暂停至', ca: 'En pausa fins al' },
+  member_begin: { es: 'Empezar ya', en: 'Start it now', zh: '立即开始', ca: 'Comença-la ja' },
   member_resume: { es: 'Reanudar', en: 'Resume', zh: '恢复', ca: 'Reprèn' },
   member_keep: { es: 'Seguir como socio', en: 'Keep the membership', zh: '继续会员资格', ca: 'Continua com a soci' },
   member_end: { es: 'Dar de baja', en: 'End the membership', zh: '终止会员资格', ca: 'Dona de baixa' },

@@ -108,6 +108,7 @@ export const plan = {
     ca: 'Períodes següents al mateix preu',
   },
   plan_following: { es: 'y {0} periodos más', en: 'and {0} more periods', zh: '另加 {0} 期', ca: 'i {0} períodes més' },
+  plan_begins: { es: 'Empieza el {0}', en: 'Starts on {0}', zh: '{0} 开始', ca: 'Comença el {0}' },
   plan_paused_until: {
     es: 'En pausa hasta el {0}',
     en: 'Paused until {0}',

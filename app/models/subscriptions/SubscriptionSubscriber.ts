@@ -81,10 +81,19 @@ export class SubscriptionSubscriber extends Model {
     return this.status === PENDING_PAYMENT || this.status === PAYMENT_FAILED;
   }
 
-  /** Until when it lasts if it is ended now: what was left when a pause began, and no more. Null while a payment is due. */
+  /** It has taken the place of another one, which runs out first. */
+  isToCome() {
+    return !!this.startAt && this.startAt > new Date();
+  }
+
+  /**
+   * From when on another one that takes its place is to be paid: what was left when a pause began counts, and no more.
+   * Null while a payment is due.
+   */
   getPaidUntil() {
-    const { nextPaymentAt, pausedUntil } = this;
+    const { startAt, nextPaymentAt, pausedUntil } = this;
     if (!nextPaymentAt || this.isOwed()) return null;
+    if (this.isToCome()) return startAt;
     return this.isPaused() ? new Date(+nextPaymentAt - +pausedUntil! + Date.now()) : nextPaymentAt;
   }
 

@@ -90,8 +90,11 @@ test('another plan takes the place of a membership, card included, once and whol
   expect(standing()).toEqual(['active']);
   records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: false });
 
-  const { id } = JSON.parse((await change(elena, { nextPaymentAt: inDays(3) })).text);
-  expect(await read(id)).toMatchObject({ status: 'active', paymentMethod: { last4: '4242' } });
+  // It begins, and is paid, when what she has paid for runs out.
+  const { id } = JSON.parse((await change()).text);
+  const { endAt } = await read(oldId);
+  const begins = { startAt: endAt, pausedUntil: endAt, nextPaymentAt: endAt };
+  expect(await read(id)).toMatchObject({ ...begins, status: 'active', paymentMethod: { last4: '4242' } });
   // A colleague who had the same in mind sells her no third one, and does not end what she has paid for.
   expect((await change(elena, { forceDuplicate: true })).status).toBe(400);
   expect(standing()).toEqual(['marked-cancellation', 'active']);

@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { addDays } from 'date-fns/addDays';
+import { min } from 'date-fns/min';
 import { startOfDay } from '@/foundation/format/dates';
 import { toDate } from '@/foundation/format/readDate';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import type { Reduction } from '@/models/orders/saleTotals';
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
@@ -71,6 +73,7 @@ interface Joining {
 /** A new membership: it runs until its first payment is due. */
 export function join(records: Records, owner: OwnerPath, joining: Joining): Row {
   const { plan, customer, startAt = new Date(), coupon } = joining;
+  const createdAt = min([startAt, new Date()]);
   const details = readDetails(records, owner, plan, customer, joining.details);
   const members = details.length;
   const { amount, special } = termsOf(records, owner, plan, { members, amount: joining.amount, coupon });
@@ -94,9 +97,10 @@ export function join(records: Records, owner: OwnerPath, joining: Joining): Row 
     nextPaymentAt: nextPaymentAt.toISOString(),
     paymentDay: clockOf(records, owner).shown(nextPaymentAt).getDate(),
     endAt: null,
-    pausedUntil: null,
+    // It gives nothing before.
+    pausedUntil: startAt > createdAt ? startAt.toISOString() : null,
     details: details.map(detail => ({ ...detail, subscriptionSubscriberId: id })),
-    createdAt: startAt.toISOString(),
+    createdAt: createdAt.toISOString(),
   }));
   note(records, owner, member, 'subscribed', { createdAt: member.createdAt });
   return asOfNow(records, member);
@@ -125,6 +129,12 @@ function endReplaced(call: Call): Row | null {
   return replaced;
 }
 
+/** Nobody pays for two at once, nor has two for the price of one: the next one begins when this one runs out. */
+function termsAfter(replaced: Row, nextPaymentAt: Date | null) {
+  const paidUntil = new SubscriptionSubscriber().deserialize(replaced).getPaidUntil() ?? new Date();
+  return { startAt: min([paidUntil, nextPaymentAt ?? paidUntil]), nextPaymentAt: nextPaymentAt ?? paidUntil };
+}
+
 /** Somebody of the team makes a customer a member. Other terms than the plan's are for managers to give. */
 export const enrol: Answer = (call: Call) => {
   const { records, owner, query, body } = call;
@@ -135,7 +145,8 @@ export const enrol: Answer = (call: Call) => {
   if (amount !== null || nextPaymentAt) requireManager(call);
   const replaced = endReplaced(call);
   if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer, replaced);
-  const member = join(records, owner, { plan, customer, details: body.details ?? [], amount, nextPaymentAt });
+  const terms = { amount, nextPaymentAt, ...(replaced && termsAfter(replaced, nextPaymentAt)) };
+  const member = join(records, owner, { plan, customer, details: body.details ?? [], ...terms });
   if (replaced?.requestCustomerId !== customer.id) return memberComposer(records, owner)(member);
   // She pays as before.
   const { paymentMethodId = null, receiptFor = null } = replaced;
@@ -213,13 +224,19 @@ export const pause = changing(({ records, owner, body }, member) => {
   return { pausedUntil: until, nextPaymentAt: moved(member.nextPaymentAt, by) };
 });
 
-/** It runs on: after a pause, or although it was to end. */
-export const resume = changing((_, member) => ({
-  pausedUntil: null,
-  endAt: null,
-  status: member.status === 'marked-cancellation' ? 'active' : member.status,
-  nextPaymentAt: moved(member.nextPaymentAt, -restOf(member)),
-}));
+/** It runs on: after a pause, or although it was to end. One that is still to come begins. */
+export const resume = changing((_, member) => {
+  const now = new Date().toISOString();
+  const byNow = (date: string) => (date > now ? now : date);
+  return {
+    startAt: byNow(member.startAt),
+    periodStartAt: byNow(member.periodStartAt),
+    pausedUntil: null,
+    endAt: null,
+    status: member.status === 'marked-cancellation' ? 'active' : member.status,
+    nextPaymentAt: moved(member.nextPaymentAt, -restOf(member)),
+  };
+});
 
 /** What was paid for runs out first; ended again, or with a payment due, it is over at once. */
 export function endMembership(records: Records, owner: OwnerPath, member: Row) {

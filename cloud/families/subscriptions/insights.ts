@@ -26,6 +26,7 @@ export function insightsOf({ records, owner, caller }: Call) {
   const months = clock.months(MONTHS);
   const [lastMonth, thisMonth] = months.slice(-2);
   const now = new Date().toISOString();
+  const current = members.filter(member => wasMemberAt(member, now));
   const countNew = ({ from, next }: { from: string; next: string }) =>
     members.filter(({ startAt }) => startAt >= from && startAt < next).length;
   const atStart = members.filter(member => wasMemberAt(member, thisMonth.from));
@@ -37,12 +38,12 @@ export function insightsOf({ records, owner, caller }: Call) {
     .map(payment => ({ at: payment.createdAt as string, amount: toAmount(renewalOf(payment)?.price) }));
   return {
     kpi: {
-      activeSubscribers: members.filter(isHeld).length,
+      activeSubscribers: current.length,
       newSubscribersThisMonth: countNew(thisMonth),
       newSubscribersLastMonth: countNew({ ...lastMonth, next: asFarAsNow(clock, lastMonth) }),
       churnRate: atStart.length ? round((100 * left) / atStart.length) : 0,
       ...(!isKept && {
-        mrr: round(sumOf(members.filter(isHeld), monthlyOf)),
+        mrr: round(sumOf(current, monthlyOf)),
         mrrLastMonth: round(sumOf(atStart, monthlyOf)),
       }),
     },
