@@ -25,6 +25,8 @@ export class VerifactuRecord extends Model {
   transactionId: number | null = null;
   /** The record that this one corrects or cancels. */
   originalRecordId: number | null = null;
+  /** The sale that this one ends: another one stands in its place, or nothing. */
+  endedRecordId: number | null = null; // assumed
   previousRecordId: number | null = null;
   invoiceNumber: string | null = null;
   /** `F2` is a simplified invoice, which names no buyer. */
@@ -72,7 +74,7 @@ export class VerifactuSubmissionAttempt extends Model {
   updatedAt: Date | null = null;
 }
 
-/** The records about these sources, and about one refund if given: the latest of the chain first. */
+/** The records about these sources that still hold, and about one refund if given: the latest of the chain first. */
 export const getLatestRecords = (
   records: readonly VerifactuRecord[],
   sources: readonly VerifactuSource[],
@@ -80,5 +82,6 @@ export const getLatestRecords = (
 ) =>
   records
     .filter(({ sourceKind }) => sourceKind && sources.includes(sourceKind))
+    .filter(({ id }) => !records.some(({ endedRecordId }) => endedRecordId && endedRecordId === id))
     .filter(record => transactionId === null || Number(record.transactionId) === transactionId)
     .sort((one, other) => (other.chainPosition ?? 0) - (one.chainPosition ?? 0));

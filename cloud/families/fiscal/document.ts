@@ -44,18 +44,17 @@ export interface Worth {
   tax: number;
 }
 
-/** What comes off each of these sales, the last first, when all of them together were told too high. */
-export function comesOff(
-  sales: readonly Row[],
-  worthOf: (sale: Row) => Worth,
-  { total, tax }: Worth,
-): (Worth & { sale: Row })[] {
+/**
+ * Which of these sales were told wrong when all of them together come to so much less, the last first, and what is left of
+ * each. What is left gets a document of its own: a receipt names one, and says the same amount.
+ */
+export function toldWrong(sales: readonly Row[], { total, tax }: Worth): { sale: Row; left: Worth }[] {
   const sale = sales.at(-1);
-  if (!sale || total <= 0) return [];
-  const worth = worthOf(sale);
-  if (total <= worth.total) return [{ sale, total, tax }];
-  const rest = { total: round(total - worth.total), tax: round(tax - worth.tax) };
-  return [{ sale, ...worth }, ...comesOff(sales.slice(0, -1), worthOf, rest)];
+  if (!sale || (!total && !tax)) return [];
+  const left = { total: round(sale.total - total), tax: round(sale.tax - tax) };
+  if (left.total >= 0) return [{ sale, left }];
+  const more = { total: -left.total, tax: -left.tax };
+  return [{ sale, left: { total: 0, tax: 0 } }, ...toldWrong(sales.slice(0, -1), more)];
 }
 
 export interface FiscalLine {

@@ -8,13 +8,13 @@ import type { OwnerPath, Records, Row } from '../../rest/records';
 import { openKey } from './certificate';
 import {
   buyerOf,
-  comesOff,
   type FiscalDocument,
   type FiscalLine,
   nameOf,
   type ReceiptFor,
   type Register,
   sellerOf,
+  toldWrong,
   type Worth,
 } from './document';
 import { addressOfEcf, type Ecf, signEcf } from './ecf';
@@ -113,21 +113,12 @@ const lineOf = (name: string, total: number, tax: number): FiscalLine => ({
   ...{ name, quantity: 1, amount: round(total - tax), tax, isService: false },
 });
 
-/** What is left of a receipt, whatever was given back of its money. */
-function worthOf(known: readonly Row[], { encf, total, tax }: Row): Worth {
-  const less = known.filter(one => one.ncfModificado === encf && one.modificationCode === 3 && !one.transactionId);
-  return { total: round(total - sumOf(less, one => one.total)), tax: round(tax - sumOf(less, one => one.tax)) };
-}
-
-/** Calls off all that is left of a receipt. */
-export function creditWhole(register: Register, document: Pick<FiscalDocument, 'kind' | 'id'>, whole: Row) {
-  const { total, tax } = worthOf(ecfsOf(register.records, document), whole);
-  return issueEcf(register, document, {
-    ...{ type: DO_34, customerId: null, total, tax },
-    lines: total === whole.total ? whole.lines : [lineOf('Devolución', total, tax)],
+/** Calls a whole receipt off. */
+export const creditWhole = (register: Register, document: Pick<FiscalDocument, 'kind' | 'id'>, whole: Row) =>
+  issueEcf(register, document, {
+    ...{ type: DO_34, customerId: null, total: whole.total, tax: whole.tax, lines: whole.lines },
     changes: { encf: whole.encf, code: 1 },
   });
-}
 
 interface Receipt {
   taxReceiptSequence?: string | null;
@@ -188,18 +179,20 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   // What has come back whole was sold all the same, and gets no second receipt.
   const returned = known.filter(one => one.transactionId && one.modificationCode === 1).map(one => one.ncfModificado);
   const sold = [...standing, ...known.filter(({ encf }) => returned.includes(encf))];
-  const told = (field: 'total' | 'tax') => sumOf(sold, one => worthOf(known, one)[field]);
+  const told = (field: 'total' | 'tax') => sumOf(sold, one => one[field]);
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
   // A receipt on paper, issued by hand, says all that there is to say.
   const onPaper = isOnPaper(document.taxReceipt) ? { encf: document.taxReceipt!, total } : undefined;
-  if (document.isIssued && more > 0 && !onPaper) {
+  const sell = (worth: Worth, lines: FiscalLine[]) => {
     const buyer = customerId ? records.get('customers', customerId) : null;
     const type = electronicTypeOf(receiptFor ? receiptFor.type : buyer?.taxReceiptType);
-    const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
-    const content = { type, customerId, receiptFor, total: more, tax: moreTax, issuedAt, lines };
-    const issued = issueEcf(register, document, content);
+    const issued = issueEcf(register, document, { type, customerId, receiptFor, ...worth, issuedAt, lines });
     // Some of it may have gone back before there was a number for it.
     return issued ? { ...registerInDominicana(register, document), taxReceiptSequence: issued.encf } : {};
+  };
+  if (document.isIssued && more > 0 && !onPaper) {
+    const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
+    return sell({ total: more, tax: moreTax }, lines);
   }
 
   const receipt = standing.at(-1) ?? onPaper;
@@ -209,16 +202,13 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
         ...{ type: DO_34, customerId, receiptFor, ...refund, lines: [lineOf('Devolución', refund.total, refund.tax)] },
         changes: { encf: receipt!.encf, code: refund.total >= receipt!.total ? 1 : 3 },
       });
-  // A payment was undone, and in the end she took less than her receipt says.
-  if (document.isIssued && !onPaper)
-    for (const { sale, ...less } of comesOff(standing, one => worthOf(known, one), { total: -more, tax: -moreTax }))
-      if (less.total === worthOf(known, sale).total) creditWhole(register, document, sale);
-      else
-        issueEcf(register, document, {
-          ...{ type: DO_34, customerId, receiptFor, ...less, lines: [lineOf('Devolución', less.total, less.tax)] },
-          changes: { encf: sale.encf, code: 3 },
-        });
-  return {};
+  // A payment was undone and she took less in the end, or goods with other taxes for the same money.
+  const wrong = document.isIssued && !onPaper ? toldWrong(standing, { total: -more, tax: -moreTax }) : [];
+  for (const { sale, left } of wrong) {
+    if (!creditWhole(register, document, sale)) return {};
+    if (left.total) return sell(left, [lineOf('Consumo', left.total, left.tax)]);
+  }
+  return wrong.length ? { taxReceiptSequence: standing.at(-wrong.length - 1)?.encf ?? null } : {};
 }
 
 /**

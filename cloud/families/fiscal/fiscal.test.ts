@@ -85,17 +85,18 @@ async function takeOneOff() {
   return { id, first };
 }
 
-test('whoever has a payment undone and takes less has that on record, as less than on her ticket', async () => {
+test('whoever has a payment undone and takes less has a new ticket for that, which her receipt then names', async () => {
   await open('es');
   const { id, first } = await takeOneOff();
   const told = async () => (await chainOf({ id })).map(one => [one.sourceKind, one.invoiceNumber, one.total, one.tax]);
   const cheaper = [
     ['order', 'T-000001', 10.8, 0.8],
-    ['refund', 'R-000001', -5.4, -0.4],
+    ['refund', 'R-000001', -10.8, -0.8],
+    ['order', 'T-000002', 5.4, 0.4],
   ];
   expect(await told()).toEqual(cheaper);
   await rest.ask(elena, 'POST', `v1/${rest.owner}/transactions/${first}/void`);
-  expect(await told()).toEqual([...cheaper, ['cancellation', 'R-000001', 0, 0], ['cancellation', 'T-000001', 0, 0]]);
+  expect(await told()).toEqual([...cheaper, ['cancellation', 'T-000002', 0, 0]]);
 });
 
 const bookTwo = (...goods: string[]) =>
@@ -157,6 +158,32 @@ test('whoever has money back for a visit without tax leaves the tax of what she 
   ]);
   expect(await read()).toMatchObject({ total, tax, overpaid: 0, paid: total });
 });
+
+test.each(['es', 'do'] as const)(
+  'goods with tax that she takes in place of a visit without are told with their tax: %s',
+  async country => {
+    await open(country);
+    if (country === 'do') {
+      await upload('true');
+      for (const type of ['do-32', 'do-34']) await grant(type, 1);
+    }
+    const { ask, owner, records, itemOf } = rest;
+    const { id, services, total } = await bookTwo();
+    await pay({ id, total } as Row);
+    await callOffFirst({ id, services } as Row);
+    const read = () => ask(elena, 'GET', `v1/users/me/orders/${id}`);
+    const products = [{ ...itemOf('Enamel Mug'), orderReference: 'mug' }];
+    await ask(elena, 'PUT', `v1/users/me/orders/${id}`, { ...(await read()), products });
+    const { moneyBack, overpaid } = await read();
+    await ask(elena, 'POST', `v1/${owner}/transactions/${moneyBack.transactionId}/refund`, { amount: overpaid });
+    const left = await read();
+    const told = country === 'es' ? await chainOf({ id } as Row) : records.list('ecf-documents', owner);
+    const signOf = ({ type }: Row) => (type === 'do-34' ? -1 : 1);
+    const sum = (field: string) => sumOf(told, one => signOf(one) * one[field]);
+    expect(left.tax).toBeGreaterThan(0);
+    expect([sum('total'), sum('tax')]).toEqual([left.total, left.tax]);
+  },
+);
 
 test.each([
   ['before', 0],
@@ -509,7 +536,7 @@ test('with a certificate each sale gets a signed receipt, and what goes back a c
   expect(documents[0].consultaUrl).toContain(`&codigoseguridad=${encodeURIComponent(documents[0].securityCode)}`);
 });
 
-test('whoever has a payment undone and takes less gets a credit note for it, and one for the rest later', async () => {
+test('whoever has a payment undone and takes less gets a new receipt for that, and a credit note for it later', async () => {
   await open('do');
   await upload('true');
   for (const type of ['do-32', 'do-34']) await grant(type, 1);
@@ -518,7 +545,8 @@ test('whoever has a payment undone and takes less gets a credit note for it, and
   const told = rest.records.list('ecf-documents', rest.owner);
   expect(told.map(one => [one.encf, one.total, one.tax, one.modificationCode])).toEqual([
     ['E320000000001', 10.8, 0.8, null],
-    ['E340000000001', 5.4, 0.4, 3],
+    ['E340000000001', 10.8, 0.8, 1],
+    ['E320000000002', 5.4, 0.4, null],
     ['E340000000002', 5.4, 0.4, 1],
   ]);
 });

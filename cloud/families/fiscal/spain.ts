@@ -6,12 +6,12 @@ import type { Records, Row } from '../../rest/records';
 import { invoicesOfOrder } from '../collections/credit';
 import {
   buyerOf,
-  comesOff,
   type FiscalDocument,
   type FiscalRefund,
   nameOf,
   type Register,
   sellerOf,
+  toldWrong,
   type Worth,
 } from './document';
 import { post, UNSENT } from './outbox';
@@ -60,7 +60,7 @@ interface Entry {
   originalRecordId?: number | null;
   /** The tickets whose place an invoice takes: the office counts it, and them no longer. */
   replacedRecordIds?: readonly number[];
-  /** The sale that this ends, or of which it ends a part, without a refund of its money. */
+  /** The sale that this ends without a refund of its money. */
   endedRecordId?: number;
 }
 
@@ -96,24 +96,13 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
 export const chainOf = (records: Records, document: Pick<FiscalDocument, 'kind' | 'id'>): Row[] =>
   records.list(CHAIN, null, nameOf(document));
 
-/** What has ended a part of this sale. */
-const partsEndedOf = (known: readonly Row[], { id }: Row) => known.filter(one => one.endedRecordId === id);
-
-/** What is left of a sale, whatever was given back of its money. */
-function worthOf(known: readonly Row[], sale: Row): Worth {
-  const all = [sale, ...partsEndedOf(known, sale)];
-  return { total: sumOf(all, one => one.total), tax: sumOf(all, one => one.tax) };
-}
-
 /** The sales among these records that nothing has called off, and whose place no other has taken. */
 function standingIn(known: readonly Row[]) {
-  const ended = known.flatMap(({ sourceKind, originalRecordId, replacedRecordIds = [] }) => [
-    ...(sourceKind === CANCELLATION ? [originalRecordId] : []),
+  const ended = known.flatMap(({ sourceKind, originalRecordId, endedRecordId, replacedRecordIds = [] }) => [
+    sourceKind === CANCELLATION ? originalRecordId : endedRecordId,
     ...replacedRecordIds,
   ]);
-  return known.filter(
-    one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id) && worthOf(known, one).total > 0,
-  );
+  return known.filter(one => [ORDER, INVOICE].includes(one.sourceKind) && !ended.includes(one.id));
 }
 
 /** What a sale is to the office by now: F1 once its buyer was put right, though it began as a ticket. */
@@ -126,8 +115,7 @@ export function ticketsOf(records: Records, orderId: number): Row[] {
   const known = chainOf(records, { kind: 'order', id: orderId });
   const standing = standingIn(known);
   if (!standing.length || standing.some(sale => typeOf(known, sale) !== 'F2')) return [];
-  const isOnThem = ({ endedRecordId }: Row) => !endedRecordId || standing.some(({ id }) => id === endedRecordId);
-  return [...standing, ...known.filter(one => one.sourceKind === REFUND && isOnThem(one))];
+  return [...standing, ...known.filter(one => one.sourceKind === REFUND && !one.endedRecordId)];
 }
 
 /** The invoice that has taken the place of a ticket: of its order, or for what was bought on credit. */
@@ -155,7 +143,7 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   const backBefore = ({ replacedRecordIds }: Row) =>
     known.filter(({ id, transactionId }) => transactionId && replacedRecordIds?.includes(id));
   const told = (field: 'total' | 'tax') =>
-    sumOf(standing, one => worthOf(known, one)[field] - sumOf(backBefore(one), refund => refund[field]));
+    sumOf(standing, one => one[field] - sumOf(backBefore(one), refund => refund[field]));
 
   const giveBack = (sale: Row, entry: Pick<Entry, 'total' | 'tax' | 'transactionId' | 'endedRecordId'>) => {
     const original = invoiceInPlaceOf(register.records, sale);
@@ -166,48 +154,48 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
     });
   };
 
-  const end = ({ sale, total, tax }: Worth & { sale: Row }) =>
-    giveBack(sale, { total: -total, tax: -tax, endedRecordId: sale.id });
+  const end = (sale: Row) => giveBack(sale, { total: -sale.total, tax: -sale.tax, endedRecordId: sale.id });
+
+  const sell = (worth: Worth, replacedRecordIds?: readonly number[]) => {
+    const ofBuyer = replacedRecordIds ? 'F3' : 'F1';
+    const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
+    const sale = add(register, document, {
+      ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, ...worth },
+      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)) },
+      ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
+    });
+    // Some of it may have gone back before the rest was paid.
+    return { ...registerInSpain(register, document), verifactuRecordId: sale.id };
+  };
 
   if (document.isCalledOff) {
     for (const sale of standing) {
-      // The sale itself comes last: receipts name the last one.
-      const links = [...partsEndedOf(known, sale), sale];
+      const { id: originalRecordId, invoiceNumber, day, invoiceType } = sale;
       // The tickets behind an invoice would count again if it had never been.
       const isInPlace = kind === 'order' && !!sale.replacedRecordIds;
-      if (isInPlace || invoiceInPlaceOf(register.records, sale)) end({ sale, ...worthOf(known, sale) });
+      if (isInPlace || invoiceInPlaceOf(register.records, sale)) end(sale);
       else
-        for (const { id: originalRecordId, invoiceNumber, day, invoiceType } of links)
-          add(register, document, {
-            ...{ sourceKind: CANCELLATION, originalRecordId, customerId: null },
-            ...{ invoiceNumber, day, invoiceType, total: 0, tax: 0 },
-          });
+        add(register, document, {
+          ...{ sourceKind: CANCELLATION, originalRecordId, customerId: null },
+          ...{ invoiceNumber, day, invoiceType, total: 0, tax: 0 },
+        });
     }
     return {};
   }
 
   // Whoever has paid may want one thing more: that is a ticket of its own.
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
-  if (document.isIssued && more > 0) {
-    const { replacedRecordIds } = document;
-    const ofBuyer = replacedRecordIds ? 'F3' : 'F1';
-    const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
-    const sale = add(register, document, {
-      ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, total: more, tax: moreTax },
-      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)) },
-      ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
-    });
-    // Some of it may have gone back before the rest was paid.
-    return { ...registerInSpain(register, document), verifactuRecordId: sale.id };
-  }
+  if (document.isIssued && more > 0) return sell({ total: more, tax: moreTax }, document.replacedRecordIds);
 
   const [sale] = standing;
   const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
   for (const { transactionId, ...refund } of sale ? refunds.filter(isNew) : [])
     giveBack(sale, { transactionId, total: -refund.total, tax: -refund.tax });
-  // A payment was undone, and in the end she took less than her ticket says.
-  if (document.isIssued)
-    for (const part of comesOff(standing, one => worthOf(known, one), { total: -more, tax: -moreTax })) end(part);
+  // A payment was undone and she took less in the end, or goods with other taxes for the same money.
+  for (const { sale, left } of document.isIssued ? toldWrong(standing, { total: -more, tax: -moreTax }) : []) {
+    end(sale);
+    if (left.total) return sell(left, sale.replacedRecordIds);
+  }
   return {};
 }
 
