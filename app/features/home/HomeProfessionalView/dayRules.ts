@@ -1,6 +1,7 @@
 import type { DashboardsApi } from '@/api/dashboards';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { dayDifference } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -17,7 +18,7 @@ const application = () => ApplicationManager.getInstance();
 
 /** Whether another day, or the hours of today, have begun or ended since somebody asked. */
 export function isStale({ today }: Pick<Day, 'today'>, askedAt: Date, now = new Date()): boolean {
-  if (dayDifference(askedAt, now)) return true;
+  if (dayDifference(inShop(askedAt), inShop(now))) return true;
   if (!today?.start || !today.end) return false;
   const { status, start, end } = today;
   return (status === 'available' && now > end) || (status === 'unavailable' && now > start && now < end);
