@@ -436,11 +436,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       this.choices.current?.present({ title: texts.sale_who_served, actions });
     });
   }
-  handleOnPressBack = () => this.ending.back();
+  /** Of an order that has not come nothing can be lost. */
+  handleOnPressBack = () => (this.state.order ? this.ending.back() : this.props.navigation.goBack());
 
   /** The device's own way back asks as the one on the screen does. */
   private handleOnWayBack = (event: WayBack) => {
-    if (this.ending.hasEnded) return;
+    if (this.ending.hasEnded || !this.state.order) return;
     event.preventDefault();
     this.handleOnPressBack();
   };
