@@ -158,8 +158,12 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.context.route(CLOUD, route => route.abort());
 
   await till.press('tables-table-10');
+  await till.press('table-order-edit');
+  await till.press('dialog-positive');
   await till.press('table-session-add');
   await buy('Coffee');
+  // Whoever does not find it at the table orders it again.
+  await till.at('table-order').filter({ hasText: 'Coffee' }).waitFor();
   await till.press('table-order-complete');
   await till.press('dialog-positive');
   await till.press('offline-cash-exact');

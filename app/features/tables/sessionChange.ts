@@ -52,12 +52,14 @@ export function withSessionChange(session: RestaurantTableSession | null, change
 export function withOrder(session: RestaurantTableSession, order: Order): RestaurantTableSession {
   const orders = session.orders ?? [];
   const isHere = Number(order.restaurantTableSessionId) === Number(session.id);
-  const isKnown = orders.some(({ id }) => id === order.id);
+  // What was paid without a network has no id until the cloud has heard of it.
+  const isIt = ({ id, sequence }: Order) => (id ? id === order.id : sequence === order.sequence);
+  const isKnown = orders.some(isIt);
   if (!isHere && !isKnown) return session;
   const next = !isHere
-    ? orders.filter(({ id }) => id !== order.id)
+    ? orders.filter(one => !isIt(one))
     : isKnown
-      ? orders.map(one => (one.id === order.id ? order : one))
+      ? orders.map(one => (isIt(one) ? order : one))
       : [...orders, order];
   return session.copyWith({ orders: next });
 }

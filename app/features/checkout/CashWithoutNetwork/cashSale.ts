@@ -5,9 +5,9 @@ import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
-import type { OrderLine } from '@/models/orders/OrderLine';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { asWritten } from '../asWritten';
 import { LiteCheckoutManager, type PaidBill } from '../LiteCheckoutManager/LiteCheckoutManager';
 
 export interface CashRequest {
@@ -44,16 +44,6 @@ export const changeFor = (due: number | null, given: number) => Math.max(0, roun
 
 const inBackground = (operation: string, work: Promise<unknown>) =>
   work.catch(failure => error(`CashWithoutNetwork/${operation}`, failure));
-
-/** With its extras in its price, as receipts expect it of a line that the cloud has written. */
-const withExtras = <Line extends OrderLine>(line: Line): Line =>
-  line.copyWith({ price: roundToTwoDecimals(toAmount(line.price) + line.getModifierDetailsTotal()) } as Partial<Line>);
-
-const asWritten = (order: Order) =>
-  order.copyWith({
-    products: order.products?.map(withExtras),
-    services: order.services?.map(service => service.copyWith({ serviceItems: service.serviceItems?.map(withExtras) })),
-  });
 
 /** Keeps the sale on this device, and only then opens the drawer. Answers the order as its receipt tells of it. */
 export async function sellForCash(request: CashRequest, given: number): Promise<Order> {

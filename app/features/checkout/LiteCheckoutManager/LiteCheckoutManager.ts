@@ -19,10 +19,11 @@ import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import type { Json } from '@/models/Model';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
-import { Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { asWritten } from '../asWritten';
 import type { PaymentAttempt } from '../charge/payOnce';
 import { CardPart, cardMinorOf, chargedOf, elsewhereMinorOf } from './CardPart';
 import { CheckoutList } from './CheckoutList';
@@ -158,6 +159,15 @@ export class LiteCheckoutManager {
     (await this.loadPending()).some(
       ({ order, bill }) => id && order?.id === id && (!bill || (billId ? bill.id === billId : bill.isLast)),
     );
+  /** What guests at a table have ordered and paid without a network. The cloud gives it a number later. */
+  loadSoldAt = async (sessionId: number | null): Promise<Order[]> =>
+    (await this.loadPending())
+      .filter(({ order }) => order && !order.id && sessionId && order.restaurantTableSessionId === sessionId)
+      .map(kept => {
+        const order = asWritten(this.buildOrder(kept));
+        const [orderStatus, paymentStatus] = [OrderStatus.COMPLETED, OrderPaymentStatus.COMPLETED];
+        return order.copyWith({ orderStatus, paymentStatus, paid: order.total });
+      });
   getFailedCheckout = (checkoutId: string) => this.failed.find(checkoutId);
   /** Neither here nor among the failed ones: the cloud has it, or the card was not charged. */
   getPendingCheckout = (checkoutId: string) => this.pending.find(checkoutId);

@@ -92,7 +92,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
             testID="table-order-edit"
           />
         )}
-        {canAct && (
+        {canAct && !!order.id && (
           <IconButton
             icon="dots-horizontal"
             label={texts.word_more}
@@ -141,7 +141,7 @@ class OrderColumn extends BaseComponent<ColumnProps> {
         ))}
         {products?.map(product => (
           <OrderProductMiniComponent
-            key={`product ${product.id}`}
+            key={`product ${product.id ?? product.orderReference}`}
             product={product}
             currency={currency}
             smallSeparator

@@ -106,10 +106,18 @@ const withPaidHere = (orders: Order[]) =>
     ),
   );
 
+/** With what they have had since the network went, so that nobody orders it again. */
+async function withSoldHere(session: RestaurantTableSession) {
+  const orders = await withPaidHere(session.orders ?? []);
+  const sold = await LiteCheckoutManager.getInstance().loadSoldAt(session.id);
+  const isNews = ({ sequence }: Order) => !orders.some(one => one.sequence === sequence);
+  return session.copyWith({ orders: [...orders, ...sold.filter(isNews)] });
+}
+
 /** The network may just be back: the cloud frees no table before it has heard of the cash. */
 async function sendPaidHere(orders: Order[]) {
   const checkouts = LiteCheckoutManager.getInstance();
-  const held = await Promise.all(orders.map(order => checkouts.holdsPaymentOf(order)));
+  const held = await Promise.all(orders.map(order => !order.id || checkouts.holdsPaymentOf(order)));
   if (held.some(Boolean)) await checkouts.retryNow();
 }
 
@@ -137,12 +145,15 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
   private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private tables = React.createRef<InstanceType<typeof TableSelectorComponent>>();
   private orderMenu = new OrderMenu(this, () => ({
-    orders: this.orders,
+    orders: this.savedOrders,
     tableId: this.state.table?.id ?? this.state.session?.restaurantTableId ?? null,
   }));
 
   private get orders(): Order[] {
     return this.state.session?.orders ?? [];
+  }
+  private get savedOrders() {
+    return this.orders.filter(({ id }) => id);
   }
   private getOrdersNeedingCompletion = () => this.orders.filter(canCompleteAtTable);
   private getOrdersNotFullyPaid = () => this.orders.filter(isUnpaidAtTable);
@@ -174,7 +185,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     const { heard } = this;
     const read = async () => {
       const { session, outdatedSince } = await TableManagementManager.getInstance().readParty(owner, sessionId);
-      return { session: session.copyWith({ orders: await withPaidHere(session.orders ?? []) }), outdatedSince };
+      return { session: await withSoldHere(session), outdatedSince };
     };
     const ask = async () => {
       const found = await read();
@@ -419,7 +430,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         this.props.navigation.setParams({ restaurantTableSessionId: sessionId, restaurantTable: table });
         await this.loadSession(sessionId);
         this.isClosingSession = false;
-        for (const order of this.orders) tellKitchen(order);
+        for (const order of this.savedOrders) tellKitchen(order);
       },
     );
 
@@ -549,7 +560,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
           contentContainerStyle={this.styles.pages}
         >
           {orders.map((order, place) => (
-            <View key={order.id} style={[{ width: pageWidth }, place > 0 && this.styles.page_next]}>
+            <View key={order.id ?? order.sequence} style={[{ width: pageWidth }, place > 0 && this.styles.page_next]}>
               <OrderColumn
                 order={order}
                 canAct={canAct}
@@ -565,8 +576,11 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         </ScrollView>
         {!this.wide && orders.length > 1 && (
           <View style={this.styles.dots}>
-            {orders.map(({ id }, place) => (
-              <View key={id} style={[this.styles.dot, place === scrollPageIndex && this.styles.dot_active]} />
+            {orders.map(({ id, sequence }, place) => (
+              <View
+                key={id ?? sequence}
+                style={[this.styles.dot, place === scrollPageIndex && this.styles.dot_active]}
+              />
             ))}
           </View>
         )}
