@@ -7,6 +7,7 @@ import {
   type HostProgress,
   tellWhetherCharged,
 } from '@/features/payments/displays/hostPayment';
+import { connection } from '@/foundation/texts/connection';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
 import { tender } from '@/foundation/texts/tender';
@@ -17,7 +18,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
 
-const texts = textsOf(paymentDevices, tender);
+const texts = textsOf(connection, paymentDevices, tender);
 
 const steps = {
   tip: 'payment_device_tip',
@@ -72,7 +73,12 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
       this.lookAgain();
     });
 
-  private handleOnPressTakeBack = () => cancelHostPaymentSession(this.props.collector);
+  /** Whoever has pressed waits for that device: she must know when it cannot hear of it. */
+  private async tell(telling: Promise<boolean>) {
+    if (!(await telling)) this.dialog.current?.present({ title: texts.connection_generic_error });
+  }
+
+  private handleOnPressTakeBack = () => this.tell(cancelHostPaymentSession(this.props.collector));
 
   private handleOnPressNotPaid = () => {
     const { collector } = this.props;
@@ -81,12 +87,12 @@ class PaymentElsewhere extends ManagedComponent<Props, State> {
       title: fillText(texts.payment_device_not_paid_question, { name }),
       buttonPositiveTitle: texts.payment_device_not_paid,
       buttonNegativeTitle: texts.word_back,
-      buttonPositiveOnPress: () => endHostPaymentUnheard(collector),
+      buttonPositiveOnPress: () => this.tell(endHostPaymentUnheard(collector)),
     });
   };
 
   /** Of the terminal there, which cannot say it itself. */
-  private answer = (isCharged: boolean) => () => tellWhetherCharged(this.props.collector, isCharged);
+  private answer = (isCharged: boolean) => () => this.tell(tellWhetherCharged(this.props.collector, isCharged));
 
   private handleOnPressNotCharged = () =>
     this.dialog.current?.present({

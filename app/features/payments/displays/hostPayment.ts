@@ -80,10 +80,15 @@ export function awaitHostPayment(collector: Collector, onEnded: (isPaid: boolean
   });
 }
 
+/** Answers whether the device can hear of it. */
 const tell = ({ request }: Collector, change: Partial<RemoteRequest>) =>
-  backend.documents
-    .update(request, { ...change })
-    .catch(failure => error('PaymentManager/cancelHostPaymentSession', failure));
+  backend.documents.update(request, { ...change }).then(
+    () => true,
+    failure => {
+      error('PaymentManager/cancelHostPaymentSession', failure);
+      return false;
+    },
+  );
 
 /** Asks for it back. The device stops its terminal first: a card may be paying at this very moment. */
 export const cancelHostPaymentSession = (collector: Collector) => tell(collector, { isCalledOff: true });
