@@ -303,7 +303,8 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   }
 
   private renderPermissions() {
-    const { role } = this.state.draft;
+    const { role, customRole } = this.state.draft;
+    const limit = role === PROFESSIONAL ? !customRole && texts.team_roles_none_text : texts.team_launcher_role_text;
     const canBecomeManager = this.record.role !== ADMINISTRATOR && !this.isOwn && this.record.anonymous !== true;
     return (
       <>
@@ -319,7 +320,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
           </Section>
         )}
         <Section title={canBecomeManager ? undefined : texts.team_permissions} fields>
-          {role !== PROFESSIONAL && <LabelComponent label={texts.team_launcher_role_text} />}
+          {limit && <LabelComponent label={limit} />}
           {this.renderRole()}
         </Section>
       </>

@@ -170,7 +170,12 @@ export const team = {
   team_roles_edit: { es: 'Editar rol', en: 'Edit role', zh: '编辑角色', ca: 'Edita el rol' },
   team_roles_select: { es: 'Rol', en: 'Role', zh: '角色', ca: 'Rol' },
   team_roles_none: { es: 'Sin rol', en: 'No role', zh: '无角色', ca: 'Sense rol' },
-  team_roles_none_text: { es: 'Lo encuentra todo', en: 'Finds everything', zh: '可进入所有功能', ca: 'Ho troba tot' },
+  team_roles_none_text: {
+    es: 'Solo ve sus propias citas y pedidos',
+    en: 'Sees only their own appointments and orders',
+    zh: '只能看到自己的预约和订单',
+    ca: 'Només veu les seves cites i comandes',
+  },
   team_roles_name: { es: 'Nombre del rol', en: 'Name of the role', zh: '角色名称', ca: 'Nom del rol' },
   team_roles_professional: { es: 'Para el equipo', en: 'For the team', zh: '适用于员工', ca: "Per a l'equip" },
   team_roles_manager: { es: 'Para responsables', en: 'For managers', zh: '适用于经理', ca: 'Per a responsables' },
