@@ -60,6 +60,13 @@ const acts: Act[] = [
     ask: () => ['GET', '…/services/advanced-search'],
     shows: () => `"orderId":${order.id},`,
   },
+  {
+    permission: 'VIEW_ALL_APPOINTMENTS',
+    ask: () => {
+      const [visit] = rest.records.list('services', rest.owner, { orderId: order.id });
+      return ['PUT', `users/me/services/${visit.id}/completed`];
+    },
+  },
   { permission: 'ORDER_CANCEL', ask: () => ['GET', '…/order-refunds'] },
   { permission: 'LAUNCHER_FINANCIAL_ACCOUNTS', ask: () => ['GET', '…/finance/accounts'] },
   { permission: 'LAUNCHER_FINANCIAL_ACCOUNTS', ask: () => ['GET', '…/bank-connection'] },

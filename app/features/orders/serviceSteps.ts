@@ -2,7 +2,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
-import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { type Service, ServiceStatus, ServiceType } from '@/models/orders/Service';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { DeviceMonitorManager } from './DeviceMonitorManager';
 
@@ -17,6 +18,17 @@ export type ServiceCommand =
   | 'updateOrderServiceCanceled'
   | 'updateOrderServiceAbsent'
   | 'resetOrderServiceToScheduled';
+
+/** Its professional, the managers, and whoever looks after everybody's appointments; without a professional anybody helps. */
+export function mayHandleService(service: Service): boolean {
+  const application = ApplicationManager.getInstance();
+  const isMine = !service.professionalUserId || service.isCurrentProfessional(application.getUser());
+  return isMine || application.hasProfessionalPermission(BusinessRolePermissionsEnum.VIEW_ALL_APPOINTMENTS);
+}
+
+/** Its customer may stand at the counter, served already, though nobody has said so. */
+export const mayHaveEnded = (service: Service) =>
+  service.canStart() && service.type !== ServiceType.ON_SITE && !!service.reservationDate && !service.isForLaterDay();
 
 /** What the professional does next with an appointment; null when there is nothing left to do. */
 export function nextServiceStep(service: Service): { title: string; command: ServiceCommand } | null {

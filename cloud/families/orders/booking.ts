@@ -1,5 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -15,9 +16,11 @@ type Who = Pick<OrderAccess, 'owner' | 'byStaff'>;
 
 const QUARTER = 15 * 60_000;
 
-/** Appointments are in the hands of their professional and of whoever manages the account. Without one, anybody helps. */
+/** Appointments are in the hands of their professional and of whoever looks after those of all. Without one, anybody helps. */
 export const mayHandle = ({ records, caller }: Call, owner: OwnerPath, { professionalUserId }: Fields) =>
-  !professionalUserId || professionalUserId === caller.user.id || hasRight(records, caller, owner);
+  !professionalUserId ||
+  professionalUserId === caller.user.id ||
+  hasRight(records, caller, owner, BusinessRolePermissionsEnum.VIEW_ALL_APPOINTMENTS);
 
 /** Customers may do what their own address lets them. */
 export function requireHandling(call: Call, { owner, byStaff }: Who, service: Fields) {

@@ -11,7 +11,12 @@ import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, explainRefusal, readOrder, recallOrder } from '@/features/orders/orderActions';
 import { canCallOff } from '@/features/orders/orderRules';
-import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
+import {
+  canRestoreService,
+  mayHandleService,
+  type ServiceCommand,
+  takeServiceStep,
+} from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -192,17 +197,13 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   // Its way --------------------------------------------------------------------------------------------------------------
 
-  private get isMine() {
-    const { data } = this.state;
-    return !data?.professionalUserId || data.isCurrentProfessional(application().getUser());
-  }
-
-  /** Its professional and the managers; at a device that only takes payments nobody. */
+  /** At a device that only takes payments nobody. */
   protected override canAct() {
+    const { data } = this.state;
     return (
       application().isApplicationModeProfessional() &&
       application().getApplicationFocus() !== ApplicationFocus.PAYMENT &&
-      (this.isMine || application().hasProfessionalPermission())
+      (!data || mayHandleService(data))
     );
   }
 

@@ -2,8 +2,15 @@ import React from 'react';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import { moveAppointment, readOrder } from '@/features/orders/orderActions';
 import OrderServiceCard from '@/features/orders/sections/OrderServiceCard';
-import { canRestoreService, nextServiceStep, takeServiceStep } from '@/features/orders/serviceSteps';
+import {
+  canRestoreService,
+  mayHandleService,
+  mayHaveEnded,
+  nextServiceStep,
+  takeServiceStep,
+} from '@/features/orders/serviceSteps';
 import { textsOf } from '@/foundation/texts/Localization';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { User } from '@/models/accounts/User';
 import { type Order, OrderStatus } from '@/models/orders/Order';
@@ -11,12 +18,12 @@ import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Act } from '@/ui/controls/ActionBar';
 import IconButton from '@/ui/controls/IconButton';
 import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
 import type { OrderPage } from '../order/OrderPage';
 
-const texts = textsOf(serviceSteps);
+const texts = textsOf(serviceRecords, serviceSteps);
 
 type Command = Parameters<typeof takeServiceStep>[1];
 
@@ -27,10 +34,10 @@ export class OrderAppointments {
 
   constructor(private readonly page: OrderPage) {}
 
-  private step(service: Service, command: Command) {
+  private step(services: Service[], command: Command) {
     this.page.run(async () => {
-      await takeServiceStep(service, command);
-      const order = await readOrder(service.orderId);
+      for (const service of services) await takeServiceStep(service, command);
+      const order = await readOrder(services[0].orderId);
       const isDone = order.orderStatus === OrderStatus.COMPLETED;
       if (command === 'updateOrderServiceCompleted' && isDone && order.needPayment()) this.page.collect(order);
       return order;
@@ -39,14 +46,25 @@ export class OrderAppointments {
 
   private askToCancel = (service: Service) =>
     this.page.confirm(texts.service_cancel_question, texts.service_cancel, () =>
-      this.step(service, 'updateOrderServiceCanceled'),
+      this.step([service], 'updateOrderServiceCanceled'),
     );
 
-  /** Its professional and the managers; without a professional anybody helps. */
-  private mayHandle(service: Service) {
-    const application = ApplicationManager.getInstance();
-    const isMine = !service.professionalUserId || service.isCurrentProfessional(application.getUser());
-    return isMine || application.hasProfessionalPermission();
+  /** What is left of them, where all of that may end with the payment. */
+  private findEnding(order: Order): Service[] {
+    const open = order.services?.filter(service => service.isPending()) ?? [];
+    return open.every(service => mayHaveEnded(service) && mayHandleService(service)) ? open : [];
+  }
+
+  /** For customers who stand at the counter and want to pay. */
+  getCollect(order: Order): Act | null {
+    const ending = order.needPayment() ? this.findEnding(order) : [];
+    if (!ending.length) return null;
+    const finish = () => this.step(ending, 'updateOrderServiceCompleted');
+    return {
+      title: texts.service_collect_title,
+      onPress: () => this.page.confirm(texts.service_finish_question, texts.service_collect_title, finish),
+      testID: 'order-detail-finish',
+    };
   }
 
   private move = (service: Service, order: Order) => {
@@ -76,7 +94,7 @@ export class OrderAppointments {
       canRestoreService(service) && {
         title: texts.service_restore,
         icon: 'undo',
-        onPress: () => this.step(service, 'resetOrderServiceToScheduled'),
+        onPress: () => this.step([service], 'resetOrderServiceToScheduled'),
       },
       service.isEditable() && {
         title: texts.service_cancel,
@@ -98,7 +116,7 @@ export class OrderAppointments {
   );
 
   render = (service: Service, order: Order, isTeam: boolean) => {
-    const canAct = isTeam && this.mayHandle(service);
+    const canAct = isTeam && mayHandleService(service);
     const next = canAct ? nextServiceStep(service) : null;
     const actions = canAct ? this.getActions(service, order) : [];
     const name = service.getDisplayName();
@@ -130,7 +148,7 @@ export class OrderAppointments {
           <OrderActionButtonComponent
             title={next.title}
             icon={service.status === ServiceStatus.IN_PROGRESS ? 'check' : 'arrow-right'}
-            onPress={() => this.step(service, next.command)}
+            onPress={() => this.step([service], next.command)}
             testID="order-detail-service-step"
           />
         )}

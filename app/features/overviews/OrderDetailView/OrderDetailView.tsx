@@ -284,6 +284,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     }
     const edit = { title: texts.word_edit, onPress: this.handleOnPressEdit, testID: 'order-detail-edit' };
     if (order.canClose() || rules.paysAtCounter(order)) return { main: this.getComplete(order), other: edit };
+    const collect = this.appointments.getCollect(order);
+    if (collect) return { main: collect, other: edit };
     if (order.isEditable()) return { main: edit };
     if (!order.needPayment()) return null;
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };

@@ -24,10 +24,10 @@ export const permissionNames = {
     ca: 'Veu les comandes de tothom',
   },
   permissions_7: {
-    es: 'Ver las citas de todos',
-    en: "See everybody's appointments",
-    zh: '查看所有人的预约',
-    ca: 'Veu les cites de tothom',
+    es: 'Ver y llevar las citas de todos',
+    en: "See and manage everybody's appointments",
+    zh: '查看并处理所有人的预约',
+    ca: 'Veu i porta les cites de tothom',
   },
   permissions_8: {
     es: 'Hablar con los clientes',
