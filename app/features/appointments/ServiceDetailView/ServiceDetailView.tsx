@@ -14,6 +14,7 @@ import { canCallOff } from '@/features/orders/orderRules';
 import {
   canRestoreService,
   mayHandleService,
+  mayHaveEnded,
   type ServiceCommand,
   takeServiceStep,
 } from '@/features/orders/serviceSteps';
@@ -337,10 +338,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   /** In a rush nobody says when a visit begins: the customer stands at the counter already. Or she pays ahead. */
   private getCollect(service: Service) {
-    const { status, type, reservationDate } = service;
-    if (status === ServiceStatus.IN_PROGRESS || type === ServiceType.ON_SITE) return undefined;
-    const isToCome = !reservationDate || service.isForLaterDay();
-    if (!isToCome) return this.handleOnPressFinish;
+    if (service.status === ServiceStatus.IN_PROGRESS || service.type === ServiceType.ON_SITE) return undefined;
+    if (mayHaveEnded(service)) return this.handleOnPressFinish;
     return this.state.order?.needPayment() ? this.handleOnPressCollect : undefined;
   }
   handleOnPressFinish = () =>
