@@ -15,14 +15,14 @@ test.each([
   expect(assignedDiscounts([terms], [], new Date(at), [{} as never])).toHaveLength(count);
 });
 
-test('a tax of which only the rate was typed has the name that it has in the catalog', () => {
+test('whoever types only the rate of a tax means that of the catalog', () => {
   const taxes = [
     { id: 1, name: 'Packaging', rate: 0.1, category: 'fee' },
     { id: 2, name: 'IVA', rate: 0.1 },
   ];
   const { ofTyped } = taxesInForce(taxes, {});
   expect([0.1, 0.3].map(taxRate => ofTyped({ taxRate })[0])).toMatchObject([
-    { id: null, name: 'IVA', rate: 0.1 },
+    { id: 2, name: 'IVA', rate: 0.1 },
     { id: null, name: '', rate: 0.3 },
   ]);
 });

@@ -31,16 +31,22 @@ export function taxesInForce(taxes: readonly Fields[], { type, taxConfigurationO
   const ofItem = (ids: readonly number[]) =>
     inForce.filter(tax => tax.type !== 'order' && ids.includes(tax.id)).map(readTax);
   const usual = inForce.filter(tax => tax.type !== 'order' && tax.default === true).map(readTax);
-  /** What a tax is called of which somebody has typed only how much it is. */
-  const nameOf = (rate: unknown) =>
-    inForce.find(tax => tax.type !== 'order' && tax.category !== 'fee' && toAmount(tax.rate) === toAmount(rate))?.name;
+  /** The tax that somebody means who has typed only how much it is. */
+  const meantBy = (rate: unknown, fixed: unknown) =>
+    inForce.find(
+      tax =>
+        tax.type !== 'order' &&
+        tax.category !== 'fee' &&
+        toAmount(tax.rate) === toAmount(rate) &&
+        toAmount(tax.fixed) === toAmount(fixed),
+    );
   return {
     ofItem,
     ofOrder: inForce.filter(tax => tax.type === 'order' && (chosen || tax[AUTOMATIC[type]] === true)).map(readTax),
     /** Of what is not in the catalog: its own, as they were typed, else the usual ones. */
     ofTyped: ({ taxRate, taxFixed }: Fields) =>
       isGiven(taxRate) || isGiven(taxFixed)
-        ? [readTax({ name: nameOf(taxRate), rate: taxRate, fixed: taxFixed })]
+        ? [readTax(meantBy(taxRate, taxFixed) ?? { rate: taxRate, fixed: taxFixed })]
         : usual,
   };
 }
