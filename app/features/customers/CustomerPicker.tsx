@@ -54,7 +54,7 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
     this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
     this.listen(EventType.CUSTOMER_CHANGED, ({ action, customer }) => {
-      if (this.awaitsNew && action === EventAction.CREATE) this.written = customer;
+      if (this.awaitsNew && action !== EventAction.DELETE) this.written = customer;
     });
   }
 
@@ -72,12 +72,20 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
   private awaitsNew = false;
   private written: Customer | null = null;
   override add(typed: string) {
-    const customer = new Customer().copyWith({ fullName: typed, type: CustomerType.PERSON });
+    this.write(new Customer().copyWith({ fullName: typed, type: CustomerType.PERSON }));
+  }
+
+  private write(customer: Customer) {
     this.awaitsNew = !this.about().several;
     navigate(this.props.navigation!, Screens.CUSTOMER_DETAIL, {
       customerSerialized: customer.getSerialized(),
       isAwaited: this.awaitsNew,
     });
+  }
+
+  /** Leads to the form of whom somebody has chosen and who lacks something; once it is saved, she is chosen again. */
+  complete(customer: Customer) {
+    this.leave(() => (customer.default ? this.add('') : this.write(customer)));
   }
 
   /** Whoever was written down for this choice is chosen, once the form has gone. */

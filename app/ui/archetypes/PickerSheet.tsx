@@ -151,7 +151,7 @@ export abstract class PickerSheet<
   }
 
   /** Leads to another page. The sheet opens again with the screen around it. */
-  private leave(goOn: () => void) {
+  protected leave(goOn: () => void) {
     const { chosen } = this.state;
     const { onAnswer } = this;
     const { navigation, stepAside = run => run() } = this.props;

@@ -72,10 +72,22 @@ export class OrderPapers {
 
   /** Puts right for whom the tax office was told that it is, or makes an invoice of a ticket. */
   correct(order: Order, record: VerifactuRecord) {
-    const done = record.isTicket() ? texts.order_fiscal_named : texts.order_fiscal_corrected;
-    this.people.current?.present(undefined, ([{ customer }]) =>
-      this.page.run(() => correctRecord(order, record, customer), done),
-    );
+    const isTicket = record.isTicket();
+    this.people.current?.present(undefined, ([{ customer }]) => {
+      if (isTicket && !customer.taxId?.trim())
+        this.page.offer(texts.order_fiscal_unnamed, [
+          {
+            title: texts.order_fiscal_add_tax_id,
+            icon: 'card-account-details-outline',
+            onPress: () => this.people.current?.complete(customer),
+          },
+        ]);
+      else
+        this.page.run(
+          () => correctRecord(order, record, customer),
+          isTicket ? texts.order_fiscal_named : texts.order_fiscal_corrected,
+        );
+    });
   }
 
   /** Whoever has forgotten to say who she is still gets the points of what she has paid. */

@@ -307,6 +307,13 @@ export const orderRecords = {
     zh: '为顾客开具发票',
     ca: 'Fes una factura a un client',
   },
+  order_fiscal_unnamed: {
+    es: 'A este cliente le falta el NIF, que va en la factura',
+    en: 'This customer has no NIF, which the invoice needs',
+    zh: '该顾客缺少发票所需的税号',
+    ca: 'A aquest client li falta el NIF, que va a la factura',
+  },
+  order_fiscal_add_tax_id: { es: 'Añadir el NIF', en: 'Add the NIF', zh: '添加税号', ca: 'Afegeix el NIF' },
   order_fiscal_named: {
     es: 'Factura lista: ya la puedes imprimir',
     en: 'The invoice is ready to print',
