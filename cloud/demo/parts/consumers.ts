@@ -1,3 +1,4 @@
+import { addMinutes } from 'date-fns/addMinutes';
 import { addMonths } from 'date-fns/addMonths';
 import { setHours } from 'date-fns/setHours';
 import { startOfDay } from '@/foundation/format/dates';
@@ -6,6 +7,7 @@ import { addLoyaltyCard } from '../../families/customers';
 import { customerOf } from '../../families/customers/ofUser';
 import { insertGiftCard } from '../../families/orders/giftCards';
 import { createOrder } from '../../families/orders/save';
+import { bookingsOf, overlaps, slotOf } from '../../families/orders/schedule';
 import { join } from '../../families/subscriptions/enrolment';
 import { takeCars } from '../../families/subscriptions/own';
 import type { Tools } from '../../rest/call';
@@ -37,6 +39,15 @@ export function createConsumer({ records }: Tools, consumer: Consumer, firebaseI
 const shopOf = (records: Records, name: string): OwnerPath =>
   `businesses/${records.list('businesses', 'system', { name })[0].id}`;
 
+/** When somebody has so many minutes without another visit, from the given time on. */
+function freeFrom(records: Records, userId: number, start: Date, minutes: number): Date {
+  const slot = { startAt: start, endAt: addMinutes(start, minutes) };
+  const other = bookingsOf(records, userId)
+    .map(slotOf)
+    .find(busy => busy && overlaps(slot, busy));
+  return other ? freeFrom(records, userId, other.endAt, minutes) : start;
+}
+
 /** What they have with the shops: a visit to come, a membership for the car, a gift card. */
 export function createDealings(tools: Tools, { email, visit, membership, giftCard }: Consumer) {
   const { records } = tools;
@@ -49,6 +60,8 @@ export function createDealings(tools: Tools, { email, visit, membership, giftCar
 
   const cafe = at(visit.shop);
   const [professional] = records.list('users', 'system', { firstName: visit.by });
+  const item = cafe.find('items', visit.item);
+  const wanted = setHours(startOfDay(new Date(), visit.inDays), visit.hour);
   createOrder(cafe.call, {
     businessId: Number(cafe.owner.split('/')[1]),
     behavior: 'appointment',
@@ -64,8 +77,8 @@ export function createDealings(tools: Tools, { email, visit, membership, giftCar
         professionalUserId: professional.id,
         customerId: cafe.customer.id,
         requestUserId: user.id,
-        reservationDate: setHours(startOfDay(new Date(), visit.inDays), visit.hour).toISOString(),
-        serviceItems: [{ itemId: cafe.find('items', visit.item).id, quantity: 1 }],
+        reservationDate: freeFrom(records, professional.id, wanted, item.duration).toISOString(),
+        serviceItems: [{ itemId: item.id, quantity: 1 }],
       },
     ],
   });
