@@ -184,7 +184,15 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.press('item-service-categories-ways-option-1');
   await till.type('item-service-categories-text-input', 'Flores\nRosa roja 3,50');
   await till.press('item-service-categories-text-confirm');
-  await till.at('item-service-categories-Flores').waitFor();
+  // Flowers have the reduced VAT, in place of the usual one.
+  await till.press('item-service-categories-Flores');
+  await till.press('lite-products-item');
+  await till
+    .at(/^lite-product-detail-tax-/)
+    .nth(1)
+    .click();
+  await till.press('lite-product-detail-save');
+  await till.press('lite-products-back');
   await till.press('item-service-categories-back');
   await till.press('lite-settings-back');
   await till.page.getByText('Rosa roja').filter({ visible: true }).click();
@@ -195,7 +203,7 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.press('lite-charge-confirm');
   await till.at('lite-result-code').waitFor();
   await till.press('dialog-positive');
-  await reads(till, /TOTAL +3,50[\s\S]*Card/);
+  await reads(till, /Rosa roja +10%[\s\S]*TOTAL +3,50[\s\S]*Card/);
 });
 
 flow('whoever gives a refused sale back reads what goes back in cash, and what on her own terminal', async house => {

@@ -5,6 +5,7 @@ import { mayEditCatalog } from '@/features/catalog/catalogAccess';
 import { announceItem } from '@/features/catalog/catalogChanges';
 import { storeItem } from '@/features/catalog/storeItem';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
+import { chargeToo } from '@/features/taxes/chargeToo';
 import { describeCharge } from '@/features/taxes/describeTax';
 import type { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -86,9 +87,13 @@ class LiteProductDetailView extends RecordForm<
   private isCharged = ({ id }: TaxSetting) => !!this.state.draft.itemTaxes?.some(({ taxId }) => taxId === id);
 
   private charge(taxSetting: TaxSetting, active: boolean) {
-    const others = (this.state.draft.itemTaxes ?? []).filter(({ taxId }) => taxId !== taxSetting.id);
-    const own = new ItemTax().copyWith({ taxId: taxSetting.id, taxSetting });
-    this.change({ allowedTaxes: true, itemTaxes: active ? [...others, own] : others });
+    const links = (this.state.draft.itemTaxes ?? []).filter(({ taxId }) => taxId !== taxSetting.id);
+    const charged = links.flatMap(link => link.taxSetting ?? []);
+    const next = active ? chargeToo(charged, taxSetting) : charged;
+    const itemTaxes = next.map(
+      tax => links.find(({ taxId }) => taxId === tax.id) ?? new ItemTax().copyWith({ taxId: tax.id, taxSetting: tax }),
+    );
+    this.change({ allowedTaxes: true, itemTaxes });
   }
 
   fields() {

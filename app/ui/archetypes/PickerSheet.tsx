@@ -84,6 +84,10 @@ export abstract class PickerSheet<
   abstract words(item: Item): string;
   /** Stands above the records, for an answer that is none of them. */
   protected head?(): ReactNode;
+  /** What is ticked with one more; some records shut out others. */
+  protected choose(chosen: Item[], item: Item) {
+    return [...chosen, item];
+  }
   /** Where it exists, a button leads to a new record, which may begin with what was typed. */
   add?(typed: string): void;
   protected canAdd() {
@@ -146,7 +150,8 @@ export abstract class PickerSheet<
     }
     this.setState(({ chosen }) => {
       const others = chosen.filter(({ id }) => id !== item.id);
-      return { chosen: others.length < chosen.length ? others : [...chosen, item] } as PickerState<Item> & Extra;
+      const next = others.length < chosen.length ? others : this.choose(chosen, item);
+      return { chosen: next } as PickerState<Item> & Extra;
     });
   }
 

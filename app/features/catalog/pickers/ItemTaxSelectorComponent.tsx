@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
+import { chargeToo } from '@/features/taxes/chargeToo';
 import { describeCharge } from '@/features/taxes/describeTax';
 import type { Owner } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
@@ -29,6 +30,10 @@ class ItemTaxSelectorComponent extends PickerSheet<TaxSetting> {
   async fetch({ userId, businessId }: Owner) {
     const taxes = await ConnectionManager.getInstance(TaxesApi).retrieveTaxes(userId, businessId);
     return taxes.filter(({ type }) => type !== TaxSettingType.ORDER);
+  }
+
+  protected override choose(chosen: TaxSetting[], taxSetting: TaxSetting) {
+    return chargeToo(chosen, taxSetting);
   }
 
   words({ name }: TaxSetting) {
