@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import type { Upload } from '@/api/core/forms';
 import { itemMatcher } from '@/features/draft/caches/itemSearch';
+import { describeCharge } from '@/features/taxes/describeTax';
 import type { Owner } from '@/foundation/session';
 import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
@@ -24,11 +25,13 @@ const texts = textsOf(itemRecords);
 
 const counted = (count: number, one: string, many: string) => (count === 1 ? one : texts.formatString(many, count));
 
-/** "24 items in 6 categories · Meals tax": nobody finds out at the till what they are taxed with. */
+/** "24 items in 6 categories · Meals tax 7%": nobody finds out at the till what they are taxed with. */
 function describeAdded(categories: ItemCategory[]) {
   const items = categories.flatMap(category => category.items ?? []);
   const taxes = items.flatMap(({ itemTaxes }) =>
-    itemTaxes?.length ? itemTaxes.map(({ taxSetting }) => taxSetting?.name) : texts.item_text_untaxed,
+    itemTaxes?.length
+      ? itemTaxes.map(({ taxSetting }) => taxSetting && `${taxSetting.name} ${describeCharge(taxSetting)}`)
+      : texts.item_text_untaxed,
   );
   const added = texts.formatString(
     texts.item_text_done,

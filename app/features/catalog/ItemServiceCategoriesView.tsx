@@ -240,15 +240,17 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
     });
 
   protected override menu(): Action[] {
-    if (!mayEditCatalog() || !this.categories.length || isLiteFocus()) return [];
-    if (!managesCatalog()) return super.menu();
+    if (!mayEditCatalog() || !this.categories.length) return [];
+    if (!managesCatalog()) return isLiteFocus() ? [] : super.menu();
+    const many = {
+      title: texts.catalog_bulk_update_title,
+      icon: 'checkbox-multiple-marked-outline',
+      onPress: () => navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, {}),
+    };
+    if (isLiteFocus()) return [many];
     return [
       ...super.menu(),
-      {
-        title: texts.catalog_bulk_update_title,
-        icon: 'checkbox-multiple-marked-outline',
-        onPress: () => navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, {}),
-      },
+      many,
       ...(session().getOwner()?.businessId
         ? [
             {
