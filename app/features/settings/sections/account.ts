@@ -1,6 +1,7 @@
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { crew } from '@/foundation/texts/crew';
+import { device } from '@/foundation/texts/device';
 import { exit } from '@/foundation/texts/exit';
 import { leaving } from '@/foundation/texts/leaving';
 import { logout } from '@/foundation/texts/logout';
@@ -9,7 +10,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
-const option = optionsWith(crew, exit, leaving, logout, shiftRecords);
+const option = optionsWith(crew, device, exit, leaving, logout, shiftRecords);
 
 export const accountSection = section(
   'account',
@@ -32,6 +33,8 @@ export const accountSection = section(
     conditions: ['shift_enabled'],
   }),
   option('exit_mode', 'exit_mode', 'swap-horizontal', action(SettingsActionType.EXIT_MODE), {
+    // Found by what else the device could be, as its uses are where it has none.
+    wordsKey: 'device_mode_words',
     conditions: ['device_with_role'],
     atStation: true,
   }),
