@@ -308,10 +308,10 @@ export const orderRecords = {
     ca: 'Fes una factura a un client',
   },
   order_fiscal_unnamed: {
-    es: 'A este cliente le falta el NIF, que va en la factura',
-    en: 'This customer has no NIF, which the invoice needs',
-    zh: '该顾客缺少发票所需的税号',
-    ca: 'A aquest client li falta el NIF, que va a la factura',
+    es: 'Falta el NIF de este cliente',
+    en: 'This customer has no NIF yet',
+    zh: '该顾客还没有税号',
+    ca: 'Falta el NIF d’aquest client',
   },
   order_fiscal_add_tax_id: { es: 'Añadir el NIF', en: 'Add the NIF', zh: '添加税号', ca: 'Afegeix el NIF' },
   order_fiscal_named: {

@@ -91,10 +91,10 @@ export const transactionActs = {
     ca: "S'han tornat %amount%",
   },
   transaction_elsewhere: {
-    es: '%text%. Devuelve también en tu datáfono:',
-    en: '%text%. Give back on your own terminal, too:',
-    zh: '%text%。请在您自己的终端上也退款：',
-    ca: '%text%. Torna també al teu datàfon:',
+    es: '%text%. Falta hacerlo en tu datáfono:',
+    en: '%text%. Now do it on your own terminal:',
+    zh: '%text%。还需在您自己的终端上操作：',
+    ca: '%text%. Falta fer-ho al teu datàfon:',
   },
   transaction_in_cash: {
     es: '%text%. En efectivo:',
