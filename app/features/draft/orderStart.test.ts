@@ -42,7 +42,12 @@ test.each([
   const seller = new Business().deserialize({ id: 7, type: 'registered', ...business });
   const professionalUser = new User().deserialize({ id: 8, ...professional });
   orders.initializeForCustomerUserSale(requestUser, professionalUser, seller);
-  expect(orders.getOrder()).toMatchObject({ paymentAcceptType: accepted, businessId: 7, userId: null });
+  expect(orders.getOrder()).toMatchObject({
+    paymentAcceptType: accepted,
+    businessId: 7,
+    userId: null,
+    type: 'take-out',
+  });
   orders.setProfessionalUser('local', professionalUser);
   expect(orders.getOrder()).toMatchObject({ paymentAcceptType: accepted });
   expect(orders.getProfessionalUser()).toBe(professionalUser);

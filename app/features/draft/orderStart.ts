@@ -145,7 +145,9 @@ export function initializeForCustomerUserSale(
   business: Business | null,
 ) {
   log('initialize_for_customer_user_sale');
-  begin(draft, { ...sale(), ...requestedBy(requestUser), ...soldBy(professionalUser, business) });
+  // Whoever orders from afar fetches it, until she says otherwise.
+  const fetched = { behavior: OrderBahavior.SALE, orderType: OrderType.TAKE_OUT };
+  begin(draft, { ...fetched, ...requestedBy(requestUser), ...soldBy(professionalUser, business) });
   loadPaymentAcceptType(draft);
   syncCatalogMenuSelection(draft);
 }

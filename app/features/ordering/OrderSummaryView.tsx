@@ -86,8 +86,10 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
     super.componentWillUnmount();
   }
 
-  /** Other pages change the order, too. */
+  /** Other pages change the order, too: where a visit has gone from it, the goods that stay are still fetched. */
   private refresh = () => {
+    const order = manager().getOrder();
+    if (order?.type === OrderType.LOCAL && !order.getServiceCount()) manager().setOrderType(OrderType.TAKE_OUT);
     this.setState({ order: manager().getOrder() });
     this.totals.follow();
   };
@@ -133,8 +135,6 @@ class OrderSummaryView extends ScreenComponent<ScreenProps<RequestParams>, State
       this.swipe.current?.reset();
       return;
     }
-    // It stands there as chosen, without a press.
-    if (this.canChoosePlace(order!) && order!.type === OrderType.LOCAL) manager().setOrderType(OrderType.TAKE_OUT);
     const { orderStatus } = this.props.route.params ?? {};
     navigate(this.props.navigation, Screens.ORDER_CONFIRMATION, { requestTaxReceipt, orderStatus });
     this.later(BACK_MS, () => this.swipe.current?.reset());
