@@ -31,6 +31,7 @@ flow('a manager pays a colleague from an account, once, though the answer is los
   await phone.at('financial-account-manager-account').filter({ hasText: '$100.00' }).waitFor();
 
   await phone.show('financial_payout');
+  await phone.at('financial-payouts-total').filter({ hasText: '$6.00' }).waitFor();
   await phone.at('financial-payouts-person').filter({ hasText: 'Aisha Khan' }).click();
   await phone.press('financial-payout-settle-account');
   await phone.role('button', 'Checking').click();

@@ -20,7 +20,7 @@ import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { financialPeriod } from '../financialPeriod';
-import { nameOf, totalsOf } from './settlement';
+import { nameOf, owedToTeam } from './settlement';
 
 const texts = textsOf(financial, launcher);
 const application = () => ApplicationManager.getInstance();
@@ -121,25 +121,26 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
     );
   };
 
+  private renderOwed = (owed: ReturnType<typeof owedToTeam>) => (
+    <Section title={texts.financial_summary_team}>
+      {owed.map(({ currency, total }) => (
+        <FactRow
+          key={currency}
+          label={currency?.toUpperCase() ?? ''}
+          value={formatAmount(currency, total)}
+          strong
+          testID="financial-payouts-total"
+        />
+      ))}
+    </Section>
+  );
+
   sections(people: PayoutPerson[]) {
     if (!people.length) return [{ body: this.renderNobody() }];
+    const owed = owedToTeam(people);
     return [
       { body: <Section>{people.map(this.renderPerson)}</Section> },
-      {
-        body: (
-          <Section title={texts.word_total}>
-            {totalsOf(people).map(({ currency, total }) => (
-              <FactRow
-                key={currency}
-                label={currency?.toUpperCase() ?? ''}
-                value={formatAmount(currency, total)}
-                strong
-                testID="financial-payouts-total"
-              />
-            ))}
-          </Section>
-        ),
-      },
+      ...(owed.length ? [{ body: this.renderOwed(owed) }] : []),
     ];
   }
 }

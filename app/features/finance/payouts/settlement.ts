@@ -1,6 +1,5 @@
 import type { PayoutOpenTransfer, PayoutPerson } from '@/api/finance';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { session } from '@/foundation/session';
 import { financial } from '@/foundation/texts/financial';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
@@ -15,17 +14,12 @@ export const nameOf = (isBusiness: boolean, { firstName, lastName }: Named) =>
     ? (ApplicationManager.getInstance().getBusiness()?.name ?? texts.financial_target_business)
     : `${firstName ?? ''} ${lastName ?? ''}`.trim();
 
-/** What is open in each currency: nobody adds euros to dollars. */
-export function totalsOf(people: readonly PayoutPerson[]) {
-  const currencies = people.length ? [...new Set(people.map(({ currency }) => currency))] : [session().getCurrency()];
-  return currencies.map(currency => ({
+/** What the team is owed in each currency: what the business itself has taken is paid out to nobody. */
+export function owedToTeam(people: readonly PayoutPerson[]) {
+  const members = people.filter(({ target }) => target !== 'business');
+  return [...new Set(members.map(({ currency }) => currency))].map(currency => ({
     currency,
-    total: round(
-      sumOf(
-        people.filter(one => one.currency === currency),
-        ({ remainder }) => remainder,
-      ),
-    ),
+    total: round(sumOf(members, one => (one.currency === currency ? one.remainder : 0))),
   }));
 }
 
