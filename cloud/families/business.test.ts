@@ -63,6 +63,8 @@ test('a new business is kept step by step, with the money and the taxes of its c
   await client.updateBusinessCategory(id, trades.find(({ nameEn }) => nameEn === 'Restaurant')!.id);
   expect((await taxes()).map(([, isUsual]) => isUsual)).toEqual([false, true, false]);
   expect((await readBusiness(id!)).entityOption).toMatchObject({ orderTypeRequired: true, assignationRequired: false });
+  const isBooked = async () => (await client.retrieveCurrentBusinessUser(cloud.user.id, id)).provider;
+  expect(await isBooked()).toBe(false);
 
   // Her phone was Spanish; the shop is not.
   const address = new Address().deserialize({ firstLine: 'Calle El Conde 1', country: countryOf('do') });
@@ -70,6 +72,7 @@ test('a new business is kept step by step, with the money and the taxes of its c
   expect((await taxes())[0]).toEqual([0.18, true]);
   const barber = trades.find(({ nameEn }) => nameEn?.startsWith('Barber'))!;
   await client.updateBusinessCategory(id, barber.id);
+  expect(await isBooked()).toBe(true);
   expect((await fetch(barber.getImage()!)).headers.get('content-type')).toBe('image/webp');
   await client.seedOnboardingLauncher(id, ['tables']);
   expect(await readBusiness(id!)).toMatchObject({

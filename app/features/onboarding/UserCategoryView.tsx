@@ -69,14 +69,24 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
 
   private isOfBusiness = ({ id }: BusinessCategory) => id === this.business?.businessCategory?.id;
 
+  /** How she works follows from what the business does, until she says otherwise. */
+  private readMember() {
+    const api = ConnectionManager.getInstance(TeamApi);
+    return this.businessUser && api.retrieveCurrentBusinessUser(this.businessUser.userId, this.businessUser.businessId);
+  }
+
   /** Most people do what their business does, so that comes first. */
   loadData = () =>
     this.load(
       'UserCategoryView/loadData',
-      () => ConnectionManager.getInstance(BusinessApi).retrieveCategories(),
-      categories => {
+      () => Promise.all([ConnectionManager.getInstance(BusinessApi).retrieveCategories(), this.readMember()]),
+      ([categories, member]) => {
         const others = categories.filter(one => !this.isOfBusiness(one));
-        this.setState({ categories: [...categories.filter(this.isOfBusiness), ...others] });
+        if (member) this.applyBusinessUser(member);
+        this.setState({
+          ...workOf(this.businessUser),
+          categories: [...categories.filter(this.isOfBusiness), ...others],
+        });
       },
     );
 

@@ -115,4 +115,7 @@ export const categories: Row[] = trades.map(({ sign, names, color, industry, mcc
   mcc,
 }));
 
+/** Food and goods are sold over a counter: whoever sells them is booked by nobody. */
+export const sellsOverCounter = ({ businessIndustryId }: Row) => [1, 4].includes(businessIndustryId);
+
 export const categoryOf = (code: string): Row => categories[trades.findIndex(one => one.code === code)];

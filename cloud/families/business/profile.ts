@@ -22,7 +22,7 @@ import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
 import { businessView, heldBusiness, keepPicture } from '../accounts';
 import { changeAddress, countryOf, withCountries } from '../accounts/references';
-import { categories } from './categories';
+import { categories, sellsOverCounter } from './categories';
 import { finder } from './finder';
 import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
 
@@ -154,10 +154,15 @@ const updateCommercialAddress: Answer = call => {
 };
 
 const updateCategory: Answer = call => {
-  const { businessDetail } = call.records.update(businessOf(call), {
-    businessCategory: categoryNamed(call.body.businessCategoryId),
-  });
-  if (isBeingSetUp(call.records, call.owner)) settleIn(call, businessDetail?.address?.country ?? null);
+  const { records, owner, body } = call;
+  const businessCategory = categoryNamed(body.businessCategoryId);
+  const { businessDetail } = records.update(businessOf(call), { businessCategory });
+  if (isBeingSetUp(records, owner)) {
+    settleIn(call, businessDetail?.address?.country ?? null);
+    // Until she says otherwise, its founder works as most in that trade do.
+    const provider = !sellsOverCounter(businessCategory);
+    for (const member of records.list('business-users', owner)) records.update(member, { provider });
+  }
   return { action: 'updated' };
 };
 
