@@ -7,12 +7,10 @@ import { hasManagerRights } from '@/foundation/permissions';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
-import { type User, UserType } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
-import { getRoutes } from '@/shell/features';
-import { NavigationState } from '@/shell/navigation/NavigationState';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
+import { isOnlyCustomer } from '@/shell/session/side';
 import { takeOverStation } from '@/shell/session/station';
 
 async function noteDevice() {
@@ -21,10 +19,6 @@ async function noteDevice() {
   return device;
 }
 
-/** Whoever has never worked for anybody comes back as the customer she is. */
-const isOnlyCustomer = (user: User) =>
-  user.type === UserType.CONSUMER && !user.hasBusinessUsers(true) && getRoutes().has(NavigationState.CUSTOMER);
-
 async function begin(isWanted: () => boolean, isNewcomer: boolean) {
   const application = ApplicationManager.getInstance();
   const user = await ConnectionManager.getInstance().login(await backend.auth.idToken());
@@ -32,7 +26,9 @@ async function begin(isWanted: () => boolean, isNewcomer: boolean) {
   opsLog(LogAction.AUTH, 'handleloginsuccess', { userId: user.id });
   const email = backend.auth.currentUser()?.email?.trim() || user.email?.trim();
   if (email) await DatabaseManager.getInstance().setPreference(ApplicationPreference.LAST_LOGGED_EMAIL, email);
-  if (!isNewcomer && isOnlyCustomer(user)) await application.setApplicationMode(ApplicationMode.CUSTOMER);
+  // Whoever has always been a customer comes back as one.
+  const isCustomer = !isNewcomer && isOnlyCustomer(user);
+  await application.setApplicationMode(isCustomer ? ApplicationMode.CUSTOMER : application.getApplicationMode());
   application.setUser(user);
   await noteDevice();
   // Nobody waits for the log to be sent before she is signed in.

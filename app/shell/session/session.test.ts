@@ -307,6 +307,13 @@ test('a key to the server that cannot be read any more leads to the sign-in', as
   expect(device.app.getUser()?.firstName).toBe('Elena');
 });
 
+test('a customer is one also on a device that has lost its preferences', async () => {
+  await device.signIn('clara@mail.example');
+  device = await box.start();
+  await device.app.initializeSession();
+  expect(device.app.isApplicationModeCustomer()).toBe(true);
+});
+
 test('lists that rarely change come from the device until the server has newer ones', async () => {
   await device.signIn('elena@harbor.example');
   const asked = jest.spyOn(device.client, 'retrieveCountries');

@@ -8,6 +8,7 @@ import { backend } from '@/platform/backend';
 import { getBusinessById, resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
 import { normalizeBusinessId } from './keptPreferences';
 import { setOnboardingCompleted } from './preferences';
+import { recogniseCustomer } from './side';
 import { beginSession, inThisSession, sameSession, sameSettings, state } from './state';
 import { attempt } from './steps';
 import { read, readFlag } from './stored';
@@ -53,6 +54,7 @@ async function reloadUser(how: Read): Promise<void> {
   if (!isCurrent()) return;
   if (!isUpToDate()) return reloadUser(how);
   state.user = user;
+  await recogniseCustomer(user);
   opsLog(LogAction.AUTH, how === 'retrieveUserSummary' ? 'user_summary' : 'user_extended', { userId: user.id });
 }
 
