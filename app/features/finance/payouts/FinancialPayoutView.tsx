@@ -10,7 +10,6 @@ import { launcher } from '@/foundation/texts/launcher';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { openedDays } from '@/shell/session/openedDays';
 import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -41,8 +40,10 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
     };
   }
 
+  /** Whoever has not been paid yet is owed it, however long ago she earned it. */
   protected firstDays() {
-    return openedDays();
+    const [from, to] = financialPeriod().map(moment => new Date(moment));
+    return { from, to };
   }
 
   fetch({ userId, businessId }: Owner) {
