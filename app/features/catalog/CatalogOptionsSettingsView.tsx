@@ -26,6 +26,8 @@ class CatalogOptionsSettingsView extends SettingsPage<'PREFER_DEFAULT_CATALOG_ME
   }
 
   sections() {
+    // Only where the business has a main menu is there anything to prefer.
+    const hasMenu = application().getDefaultCatalogMenuId() !== null;
     return [
       {
         rows: [
@@ -40,7 +42,7 @@ class CatalogOptionsSettingsView extends SettingsPage<'PREFER_DEFAULT_CATALOG_ME
       {
         title: texts.catalog_options_device,
         rows: [
-          {
+          hasMenu && {
             option: 'PREFER_DEFAULT_CATALOG_MENU' as const,
             title: texts.catalog_options_menu,
             subtitle: texts.catalog_options_menu_text,
