@@ -304,6 +304,7 @@ test('what a shut drawer says is gone by the next sale', async () => {
 test('out of paper, the printer holds what it took: with a new roll it comes out by itself, and once', async () => {
   await counter.setMood('Kitchen', 'no-paper');
   await counter.manager.printOrderItemsFromTags(await counter.order(['Butter Croissant']));
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
   expect(troubles()).toEqual([['Kitchen', 'held', 1]]);
   await counter.setMood('Kitchen', 'ready');
   await counter.manager.printOrderItemsFromTags(await counter.order(['Avocado Toast']));

@@ -224,6 +224,8 @@ export class Outbox {
   retry = async ({ line, paper, jobs }: PrintTrouble) => {
     const shut = this.shut.get(line);
     if (paper === 'shut') return shut && this.pulse(shut.printer, shut.pulse);
+    // It would hold the same document twice, and print both with a new roll.
+    if (paper === 'held' && (await this.turns.take(line, () => this.isOutOfPaper(jobs[0].printer)))) return;
     for (const job of this.jobs.filter(one => jobs.includes(one) && one.paper === paper)) {
       // The order takes it for printed.
       if (job.ticket && paper !== 'none') await this.kitchen.settle(job.ticket, 'failed');
@@ -306,6 +308,14 @@ export class Outbox {
       await this.save();
       return failures;
     });
+
+  private isOutOfPaper = async (printer: AnyPrinter) => {
+    if (printer.type !== PrinterType.NETWORK) return false;
+    return transmit(currentPrinter(printer), []).then(
+      () => false,
+      failure => paperAfter(failure) === 'held',
+    );
+  };
 
   /** With a new roll, a printer prints what it holds before it answers. One that was switched off has forgotten it. */
   private async lookForPaper(line: string) {
