@@ -106,6 +106,22 @@ test('whoever opens the application has what the device knew at once, and hears 
   expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 8 }]);
 });
 
+test('a till that opened without a network hears what has changed once that is back', async () => {
+  server = () => [200, { taxes: [{ id: 7 }] }];
+  await client.retrieveTaxes(null, 1);
+  server = () => {
+    throw new AxiosError('Network Error', 'ERR_NETWORK');
+  };
+  jest.useFakeTimers();
+  const hasNews = await client.recall(() => client.retrieveTaxes(null, 1));
+  const isNews = hasNews();
+  await jest.advanceTimersByTimeAsync(20_000);
+  server = () => [200, { taxes: [{ id: 8 }] }];
+  await jest.advanceTimersByTimeAsync(20_000);
+  jest.useRealTimers();
+  expect(await isNews).toBe(true);
+});
+
 test('where the network swallows requests, a till soon goes on with what it knows, and learns the rest later', async () => {
   server = () => [200, { taxes: [{ id: 7 }] }];
   await client.retrieveTaxes(null, 1);

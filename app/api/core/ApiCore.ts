@@ -6,7 +6,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { ServerError } from '@/foundation/logs/ServerError';
-import { getUserIdFromToken } from '@/foundation/requests';
+import { getUserIdFromToken, sleep } from '@/foundation/requests';
 import { session as appSession } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
 import { newUuid } from '@/foundation/uuid';
@@ -62,6 +62,8 @@ interface Told {
 }
 
 const NOT_MODIFIED = 304;
+/** For a server that could not be reached when the application opened. */
+const AGAIN_MS = 30_000;
 
 const isLate = (answer: Promise<unknown>, milliseconds: number) =>
   new Promise<boolean>(resolve => {
@@ -163,9 +165,10 @@ export class ApiCore {
       const kept = call.keep && signIn === this.session.signIns && (await findAnswer(await this.nameOf(call.keep)));
       return kept && call.mayRecall?.(kept.body) !== false ? kept : null;
     };
-    const asked = this.send(address, call, key, signIn);
+    const ask = () => this.send(address, call, key, signIn);
+    const asked = ask();
     try {
-      const { body, version } = (await this.findSooner(call, asked, findKept)) ?? (await asked);
+      const { body, version } = (await this.findSooner(call, asked, findKept, ask)) ?? (await asked);
       return await read(body, version);
     } catch (thrown) {
       const failure = buildException(thrown);
@@ -219,16 +222,29 @@ export class ApiCore {
    * What the device was told before, for whoever can work with that: at once while the application opens, else when the
    * answer is late. That may still come, and is told as an event if it says something else.
    */
-  private async findSooner({ keep }: Call, asked: Promise<Told>, findKept: () => ReturnType<typeof findAnswer>) {
+  private async findSooner(
+    { keep }: Call,
+    asked: Promise<Told>,
+    findKept: () => ReturnType<typeof findAnswer>,
+    ask: () => Promise<Told>,
+  ) {
     if (!keep || this.isPatient || isNewer(changedAt.get(keep), askedAt.get(keep))) return null;
     const { news } = this;
-    const isOther = async (recalled: ReturnType<typeof findAnswer>) => {
-      const { body, isKnown } = await asked;
+    const isOther = async (recalled: ReturnType<typeof findAnswer>, answer = asked) => {
+      const { body, isKnown } = await answer;
       return !isKnown && JSON.stringify(body) !== JSON.stringify((await recalled)?.body);
     };
     if (news) {
       const recalled = findKept();
-      const isNews = isOther(recalled).catch(failure => !hasNoAnswer(buildException(failure)));
+      // What was changed while the network was gone is heard of once it is back.
+      const hear = (answer: Promise<Told>): Promise<boolean> =>
+        isOther(recalled, answer).catch(async failure => {
+          if (!hasNoAnswer(buildException(failure))) return true;
+          if (!(await recalled)) return false;
+          await sleep(AGAIN_MS);
+          return hear(ask());
+        });
+      const isNews = hear(asked);
       const known = await recalled;
       if (known) {
         news.push(isNews);
