@@ -24,7 +24,9 @@ flow('a house gives points, and a regular spends hers on what she buys', async h
   await tablet.show('order_sale');
   await tablet.pick('Sourdough Loaf');
   await tablet.press('order-sale-control-15');
-  await tablet.press('service-payment-action-cash-exact');
+  await tablet.role('button', 'Cash: $10.00').click();
+  // Whoever waits for her change is asked about points meanwhile.
+  await tablet.at('loyalty-earned-change').filter({ hasText: '$0.82' }).waitFor();
   await tablet.type('loyalty-earned-phone', '2075559871');
   await tablet.press('loyalty-earned-find');
   await tablet.type('loyalty-earned-name', 'Abe Quist');

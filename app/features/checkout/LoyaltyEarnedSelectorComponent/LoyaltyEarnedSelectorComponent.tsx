@@ -12,6 +12,7 @@ import { lightColors, type Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
+import { payment } from '@/foundation/texts/payments/payment';
 import type { Customer } from '@/models/customers/Customer';
 import { BalanceType } from '@/models/loyalty/Balance';
 import type { Loyalty } from '@/models/loyalty/Loyalty';
@@ -34,9 +35,11 @@ import FindMember from './FindMember';
 import MemberCard from './MemberCard';
 import NextReward from './NextReward';
 
-const texts = textsOf(loyalty);
+const texts = textsOf(loyalty, payment);
 
 type Params = Earned & {
+  /** What she gets back in cash: she waits for it while she is asked about her points. */
+  change?: string;
   /** However the sheet ends; with the order as it is then. */
   onComplete: (order: Order) => void;
 };
@@ -51,6 +54,7 @@ interface Standing {
 interface State {
   order: Order | null;
   points: number;
+  change?: string;
   standing: Standing | null;
   /** One card may belong to several records. */
   matches: Customer[] | null;
@@ -65,6 +69,7 @@ const NEW = { standing: null, matches: null, busy: false, problem: null };
 const styles = (colors: Palette) => ({
   content: { alignItems: 'center', gap: 12, paddingBottom: 24 },
   points_text: { fontFamily: FontFamily.bold, fontSize: 48, color: colors.primaryText },
+  change_text: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryText, textAlign: 'center' },
   name_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   problem_text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.destructive, textAlign: 'center' },
@@ -80,8 +85,8 @@ class LoyaltyEarnedSelectorComponent extends SheetComponent<{ navigation: Naviga
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
   private confetti = createConfettiAnimation(CONFETTI);
 
-  protected override opened({ order, points }: Params) {
-    this.setState({ ...NEW, order, points });
+  protected override opened({ order, points, change }: Params) {
+    this.setState({ ...NEW, order, points, change });
     if (order.loyaltyReceiptPointsEarned) this.readStanding(order);
   }
 
@@ -255,11 +260,16 @@ class LoyaltyEarnedSelectorComponent extends SheetComponent<{ navigation: Naviga
   }
 
   protected override content() {
-    const { order, points, problem } = this.state;
+    const { order, points, change, problem } = this.state;
     return (
       <>
         <ScrollView keyboardShouldPersistTaps="handled">
           <View style={[this.theme.tablet_center, this.theme.ph24, this.styles.content]}>
+            {change && (
+              <Text style={this.styles.change_text} testID="loyalty-earned-change">
+                {texts.payment_change}: {change}
+              </Text>
+            )}
             <Text style={this.styles.points_text} testID="loyalty-earned-points">
               +{formatNumber(String(points), order?.currency)}
             </Text>

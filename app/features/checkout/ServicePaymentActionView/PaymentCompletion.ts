@@ -124,7 +124,8 @@ export class PaymentCompletion {
           this.screen.totals.order = hers.copyWith({ loyaltyPromptHandled: true });
           this.finish(received);
         };
-        sheet.present({ ...earned, onComplete });
+        const change = received && isDue(received.change) ? formatAmount(order.currency, received.change) : undefined;
+        sheet.present({ ...earned, change, onComplete });
       },
     );
   }
