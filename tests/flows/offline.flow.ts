@@ -190,6 +190,25 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await till.at('table-order-complete').waitFor({ state: 'detached' });
 });
 
+flow('whoever picks up what she has ordered before pays it in cash while the network is gone', async house => {
+  const till = await openTill(house, 'Elena');
+  await till.press('home-sale');
+  await add(till, 'Sourdough Loaf');
+  await till.press('order-sale-control-14');
+  await till.press('tab-order_tray');
+  await till.at('order-tray-control-2').first().click();
+  await till.at('order-detail-complete').waitFor();
+  await till.context.route(CLOUD, route => route.abort());
+  await till.press('order-detail-complete');
+  await till.press('dialog-positive');
+  await till.press('offline-cash-exact');
+  await till.press('action-result-close');
+  await till.at('order-detail-complete').waitFor({ state: 'detached' });
+  await till.context.unroute(CLOUD);
+  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.at('order-tray-control-2').first().filter({ hasText: 'Completed' }).waitFor();
+});
+
 flow('whoever has never seen the tables is not told that there are none while the network is gone', async house => {
   const phone = await house.open({ as: 'Omar', on: 'phone' });
   await phone.context.route(CLOUD, route => route.abort());

@@ -13,7 +13,7 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
-import { CancellationReasonType, type Order, type PaymentAcceptType } from '@/models/orders/Order';
+import { CancellationReasonType, type Order, OrderStatus, type PaymentAcceptType } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import type { PaymentMethod } from '@/models/payments/PaymentMethod';
 import { type Navigation, push } from '@/shell/navigation/navigate';
@@ -82,8 +82,15 @@ export const recallOrder = (id: number | null) =>
     return order;
   });
 
-export async function completeOrder({ id }: Order) {
-  await client().updateOrderComplete(me(), id);
+/** Without a network, customers still pay in cash for what they owe, and the cloud completes the order with that. */
+export async function completeOrder(order: Order) {
+  const { id } = order;
+  try {
+    await client().updateOrderComplete(me(), id);
+  } catch (failure) {
+    if (!hasNoAnswer(failure) || !order.needPayment()) throw failure;
+    return order.copyWith({ orderStatus: OrderStatus.COMPLETED });
+  }
   return readOrder(id);
 }
 

@@ -334,6 +334,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.change(
       () => completeOrder(this.state.order!),
       order => order.needPayment() && this.collect(order),
+      ENDING,
     );
 
   /** In a rush nobody says when a visit begins: the customer stands at the counter already. Or she pays ahead. */

@@ -22,7 +22,6 @@ import { formatDateHour } from '@/foundation/format/dates';
 import { inShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { inWords } from '@/foundation/logs/inWords';
 import { hasReference, isOvertaken } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
@@ -327,11 +326,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
 
   private handleOnPressCompleteOrder = (order: Order) =>
     this.run(async () => {
-      // Without a network, guests still pay in cash for what they owe.
-      const completed = await actions.completeOrder(order).catch(failure => {
-        if (!hasNoAnswer(failure) || !order.needPayment()) throw failure;
-        return order.copyWith({ orderStatus: OrderStatus.COMPLETED });
-      });
+      const completed = await actions.completeOrder(order);
       if (completed.needPayment()) this.collect(completed);
       return completed;
     });
