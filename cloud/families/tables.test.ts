@@ -123,7 +123,7 @@ test('the drawing makes the tables, and keeps those at which guests sit', async 
   const { id } = await rest.ask(elena, 'POST', at('reservations'), { ...body, reservedAt });
   expect((await shown())[2]).toEqual(['reserved']);
   await rest.ask(elena, 'POST', at(`reservations/${id}/action?action=check-in`));
-  expect((await shown())[2]).toEqual(['available']);
+  expect((await shown())[2]).toEqual(['reserved']);
   await close(await seat(restaurantTables[2]));
   expect(await rest.ask(elena, 'GET', at(`reservations/${id}`))).toMatchObject({ status: 'completed' });
   const { layout } = await rest.ask(elena, 'GET', at(`floor-plans/${plan.id}`));

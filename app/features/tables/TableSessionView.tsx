@@ -47,6 +47,7 @@ interface State {
   hasArrived: boolean;
 }
 
+const { CHECKED_IN, CONFIRMED } = ReservationStatus;
 const MINUTE_MS = 60_000;
 const LEAST_CHOICE = 8;
 /** More people may sit down than there are chairs. Whoever pushes tables together presses the last number and gets more. */
@@ -94,9 +95,12 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
     try {
       const expected = await ConnectionManager.getInstance(ReservationsApi).retrieveReservations(
         appSession().getOwner()?.businessId,
-        { status: ReservationStatus.CONFIRMED, startDate: at(-30), endDate: at(60) },
+        { startDate: at(-30), endDate: at(60) },
       );
-      const reservation = expected.find(one => one.reservationsSpace?.restaurantTableId === id);
+      const reservation = expected.find(
+        ({ status, reservationsSpace }) =>
+          reservationsSpace?.restaurantTableId === id && (status === CONFIRMED || status === CHECKED_IN),
+      );
       // Whoever has begun to say it herself goes on.
       const { customersCount, customerLabel } = this.state;
       const isUntouched = customersCount === (this.table?.seats ?? null) && !customerLabel;
@@ -136,7 +140,7 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
       (client, { userId, businessId }) =>
         client.openTableSession(userId, businessId, this.table!.id, ...this.described),
       ({ id, serverUserId, ordersCount }) => {
-        if (this.state.hasArrived) void this.welcome();
+        if (this.state.hasArrived && this.state.reservation?.status === CONFIRMED) void this.welcome();
         void replace(this.props.navigation, Screens.TABLE_SESSION_MANAGER, {
           restaurantTableSessionId: id!,
           restaurantTable: this.table,
@@ -226,6 +230,9 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
           contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
           keyboardShouldPersistTaps="handled"
         >
+          {reservation?.specialRequests && hasArrived && (
+            <NoticeStrip icon="alert-circle-outline" text={reservation.specialRequests} testID="table-open-requests" />
+          )}
           {reservation && (
             <Section>
               <SwitchRowComponent

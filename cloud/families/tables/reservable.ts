@@ -6,6 +6,7 @@ import { changeTable, TABLES, titleOfTable } from './tableRecords';
 
 // Guests reserve a table by its name, and it waits for them.
 
+const { CHECKED_IN, CONFIRMED } = ReservationStatus;
 const SPACES = 'reservation-spaces';
 const MINUTE_MS = 60_000;
 /** Whoever sits down later than so long before them would still be eating. */
@@ -42,7 +43,7 @@ export function withdrawTable(records: Records, table: Row) {
 export function endReserved(records: Records, table: Row) {
   const space = spaceOf(records, table);
   if (!space) return;
-  const seated = { reservationsSpaceId: space.id, status: ReservationStatus.CHECKED_IN };
+  const seated = { reservationsSpaceId: space.id, status: CHECKED_IN };
   for (const one of records.list('reservations', records.ownerOf(table.id), seated)) {
     const completedAt = new Date().toISOString();
     records.update(one, { status: ReservationStatus.COMPLETED, completedAt, updatedAt: completedAt });
@@ -53,7 +54,8 @@ export function endReserved(records: Records, table: Row) {
 /** Shows on all devices which free tables of a business wait for somebody. */
 export function holdReserved(records: Records, owner: OwnerPath) {
   const at = (away: number) => new Date(Date.now() + away).toISOString();
-  const where = { status: ReservationStatus.CONFIRMED, reservedAt: { from: at(-HELD_MS), to: at(AHEAD_MS) } };
+  // Whoever has arrived is on her way to it, until somebody seats her there.
+  const where = { status: [CONFIRMED, CHECKED_IN], reservedAt: { from: at(-HELD_MS), to: at(AHEAD_MS) } };
   const expected = records.find('reservations', owner, { where });
   const held = new Set(expected.map(one => records.get(SPACES, one.reservationsSpaceId)?.restaurantTableId));
   const mark = (table: Row | null, from: Status, status: Status) => {
