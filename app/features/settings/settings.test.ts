@@ -124,6 +124,7 @@ it.each([
   ['en', 'sign screen', 'sale_settings_transaction_signature'],
   ['en', 'clock', 'shifts'],
   ['en', 'password', 'device_mode'],
+  ['es', 'festivos', 'schedule_events'],
 ])('finds settings in %s by "%s"', (language, text, id) => {
   Localization.setLanguage(language);
   signIn({ role: 'administrator' });

@@ -32,11 +32,15 @@ export const calendarSection = section(
     'store-clock-outline',
     screen(Screens.SCHEDULE, { entityType: 'business' }),
     {
+      wordsKey: 'schedule_hours_blocked',
+      inside: () => ['schedule_events'],
       conditions: ['administrator', 'business_entity'],
     },
   ),
   option('calendar_sync', 'calendar_sync_title', 'calendar-sync-outline', screen(Screens.CALENDAR_SYNC_SETTINGS), {
     subtitleKey: 'calendar_sync_subtitle',
   }),
-  option('working_hours', 'schedule_title', 'account-clock-outline', screen(Screens.SCHEDULE, { entityType: 'user' })),
+  option('working_hours', 'schedule_title', 'account-clock-outline', screen(Screens.SCHEDULE, { entityType: 'user' }), {
+    wordsKey: 'schedule_hours_blocked',
+  }),
 );
