@@ -189,10 +189,10 @@ export const itemRecords = {
   },
   item_editor_section_taxes: { es: 'Impuestos', en: 'Taxes', zh: '税费', ca: 'Impostos' },
   item_editor_section_taxes_text: {
-    es: 'Lo que se cobra además',
-    en: 'What is charged on top',
-    zh: '额外收取的税费',
-    ca: 'El que es cobra a més',
+    es: 'Cuáles se aplican',
+    en: 'Which ones apply',
+    zh: '适用哪些税',
+    ca: "Quins s'hi apliquen",
   },
   item_editor_section_catalog: {
     es: 'Opciones y puestos',
