@@ -8,7 +8,7 @@ import { isCreditSale } from '../collections/credit';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { fitBills } from './bills';
-import { changeStatus, requireBookable, requireHandling } from './booking';
+import { changeStatus, requireBookable, requireHandling, requireWorking } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
 import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refresh';
@@ -150,6 +150,7 @@ export const stepTo = (step: Step) => (call: Call) => {
       ErrorReferences.ORDER_SERVICE_STATUS,
       `An appointment that is ${service.status} cannot become ${step.to}`,
     );
+  if (service.status === 'requested' && step.to === 'scheduled') requireWorking(records, access.owner, service);
   if (step.to === 'in-progress') requireTurn(call, access.owner, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');

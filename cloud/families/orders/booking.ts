@@ -72,6 +72,12 @@ export const worksFor = (records: Records, owner: OwnerPath, userId: number) =>
   owner === `users/${userId}` ||
   records.list('business-users', owner, { userId }).some(({ status }) => status === 'active');
 
+/** Nobody is promised a visit with somebody who has left the team: a colleague takes it over first. */
+export function requireWorking(records: Records, owner: OwnerPath, { professionalUserId }: Fields) {
+  if (professionalUserId && !worksFor(records, owner, professionalUserId))
+    throw new Refusal(409, 'order/service_professional', 'This professional does not work here');
+}
+
 /** Whoever has booked several things at once hears which of them has to move. */
 const taken = (message: string, { reference = null }: Fields) =>
   new Refusal(409, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR, message, { service: reference });
@@ -86,8 +92,7 @@ export function requireBookable(call: Call, who: Who, service: Fields, known: Ro
   if (known) requireHandling(call, who, known);
   const { professionalUserId, reservationDate } = service;
   if (!professionalUserId) return;
-  if (!worksFor(records, who.owner, professionalUserId))
-    throw new Refusal(409, 'order/service_professional', 'This professional does not work here');
+  requireWorking(records, who.owner, service);
   const slot = reservationDate && isPending(service) ? slotOf(service) : null;
   if (!slot) return;
   const isTaken = bookingsOf(records, professionalUserId).some(other => {

@@ -5,7 +5,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
-import { changeStatus, requireHandling } from './booking';
+import { changeStatus, requireHandling, requireWorking } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { hasMoney, refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { withdrawRefunds } from './refunds';
@@ -85,6 +85,7 @@ export const decide = (call: Call) => {
   if (query.get('decision') !== 'approved') throw new Refusal(400, 'order/decision', 'This decision is unknown');
   for (const service of servicesOf(records, order.id).filter(({ status }) => status === 'requested')) {
     requireHandling(call, access, service);
+    requireWorking(records, access.owner, service);
     records.update(service, changeStatus(call, access, service, 'scheduled'));
   }
   const { readyForPickupTime = null, pickupInstructions = null } = body;

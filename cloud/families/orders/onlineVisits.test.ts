@@ -317,3 +317,15 @@ test('whoever wants a tax receipt says first in whose name, and has its number o
   await ask(elena, 'POST', `v1/users/me/orders/${visit.id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
   expect(await read(visit)).toMatchObject({ taxReceiptSequence: 'B0100000007' });
 });
+
+test('a visit that was asked for with somebody who has left is accepted once a colleague has taken it over', async () => {
+  const { records, owner, elena, member, book, send } = await openShop();
+  const { services } = JSON.parse((await book(11)).text);
+  const [visit] = services;
+  const way = `v1/users/me/services/${visit.id}`;
+  records.update(records.list('business-users', owner, { userId: member('Aisha').id })[0], { status: 'inactive' });
+  expect(await send(elena, 'PUT', `${way}/scheduled`)).toMatchObject({ status: 409 });
+  const { reservationDate } = visit;
+  await send(elena, 'PUT', `${way}/reschedule`, { reservationDate, professionalUserId: member('Tom').id });
+  expect(await send(elena, 'PUT', `${way}/scheduled`)).toMatchObject({ status: 200 });
+});

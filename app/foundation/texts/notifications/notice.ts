@@ -29,10 +29,10 @@ export const notice = {
     ca: "%business% t'espera",
   },
   notice_request_moved: {
-    es: '%business% ha cambiado la hora',
-    en: '%business% has moved your visit',
-    zh: '%business%更改了时间',
-    ca: "%business% ha canviat l'hora",
+    es: '%business% ha cambiado tu cita',
+    en: '%business% has changed your visit',
+    zh: '%business%更改了您的预约',
+    ca: '%business% ha canviat la teva cita',
   },
   notice_request_canceled: {
     es: '%business% no puede atenderte',
