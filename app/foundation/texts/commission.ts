@@ -38,10 +38,10 @@ export const commission = {
   },
   commission_value: { es: 'Fijo por unidad', en: 'Fixed, for each unit', zh: '每件固定金额', ca: 'Fix per unitat' },
   commission_specific: {
-    es: 'Solo cuenta la regla más precisa: la del artículo antes que la de su categoría.',
-    en: 'Only the most precise rule counts: that of an item before that of its category.',
-    zh: '只按最具体的规则计算：商品优先于分类。',
-    ca: 'Només compta la regla més precisa: la de l’article abans que la de la categoria.',
+    es: 'La parte se calcula sobre el precio sin impuestos. Solo cuenta la regla más precisa: la del artículo antes que la de su categoría.',
+    en: 'The part is taken of the price without taxes. Only the most precise rule counts: that of an item before that of its category.',
+    zh: '比例按不含税价格计算。只按最具体的规则计算：商品优先于分类。',
+    ca: 'La part es calcula sobre el preu sense impostos. Només compta la regla més precisa: la de l’article abans que la de la categoria.',
   },
   commission_nothing: {
     es: 'Indica una parte o un importe',
