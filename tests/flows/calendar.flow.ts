@@ -27,6 +27,15 @@ flow(
     const visitAt = (time: string) => phone.at('calendar-view-service').filter({ hasText: time });
     await visitAt('10:00 am').waitFor();
 
+    // Whoever looks at that day means it.
+    await phone.press('calendar-view-add-order');
+    await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
+    await phone.page.getByText('Corte clásico', { exact: true }).filter({ visible: true }).click();
+    const chosen = phone.page.locator('[data-testid=service-when-week-day][aria-pressed=true]');
+    await chosen.getByText(`${openDay.getDate()}`, { exact: true }).waitFor();
+    await phone.page.goBack();
+    await visitAt('10:00 am').waitFor();
+
     // Switched on while the network is gone, the phone still knows who comes.
     const openAgain = async () => {
       await phone.start();

@@ -434,7 +434,13 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.setState({ selectedStatus }, () => this.loadData({ quiet: true }));
 
   handleOnPressDayFocus = () => this.setState(({ dayExpanded }) => ({ dayExpanded: !dayExpanded }));
-  handleOnPressAddOrder = () => addAppointment(this.props.navigation, this.serviceTypeSelector.current);
+
+  /** Whoever looks at a later day books for that one. */
+  handleOnPressAddOrder = () => {
+    const { selectedDate } = this.state;
+    if (selectedDate > this.today) this.handleOnPressFree(momentInShop(selectedDate));
+    else addAppointment(this.props.navigation, this.serviceTypeSelector.current);
+  };
 
   /** Whoever presses a free time has said when, and mostly with whom. */
   private handleOnPressFree = (from: Date, userId: number | null = null) => {
