@@ -241,10 +241,10 @@ export const sale = {
     ca: 'No hi ha xarxa per desar la comanda. La pots cobrar ara en efectiu.',
   },
   sale_offline_not_opened: {
-    es: 'Sin red, este pedido no se puede cambiar. Lo que pidan ahora va en un pedido nuevo.',
-    en: 'Without a network, this order cannot be changed. What they want now goes on a new order.',
-    zh: '没有网络，无法更改此订单。现在加点的请另开新单。',
-    ca: 'Sense xarxa, aquesta comanda no es pot canviar. El que demanin ara va en una comanda nova.',
+    es: 'Sin red, este pedido no se puede cambiar. Lo que pidan ahora va en un pedido nuevo, que se paga en el momento y en efectivo.',
+    en: 'Without a network, this order cannot be changed. What they want now goes on a new order, paid at once in cash.',
+    zh: '没有网络，无法更改此订单。现在加点的请另开新单，并当场收现金。',
+    ca: 'Sense xarxa, aquesta comanda no es pot canviar. El que demanin ara va en una comanda nova, que es paga al moment i en efectiu.',
   },
   sale_offline_take_cash: { es: 'Cobrar en efectivo', en: 'Take cash', zh: '收现金', ca: 'Cobra en efectiu' },
   sale_refused: {
