@@ -30,7 +30,6 @@ import {
   isRequiredLauncherApp,
   launcherAppCopy,
   launcherAppTitle,
-  launcherQuestions,
   launcherQuestionText,
   launcherSectionsFor,
   questionApps,
@@ -105,7 +104,7 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
   handleOnPressAll = () =>
     this.setState({
       step: this.questions.length,
-      chosenIds: launcherQuestions().flatMap(({ appIds }) => appIds),
+      chosenIds: this.questions.flatMap(({ appIds }) => appIds),
       removedIds: [],
     });
 
