@@ -6,6 +6,7 @@ import { TeamApi } from '@/api/team';
 import CatalogItemSelectorComponent from '@/features/catalog/pickers/CatalogItemSelectorComponent';
 import { managesTeam } from '@/features/team/memberRights';
 import { dayDifference, formatDateYear } from '@/foundation/format/dates';
+import { formatNumber } from '@/foundation/format/money';
 import { daysFromShop } from '@/foundation/format/shopDays';
 import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
 import { error } from '@/foundation/logs/errors';
@@ -44,6 +45,8 @@ const PILLS = {
 } as const;
 
 interface SoldParams {
+  /** A period that has a name, before any dates. */
+  scheduleSegment?: ScheduleSegment;
   dateFromMs?: number;
   dateToMs?: number;
   /** The place whose sales alone are shown. */
@@ -88,6 +91,7 @@ const groupOf = (category: Category): Group => {
   const lines = linesOf(category);
   return { title: category.name ?? texts.figures_uncategorized, total: sumOf(lines, one => one.quantity), lines };
 };
+const inUnits = (count: number) => formatNumber(count, session().getCurrency());
 /** The day as it is written, wherever it is read. */
 const readDay = (date: string) => new Date(`${date.slice(0, 10)}T00:00`);
 
@@ -99,10 +103,10 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
   protected abstract nothing(): { icon: string; title: string };
 
   protected override extra(): Extra {
-    const { dateFromMs, dateToMs } = this.props.route.params ?? {};
-    const useCustomDates = !!dateFromMs && !!dateToMs;
+    const { scheduleSegment, dateFromMs, dateToMs } = this.props.route.params ?? {};
+    const useCustomDates = !scheduleSegment && !!dateFromMs && !!dateToMs;
     const period = {
-      scheduleSegment: ScheduleSegment.TODAY,
+      scheduleSegment: scheduleSegment ?? ScheduleSegment.TODAY,
       useCustomDates,
       dateFrom: useCustomDates ? new Date(dateFromMs) : null,
       dateTo: useCustomDates ? new Date(dateToMs) : null,
@@ -251,16 +255,16 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
       {
         body: (
           <Section>
-            <FactRow label={texts.word_total} value={String(total)} strong testID={`${this.about().testID}-total`} />
+            <FactRow label={texts.word_total} value={inUnits(total)} strong testID={`${this.about().testID}-total`} />
           </Section>
         ),
       },
       ...groups.map(({ title, total: units, lines }) => ({
         body: (
-          <Section title={`${title} · ${units}`}>
+          <Section title={`${title} · ${inUnits(units)}`}>
             {lines.map(({ name, quantity, lead }, place) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: two articles may share a name
-              <FactRow key={`${place} ${name}`} label={name} value={String(quantity)} lead={lead} />
+              <FactRow key={`${place} ${name}`} label={name} value={inUnits(quantity)} lead={lead} />
             ))}
           </Section>
         ),

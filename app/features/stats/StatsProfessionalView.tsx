@@ -9,7 +9,12 @@ import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttri
 import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { getShortMonthOfDate } from '@/foundation/format/dates';
-import { formatAmount, formatNumberAbbreviate, roundToTwoDecimals as round } from '@/foundation/format/money';
+import {
+  formatAmount,
+  formatNumber,
+  formatNumberAbbreviate,
+  roundToTwoDecimals as round,
+} from '@/foundation/format/money';
 import { todayInShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -55,6 +60,7 @@ const MOST = 10;
 const FACTS = 44;
 const app = () => ApplicationManager.getInstance();
 const money = (amount: unknown) => formatAmount(session().getCurrency(), amount as number);
+const inUnits = (count: unknown) => formatNumber(count as number, session().getCurrency());
 
 /** How the business does, or how somebody does in it. */
 class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Extra> {
@@ -194,6 +200,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
   private openSold = () =>
     navigate(this.props.navigation, Screens.ORDER_ITEM_SUMMARY_LIST, {
       ...this.chosen(),
+      scheduleSegment: this.state.period.useCustomDates ? undefined : this.state.period.scheduleSegment,
       professionalUserId: this.state.memberId ?? undefined,
     });
 
@@ -278,9 +285,9 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     const slices = typeCounts.map(({ type, amount }, place) => {
       const { text } = getInventoryTypeAttributes(type);
       const moved = Math.abs(Number(amount));
-      return { value: moved, name: text, text: `${text}: ${moved}`, color: colors[place % colors.length] };
+      return { value: moved, name: text, text: `${text}: ${inUnits(moved)}`, color: colors[place % colors.length] };
     });
-    return <DonutCard figure={String(units)} title={texts.figures_stock} beside={this.wide} slices={slices} />;
+    return <DonutCard figure={inUnits(units)} title={texts.figures_stock} beside={this.wide} slices={slices} />;
   }
 
   /** Invoices by how far they are paid, expenses by their kind. */
@@ -306,7 +313,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
         onPress={this.openSold}
         rows={orderItemSummaries.slice(0, MOST).map(({ name, quantity, amount }) => ({
           name,
-          text: fillText(texts.figures_sold, { quantity }),
+          text: fillText(texts.figures_sold, { quantity: inUnits(quantity) }),
           amount: money(amount),
         }))}
         empty={{ icon: 'tag-outline', title: texts.figures_nothing }}
@@ -323,7 +330,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
         title={texts.figures_categories}
         rows={topCategories.slice(0, MOST).map(({ name, quantity, amount }) => ({
           name: name ?? texts.figures_uncategorized,
-          text: fillText(texts.figures_sold, { quantity }),
+          text: fillText(texts.figures_sold, { quantity: inUnits(quantity) }),
           amount: money(amount),
         }))}
         testID="stats-category"
