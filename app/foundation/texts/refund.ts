@@ -214,15 +214,15 @@ export const refund = {
 
   // All of them
   refund_none: {
-    es: 'Aún no hay reembolsos',
-    en: 'No refunds yet',
-    zh: '还没有退款',
-    ca: 'Encara no hi ha reemborsaments',
+    es: 'Aún no se ha devuelto ningún artículo',
+    en: 'No items refunded yet',
+    zh: '还没有商品退款',
+    ca: 'Encara no s’ha tornat cap article',
   },
   refund_none_text: {
-    es: 'Lo que devuelvas de un pedido aparece aquí. Sin pedido, empieza con el botón.',
-    en: 'What you refund from an order appears here. Without an order, begin with the button.',
-    zh: '订单中的退款会显示在这里。没有订单时，请点按钮开始。',
-    ca: "El que tornis d'una comanda apareix aquí. Sense comanda, comença amb el botó.",
+    es: 'Un cobro devuelto entero está en «Cobros». Para devolver sin pedido, usa el botón.',
+    en: 'A payment that went back whole is under “Payments”. To refund without an order, use the button.',
+    zh: '整笔退回的款项在“收款”中。没有订单时，请点按钮退款。',
+    ca: 'Un cobrament tornat sencer és a «Cobraments». Per tornar sense comanda, fes servir el botó.',
   },
 } satisfies Texts;
