@@ -8,7 +8,7 @@ import { managesTeam } from '@/features/team/memberRights';
 import { dayDifference, formatDateYear } from '@/foundation/format/dates';
 import { formatNumber } from '@/foundation/format/money';
 import { daysFromShop } from '@/foundation/format/shopDays';
-import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { daysBitwiseIndexesFromWeek, titleOfWeekday } from '@/foundation/format/weekdays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { figures } from '@/foundation/texts/figures';
@@ -177,7 +177,7 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
         {WEEK.map(day => (
           <StatusScrollableComponent
             key={day}
-            text={nameFromWeekdaysBitwise(day)[0]}
+            text={titleOfWeekday(day)}
             selected={(days & day) > 0}
             onPress={() => this.choose({ days: days ^ day })}
             testID={`${testID}-weekdays-${day}`}

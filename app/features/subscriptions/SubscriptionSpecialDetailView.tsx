@@ -1,4 +1,4 @@
-import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { daysBitwiseIndexesFromWeek, titleOfWeekday } from '@/foundation/format/weekdays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { plan } from '@/foundation/texts/plan';
 import { SubscriptionSpecial, type SubscriptionSpecialSerialized } from '@/models/subscriptions/Subscription';
@@ -70,7 +70,7 @@ class SubscriptionSpecialDetailView extends PartForm<SubscriptionSpecial, Params
           {WEEK.map(day => (
             <SwitchRowComponent
               key={day}
-              title={nameFromWeekdaysBitwise(day)[0]}
+              title={titleOfWeekday(day)}
               active={!days || (days & day) > 0}
               onChange={() => this.change({ days: (days || ALL) ^ day })}
               useChecks

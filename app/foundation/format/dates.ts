@@ -39,7 +39,7 @@ export const localizedFormat = (value: DateInput, pattern: string) => {
 const dayMonth = () => (locales[texts.getLanguage()] === enUS ? 'MMM d' : 'd MMM');
 export const getDateFormatMedium = () => (locales[texts.getLanguage()] === enUS ? 'MMM d, yyyy' : 'd MMM yyyy');
 
-const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 export const formatDateHour = (value: DateInput) => {
   const date = toDate(value);

@@ -1,5 +1,5 @@
 import { ScheduleDay } from '@/models/schedules/ScheduleDay';
-import { getDayOfWeekByIndex } from './dates';
+import { capitalized, getDayOfWeekByIndex } from './dates';
 
 /** Sets of weekdays in one number, a bit for each day. Lists and names go from Monday to Sunday. */
 
@@ -14,3 +14,6 @@ export const daysBitwiseIndexesFromWeek = (indexes: readonly number[]) =>
 
 export const nameFromWeekdaysBitwise = (mask: number) =>
   indexesFromWeekdaysBitwise(mask).map(index => getDayOfWeekByIndex((index + 1) % 7));
+
+/** One day as it stands alone, on a button or before a switch. */
+export const titleOfWeekday = (day: number) => capitalized(nameFromWeekdaysBitwise(day)[0]);

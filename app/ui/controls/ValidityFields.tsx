@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { daysBitwiseIndexesFromWeek, nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { daysBitwiseIndexesFromWeek, titleOfWeekday } from '@/foundation/format/weekdays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { validity as validityTexts } from '@/foundation/texts/validity';
 import SwitchRowComponent from '../lists/SwitchRowComponent';
@@ -75,7 +75,7 @@ export default function ValidityFields({ validity, hours, start, end, onChange, 
         {WEEK.map(day => (
           <SwitchRowComponent
             key={day}
-            title={nameFromWeekdaysBitwise(day)[0]}
+            title={titleOfWeekday(day)}
             active={!days || (days & day) > 0}
             onChange={() => onChange({ days: (days || ALL_DAYS) ^ day })}
             useChecks
