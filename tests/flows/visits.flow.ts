@@ -68,6 +68,17 @@ flow('Clara moves her lesson to another hour, cancels it, and is booked again', 
   await till.press('service-when-book');
   await till.sees('Scheduled');
   await till.sees('Clara Whitfield');
+
+  // Where the shop calls off what was paid ahead, it says at once what is hers.
+  day.setHours(17);
+  const paidAhead = await house.book('Tom', 'Latte Art Class', day);
+  await till.show('service_detail', { serviceId: paidAhead.services[0].id });
+  await till.press('service-detail-finish');
+  await till.press('service-payment-action-cash-exact');
+  await till.press('action-result-button');
+  await till.press('service-detail-cancel');
+  await till.press('dialog-positive');
+  await till.sees(/^Give \$[\d.]+ back to the customer$/);
 });
 
 flow('Clara adds a beard trim to a haircut, and gets a time that is long enough for both', async house => {

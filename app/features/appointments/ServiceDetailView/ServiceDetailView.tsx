@@ -11,6 +11,7 @@ import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, explainRefusal, readOrder, recallOrder } from '@/features/orders/orderActions';
 import { canCallOff } from '@/features/orders/orderRules';
+import { OverpaidNotice } from '@/features/orders/sections/OverpaidNotice';
 import {
   canRestoreService,
   mayHandleService,
@@ -531,6 +532,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     };
     return [
       { side: true, body: <cards.SummarySection service={service} onDue={this.handleOnDue} /> },
+      {
+        side: true,
+        body: this.canAct() && order && <OverpaidNotice order={order} navigation={this.props.navigation} />,
+      },
       { side: true, body: this.renderPeople(service) },
       { side: true, body: <cards.ProgressSection service={service} /> },
       {

@@ -15,17 +15,17 @@ import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
 import OrderHead from '@/features/orders/sections/OrderHead';
 import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
+import { OverpaidNotice } from '@/features/orders/sections/OverpaidNotice';
 import * as parts from '@/features/orders/sections/orderSections';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { EventType } from '@/foundation/EventManager';
-import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { isOvertaken } from '@/foundation/logs/ServerError';
 import { type Owner, session } from '@/foundation/session';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { orderRequest } from '@/foundation/texts/orders/orderRequest';
@@ -34,7 +34,7 @@ import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, type OrderSerialized, OrderStatus } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
-import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import type { Transaction } from '@/models/payments/Transaction';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -46,7 +46,6 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import NoticeStrip from '@/ui/parts/NoticeStrip';
 import Section from '@/ui/parts/Section';
 import { OrderMenu } from '../order/OrderMenu';
 import type { OrderPage } from '../order/OrderPage';
@@ -291,24 +290,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
   }
 
-  /** More was paid than it costs by now: the payment that gives it back opens with that amount, for whoever may do so. */
-  private renderOverpaid(order: Order) {
-    const { moneyBack, currency } = order;
-    const payment = order.transactions?.find(({ id }) => id === moneyBack?.transactionId);
-    if (!moneyBack || !payment) return null;
-    const transactionSerialized = payment.getSerialized();
-    const refund = { transactionSerialized, requestedTransactionType: TransactionType.REFUND };
-    const mayRefund = canOpen(Screens.TRANSACTION_DETAIL) && orderRights().cancel;
-    return (
-      <NoticeStrip
-        icon="cash-refund"
-        text={fillText(texts.order_overpaid, { amount: formatAmount(currency, moneyBack.amount) })}
-        onPress={mayRefund ? () => navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, refund) : undefined}
-        testID="order-detail-overpaid"
-      />
-    );
-  }
-
   /** Where she has to go, and the way to book there again. */
   private renderSeller(order: Order) {
     const { business } = order;
@@ -370,7 +351,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           </Section>
         ),
       },
-      { side: true, body: !isCustomer && this.renderOverpaid(order) },
+      { side: true, body: !isCustomer && <OverpaidNotice order={order} navigation={this.props.navigation} /> },
       {
         side: true,
         body: rules.awaitsRider(order) && (
