@@ -16,13 +16,16 @@ interface RefundsProps {
   navigation: Navigation;
 }
 
+const openRefund = ({ order, navigation }: RefundsProps, refund: OrderRefund) =>
+  navigate(navigation, Screens.ORDER_REFUND_DETAIL, {
+    orderRefundJson: writeRefund(refund),
+    orderSerialized: order.getSerialized(),
+  });
+
 /** What has come back of an order, on its page. */
-export const RefundsSection = ({ order, refunds, navigation }: RefundsProps) => {
-  const open = (refund: OrderRefund) =>
-    navigate(navigation, Screens.ORDER_REFUND_DETAIL, {
-      orderRefundJson: writeRefund(refund),
-      orderSerialized: order.getSerialized(),
-    });
+export const RefundsSection = (props: RefundsProps) => {
+  const { refunds } = props;
+  const open = (refund: OrderRefund) => openRefund(props, refund);
   const active = refunds.filter(refund => refund.isActive());
   if (!active.length) return null;
   return (
@@ -33,6 +36,16 @@ export const RefundsSection = ({ order, refunds, navigation }: RefundsProps) => 
     </Section>
   );
 };
+
+/** Where the page of the order is not at hand: what its customer still has to get back. */
+export const owedRefundActions = (props: RefundsProps) =>
+  props.refunds
+    .filter(refund => refund.hasOutstanding())
+    .map(refund => ({
+      title: texts.refund_pay_out,
+      icon: 'cash-refund',
+      onPress: () => openRefund(props, refund),
+    }));
 
 /** In the menu of an order, for those who may give money back while something of it is left. */
 export const refundItemsAction = ({ order, refunds, navigation }: RefundsProps) => ({

@@ -11,6 +11,7 @@ import { followColleagues } from '@/features/orders/followColleagues';
 import * as actions from '@/features/orders/orderActions';
 import { canCompleteAtTable, isUnpaidAtTable } from '@/features/orders/orderRules';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { owedRefundActions } from '@/features/refunds/RefundsSection';
 import { type SessionChange, withOrder, withSessionChange } from '@/features/tables/sessionChange';
 import { type KnownParty, TableManagementManager } from '@/features/tables/TableManagementManager';
 import TableSelectorComponent from '@/features/tables/TableSelectorComponent';
@@ -331,23 +332,26 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
       return completed;
     });
 
-  private readCenters = (order: Order, owner: Owner) =>
-    within('TableSessionManagerView/readCenters', MENU_MS, async () => extraReaders.centers(order, owner)).catch(
-      failure => {
-        error('TableSessionManagerView/readCenters', failure);
-        return noExtras.centers;
-      },
-    );
+  private readForMenu = <Name extends 'centers' | 'refunds'>(name: Name, order: Order, owner: Owner) =>
+    within(`TableSessionManagerView/${name}`, MENU_MS, async () => extraReaders[name](order, owner)).catch(failure => {
+      error(`TableSessionManagerView/${name}`, failure);
+      return noExtras[name];
+    });
 
   private handleOpenOrderActionMenu = async (order: Order) => {
     const owner = appSession().getOwner();
     if (!owner) return;
-    const centers = await this.readCenters(order, owner);
+    const [centers, refunds] = await Promise.all([
+      this.readForMenu('centers', order, owner),
+      this.readForMenu('refunds', order, owner),
+    ]);
+    const { navigation } = this.props;
     this.setState({ orderForActionMenu: order }, () => {
       const { hasPrinterCapabilities: canPrint } = this.state;
       const entries: RecordAction<Order>[] = [
         ...this.orderMenu.actions(order, { ...noExtras, canPrint, centers }),
-        ...this.orderMenu.ends(order, noExtras.refunds),
+        ...owedRefundActions({ order, refunds, navigation }),
+        ...this.orderMenu.ends(order, refunds),
       ];
       this.choice.current?.present({
         actions: entries.map(({ ask, run, onPress, done, ...entry }) => {
