@@ -2,10 +2,10 @@ import type { Texts } from './Texts';
 
 export const catalog = {
   catalog_bulk_update_title: {
-    es: 'Cambiar muchos artículos a la vez',
+    es: 'Cambiar varios a la vez',
     en: 'Change many items at once',
     zh: '批量修改商品',
-    ca: 'Canvia molts articles alhora',
+    ca: 'Canvia’n molts alhora',
   },
   catalog_bulk_update_action: { es: 'Cambiar {0}', en: 'Change {0}', zh: '修改 {0} 件', ca: "Canvia'n {0}" },
   catalog_bulk_choose: { es: 'Elige artículos', en: 'Choose items', zh: '请选择商品', ca: 'Tria articles' },

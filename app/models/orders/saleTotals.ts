@@ -1,4 +1,4 @@
-import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
+import { truncateToTwoDecimals as cut, roundToTwoDecimals } from '@/foundation/format/money';
 import { sumOf } from '../amounts';
 import { costOfLine } from './OrderLine';
 import { shareOut } from './shareOut';
@@ -75,6 +75,8 @@ export interface Sale {
   orderTaxes: SaleTax[];
   /** The taxes of the lines are inside their prices. */
   taxIncluded: boolean;
+  /** Each line rounds its own taxes, as the simple till does. */
+  roundsLines?: boolean;
   /** Cards pay this fraction more than cash; the catalog holds one of the two prices. */
   cashDiscount: {
     rate: number;
@@ -219,11 +221,12 @@ function figuresAt(sale: Sale, pricing: Pricing): Figures {
   });
 
   // Each tax is cut once, over the whole order: line by line it would lose up to a hundredth on each.
+  const shareOf = sale.roundsLines ? roundToTwoDecimals : (amount: number) => amount;
   const charged = new Map<string, { tax: SaleTax; shares: number[] }>();
   const charge = (tax: SaleTax, at: number, amount: number) => {
     const key = `${tax.id} ${tax.rate} ${tax.fixed}`;
     const entry = charged.get(key) ?? { tax, shares: lines.map(() => 0) };
-    entry.shares[at] += amount;
+    entry.shares[at] += shareOf(amount);
     charged.set(key, entry);
   };
   lines.forEach(({ taxes }, at) => {

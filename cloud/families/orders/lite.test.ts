@@ -176,3 +176,16 @@ test('a line holds the tax that its ticket says, so that as much goes back with 
   const amounts = { subtotal: 13.22, tax: 2.78, total: 16 };
   expect(JSON.parse(text)).toMatchObject({ ...amounts, products: [amounts] });
 });
+
+test('two rates on a ticket of the simple till stay what it says, to the cent', async () => {
+  const typed = { customPricing: true, quantity: 1 };
+  const roses = { ...typed, name: 'Roses', price: 7, basePrice: 7, taxRate: 0.1 };
+  const vase = { ...typed, name: 'Vase', price: 12.1, basePrice: 12.1, taxRate: 0.21 };
+  const sale = { products: [roses, vase], subtotal: 16.36, tax: 2.74, total: 19.1 };
+  const { text } = await tell(sale, { simple: true, taxIncluded: true });
+  const taxes = [0.64, 2.1];
+  expect(JSON.parse(text)).toMatchObject({
+    products: taxes.map(tax => ({ tax })),
+    taxDetails: taxes.map(amount => ({ amount })),
+  });
+});

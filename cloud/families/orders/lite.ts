@@ -142,7 +142,10 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked:
 interface Told {
   /** Whether its prices had their taxes in them. */
   taxIncluded?: unknown;
-  /** The simple till sells at the prices that it shows: nothing comes off by itself, and nothing is added to the whole. */
+  /**
+   * The simple till sells at the prices that it shows, and rounds each line: nothing comes off by itself, and nothing is
+   * added to the whole.
+   */
   simple?: unknown;
 }
 
@@ -156,7 +159,7 @@ const pricedAs = (records: Records, { taxIncluded, simple }: Told): Records =>
           return found.map(one => ({
             ...one,
             ...(typeof taxIncluded === 'boolean' && { taxSaleIncluded: taxIncluded }),
-            ...(simple === true && { cashDiscount: false }),
+            ...(simple === true && { cashDiscount: false, roundsLines: true }),
           }));
         if (simple !== true) return found;
         return collection === 'discounts' ? [] : found.filter(({ type }) => collection !== 'taxes' || type !== 'order');

@@ -60,6 +60,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       discounts: applied.map(({ terms, keys }) => ({ ...readDiscount(terms), keys })),
       orderTaxes: taxes.ofOrder,
       taxIncluded: options.taxSaleIncluded === true,
+      roundsLines: options.roundsLines === true,
       cashDiscount: programme && {
         rate: toAmount(programme.setting.rate),
         catalogHasCardPrices: programme.catalogHasCardPrices,
