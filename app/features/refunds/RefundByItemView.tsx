@@ -32,6 +32,7 @@ interface Params extends RefundedOrder {
   /** What was chosen. */
   productIds: number[];
   serviceItemIds: number[];
+  isWhole?: boolean;
 }
 
 interface State {
@@ -58,12 +59,14 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
   );
   override state = this.start();
 
-  /** Of a single unit there is nothing to ask; most can be sold again. */
+  /** Of a single unit, and where everything comes back, there is nothing to ask; most can be sold again. */
   private start(): State {
-    const refunds = readRefunds(this.props.route.params?.orderRefundsSerialized);
-    const single = this.products.filter(line => this.order!.getRemainingRefundQuantity(line, refunds) === 1);
-    const one = { ...noQuantities, [RefundInventoryType.RETURN]: 1 };
-    return { quantities: Object.fromEntries(single.map(({ id }) => [Number(id), one])), refunds, calculation: null };
+    const { orderRefundsSerialized, isWhole } = this.props.route.params ?? {};
+    const refunds = readRefunds(orderRefundsSerialized);
+    const left = this.products.map(line => [Number(line.id), this.order!.getRemainingRefundQuantity(line, refunds)]);
+    const known = left.filter(([, units]) => isWhole || units === 1);
+    const back = known.map(([id, units]) => [id, { ...noQuantities, [RefundInventoryType.RETURN]: units }]);
+    return { quantities: Object.fromEntries(back), refunds, calculation: null };
   }
 
   override componentDidMount() {

@@ -31,13 +31,15 @@ export const readRefunds = (text: string | undefined): OrderRefund[] =>
 interface State {
   productIds: number[];
   serviceItemIds: number[];
+  /** Everything comes back, each unit of it. */
+  isWhole: boolean;
 }
 
 const toggled = (ids: number[], id: number) => (ids.includes(id) ? ids.filter(one => one !== id) : [...ids, id]);
 
 /** First step of a refund by item: which lines of the order. */
 class RefundSelectProductsView extends ScreenComponent<ScreenProps<RefundedOrder>, State> {
-  override state: State = { productIds: [], serviceItemIds: [] };
+  override state: State = { productIds: [], serviceItemIds: [], isWhole: false };
   private order: Order | null = this.props.route.params?.orderSerialized?.deserialize() ?? null;
   private refunds = readRefunds(this.props.route.params?.orderRefundsSerialized);
 
@@ -59,10 +61,11 @@ class RefundSelectProductsView extends ScreenComponent<ScreenProps<RefundedOrder
   handleOnPressAll = () =>
     this.setState(
       this.isAll
-        ? { productIds: [], serviceItemIds: [] }
+        ? { productIds: [], serviceItemIds: [], isWhole: false }
         : {
             productIds: this.products.map(({ id }) => id),
             serviceItemIds: this.serviceItems.map(({ id }) => Number(id)),
+            isWhole: true,
           },
     );
 
@@ -85,7 +88,7 @@ class RefundSelectProductsView extends ScreenComponent<ScreenProps<RefundedOrder
             title={name}
             text={fillText(texts.refund_left, { count: left })}
             ticked={productIds.includes(id)}
-            onPress={() => this.setState({ productIds: toggled(productIds, id) })}
+            onPress={() => this.setState({ productIds: toggled(productIds, id), isWhole: false })}
             testID="refund-select-products-product"
           />
         ))}
@@ -105,7 +108,7 @@ class RefundSelectProductsView extends ScreenComponent<ScreenProps<RefundedOrder
             title={name ?? ''}
             text={formatAmount(currency, price ?? 0)}
             ticked={serviceItemIds.includes(Number(id))}
-            onPress={() => this.setState({ serviceItemIds: toggled(serviceItemIds, Number(id)) })}
+            onPress={() => this.setState({ serviceItemIds: toggled(serviceItemIds, Number(id)), isWhole: false })}
             testID="refund-select-products-service"
           />
         ))}
