@@ -225,3 +225,27 @@ flow('whoever gives a refused sale back reads what goes back in cash, and what o
   await till.press('dialog-positive');
   await till.at('refused-sale').waitFor({ state: 'hidden' });
 });
+
+flow('whoever gives goods back that were paid in two ways is led from the card to the cash', async house => {
+  const till = await openSimpleTill(house);
+  await till.page.getByText('Corte clásico').filter({ visible: true }).click();
+  await costs(till, '16,00');
+  await till.press('lite-sales-charge');
+  await till.press('lite-charge-both');
+  await type(till, '600');
+  await till.press('lite-charge-confirm');
+  await till.at('lite-result-code').waitFor();
+  await till.press('dialog-negative');
+  const [{ id: orderId }] = await ordersOf(house);
+  await till.show('order_detail', { orderId });
+  await till.press('order-detail-menu');
+  await till.role('button', 'Refund items').click();
+  await till.press('refund-select-products-all');
+  await till.press('refund-select-products-continue');
+  await till.press('refund-by-item-continue');
+  await till.press('refund-method-card');
+  await till.press('refund-amount-confirm');
+  await till.at('action-result-figure').filter({ hasText: '10,00' }).waitFor();
+  await till.press('action-result-button');
+  await till.at('refund-method-outstanding').filter({ hasText: '6,00' }).waitFor();
+});

@@ -27,7 +27,7 @@ import type { Order } from '@/models/orders/Order';
 import { shareOut } from '@/models/orders/shareOut';
 import { type Transaction, type TransactionSerialized, TransactionType } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, navigatePastRefundSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -382,6 +382,23 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     this.result.current?.present(text, { figure, aside });
   }
 
+  /** A refund by item may owe more than this payment had paid: nobody leaves without the rest. */
+  private giveBackRest = () => {
+    const { refundOrderRefundId } = this.params;
+    const payment = this.state.data;
+    if (!refundOrderRefundId || !payment) return;
+    this.withOrder(payment, async order => {
+      const refunds = order ? await this.readRefunds(order) : [];
+      const refund = refunds.find(({ id }) => Number(id) === refundOrderRefundId);
+      if (refund?.hasOutstanding())
+        navigatePastRefundSteps(this.props.navigation, Screens.REFUND_METHOD, {
+          orderRefundJson: JSON.stringify(refund),
+          orderSerialized: order!.getSerialized(),
+          currency: payment.currency,
+        });
+    });
+  };
+
   private say = (title: string) => this.dialogComponent.current?.present({ title });
 
   private sayFound(end: Extract<OperationEnd, { name: 'found' | 'outdated' }>, payment: Transaction) {
@@ -572,7 +589,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         <CancellationReasonComponent ref={this.reason} />
         <RefundDialogComponent ref={this.refundSheet} />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="transaction-detail-link" />
-        <ActionResultComponent ref={this.result} timeout={1500} />
+        <ActionResultComponent ref={this.result} timeout={1500} onTimeout={this.giveBackRest} />
       </>
     );
   }
