@@ -109,7 +109,7 @@ export function spanishBook(call: Call, { from, to }: Period): Cell[][] {
       day,
       cells: [
         ...[{ day }, link.invoiceNumber, link.invoiceType, buyer?.taxId, buyer?.name],
-        ...[round(rate * 100), money(sign * net), money(sign * tax), money(sign * (net + tax))],
+        ...[round(rate * 100), money(sign * net), money(sign * tax), money(sign * round(net + tax))],
       ],
     }));
   };
