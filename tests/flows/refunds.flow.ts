@@ -62,7 +62,7 @@ flow('Whoever gives a payment back reads what she still has to hand over, or to 
   ];
   const elsewhere = { type: 'present', amount: 16.88, cardExternalTerminal: true };
   for (const [tenders, said, figure] of [
-    [[cash, transfer], /\$16\.88 refunded. In cash/, '$5.00'],
+    [[cash, transfer], /\$16\.88 refunded. Hand over in cash/, '$5.00'],
     [[elsewhere], /\$16\.88 refunded.*own terminal/, '$16.88'],
   ] as const) {
     const { id: orderId } = await house.sell('Elena', 'Enamel Mug', [...tenders]);
@@ -123,17 +123,18 @@ flow('Whoever presses back while cash is being paid out still reads what to hand
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await till.press('home-sale');
   await till.pick('Enamel Mug');
+  await till.pick('Enamel Mug');
   await till.press('order-sale-control-15');
   await till.press('service-payment-action-cash-exact');
   await till.press('action-result-close');
   await till.press('tab-order_tray');
   await till
-    .role('button', /1 item.*\$16\.88/s)
+    .role('button', /2 items.*\$33\.76/s)
     .first()
     .click();
   await till.press('order-detail-menu');
   await till.role('button', 'Refund items').click();
-  await till.press('refund-select-products-product');
+  await till.press('refund-select-products-all');
   await till.press('refund-select-products-continue');
   await till.press('refund-by-item-continue');
   let answer = () => {};
@@ -148,6 +149,6 @@ flow('Whoever presses back while cash is being paid out still reads what to hand
   await recorded;
   await till.press('refund-method-back');
   answer();
-  await till.at('action-result-figure').filter({ hasText: '$16.88' }).waitFor();
-  assert.deepEqual((await paidOut(house))[0], [16.88]);
+  await till.at('action-result-figure').filter({ hasText: '$33.76' }).waitFor();
+  assert.deepEqual((await paidOut(house))[0], [33.76]);
 });

@@ -97,10 +97,10 @@ export const transactionActs = {
     ca: '%text%. Falta fer-ho al teu datàfon:',
   },
   transaction_in_cash: {
-    es: '%text%. En efectivo:',
-    en: '%text%. In cash:',
-    zh: '%text%。现金：',
-    ca: '%text%. En efectiu:',
+    es: '%text%. Entrega en efectivo:',
+    en: '%text%. Hand over in cash:',
+    zh: '%text%。请付现金：',
+    ca: '%text%. Entrega en efectiu:',
   },
   transaction_tip_done: {
     es: 'La propina es ahora de %amount%',
