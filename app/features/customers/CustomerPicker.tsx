@@ -6,7 +6,7 @@ import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
-import { Customer, CustomerType } from '@/models/customers/Customer';
+import type { Customer } from '@/models/customers/Customer';
 import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,6 +14,7 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
+import { customerFrom } from './newCustomer';
 import { findScanned, type ScanMatches } from './platformCards';
 import SelectedActionComponent from './SelectedActionComponent';
 import { SyncManager } from './SyncManager';
@@ -72,7 +73,7 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
   private awaitsNew = false;
   private written: Customer | null = null;
   override add(typed: string) {
-    this.write(new Customer().copyWith({ fullName: typed, type: CustomerType.PERSON }));
+    this.write(customerFrom(typed));
   }
 
   private write(customer: Customer) {

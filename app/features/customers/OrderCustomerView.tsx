@@ -7,7 +7,7 @@ import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { sync } from '@/foundation/texts/sync';
-import { Customer, CustomerType } from '@/models/customers/Customer';
+import type { Customer } from '@/models/customers/Customer';
 import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate, push, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -20,6 +20,7 @@ import IconButton from '@/ui/controls/IconButton';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { chooseCustomer } from './chooseCustomer';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
+import { customerFrom } from './newCustomer';
 import { askToAddFromCard, findScanned, type ScanMatches } from './platformCards';
 import SelectedActionComponent from './SelectedActionComponent';
 import { SyncManager } from './SyncManager';
@@ -98,16 +99,11 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     chooseCustomer(chosen, flow);
   }
 
-  /** What was searched for in vain is a name more often than not. */
-  private add = (prefilled?: Customer) => {
-    const { search } = this.state;
-    const fullName = /\d|@/.test(search) ? null : search.trim() || null;
-    const added = prefilled ?? new Customer().copyWith({ fullName, type: CustomerType.PERSON });
+  private add = (added = customerFrom(this.state.search)) =>
     push(this.props.navigation, Screens.CUSTOMER_DETAIL, {
       customerSerialized: added.getSerialized(),
       flow: this.props.route.params?.flow ?? OrderFlow.SALE,
     });
-  };
 
   handleOnPressScan = () =>
     navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
