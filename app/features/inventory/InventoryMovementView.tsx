@@ -3,15 +3,17 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { findExactBarcodeMatch } from '@/features/picker/codes';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
-import { EventManager, EventType } from '@/foundation/EventManager';
+import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatDateHour, formatDateYear } from '@/foundation/format/dates';
 import { inShop } from '@/foundation/format/shopDays';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Item, ItemSerialized } from '@/models/catalog/Item';
 import {
   Inventory,
@@ -35,7 +37,7 @@ import MovementRow from './MovementRow';
 import MovementSheet from './MovementSheet';
 import { cameBilled, changeType, linesFor, problemOf, usualPlaces, withoutLine } from './movements';
 
-const texts = textsOf(inventoryRecords);
+const texts = textsOf(inventoryRecords, sale);
 
 interface Params {
   /** A saved document, or one that was read from a paper and still has to be saved. */
@@ -91,6 +93,7 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.WAREHOUSE_CHANGED, () => this.loadWarehouses());
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnCode);
     this.loadWarehouses();
     if (!this.record.type) this.later(0, this.handleOnPressType);
   }
@@ -145,6 +148,26 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
       () => this.handleOnPressMovement(lines[0]),
     );
   };
+
+  /** Whoever unpacks a delivery scans one item after the other, and types how much there is of each. */
+  private handleOnCode = ({ code }: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
+    if (this.props.route.params?.itemSerialized) return;
+    if (!this.state.draft.type) return this.handleOnPressType();
+    this.lineSheet.current?.finish();
+    this.setState({}, () => {
+      const lines = this.state.draft.getMovementsForDisplay();
+      const known = findExactBarcodeMatch(
+        lines.flatMap(({ item }) => item ?? []),
+        code.trim(),
+      );
+      const line = lines.find(({ itemId }) => itemId === known?.id);
+      if (line) this.handleOnPressMovement(line);
+      else this.picker.current?.loadItemFromBarcode(code);
+    });
+  };
+
+  private handleOnUnknownCode = (code: string) =>
+    this.toastComponent.current?.present(fillText(texts.sale_code_unknown, { code }));
 
   private handleOnPressMovement = (line: InventoryMovement) => {
     const { draft, warehouses } = this.state;
@@ -253,6 +276,7 @@ class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, E
           businessId={session().getOwner()?.businessId}
           userId={session().getOwner()?.userId}
           onPressItem={this.handleOnPressItem}
+          onUnknownCode={this.handleOnUnknownCode}
           testIDPrefix="inventory-movement-detail-items"
         />
       </>

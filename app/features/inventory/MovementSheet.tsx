@@ -47,8 +47,11 @@ interface State {
 class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, State> {
   override state: State = { line: null, into: null, entry: { amount: null, unit: 'each' }, lots: [], staysHere: false };
 
+  private isCount = false;
+
   protected override opened({ line, into, type }: Question) {
-    const entry = entryOf(line, isOpeningBalanceInventoryType(type));
+    this.isCount = isOpeningBalanceInventoryType(type);
+    const entry = entryOf(line, this.isCount);
     this.setState({ line, into, entry, lots: [], staysHere: false });
     this.loadLots(line.itemId);
   }
@@ -77,10 +80,11 @@ class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, St
     return !staysHere;
   }
 
-  private handleOnPressDone = (isCount: boolean) => {
+  /** Takes what was typed, unless it is closed. */
+  finish = () => {
     const { line, into, entry } = this.state;
-    if (!line) return;
-    const own = withEntry(line, entry, isCount);
+    if (!this.isOpen || !line) return;
+    const own = withEntry(line, entry, this.isCount);
     const { quantity, measure, unit, originalMeasure, originalUnit, originalQuantity, cost } = own;
     const same = { quantity, measure, unit, originalMeasure, originalUnit, originalQuantity, cost };
     this.answer([own, into?.copyWith(same) ?? null]);
@@ -112,7 +116,6 @@ class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, St
     const { line, into, entry, lots, staysHere } = this.state;
     const { testID } = this.props;
     if (!line?.item) return null;
-    const isCount = isOpeningBalanceInventoryType(question.type);
     const places = { warehouses: question.warehouses, lots };
     return (
       <View style={[this.theme.flex_1, this.theme.tablet_center]}>
@@ -127,10 +130,10 @@ class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, St
             item={line.item}
             entry={entry}
             cost={line.cost}
-            isCount={isCount}
+            isCount={this.isCount}
             onChange={changed => this.setState({ entry: changed })}
             onChangeCost={cost => this.change({ cost: cost ?? 0 })}
-            onDone={() => this.handleOnPressDone(isCount)}
+            onDone={this.finish}
             testID={testID}
           />
           {into && <SimpleHeaderComponent title={texts.inventory_from} />}
@@ -148,11 +151,7 @@ class MovementSheet extends AnswerSheet<{ testID: string }, Question, Answer, St
           )}
         </ScrollView>
         <View style={[this.theme.ph24, this.theme.pb24]}>
-          <ButtonComponent
-            title={texts.word_done}
-            onPress={() => this.handleOnPressDone(isCount)}
-            testID={`${testID}-done`}
-          />
+          <ButtonComponent title={texts.word_done} onPress={this.finish} testID={`${testID}-done`} />
         </View>
       </View>
     );
