@@ -246,7 +246,7 @@ export function buildVerifactuQr(address: string | null, width: PrinterSize, emu
 }
 
 export function buildEcfFiscalBuffers(
-  receipt: EcfReceipt | null,
+  receipt: Pick<EcfReceipt, 'consultaUrl' | 'securityCode' | 'fechaFirma'> | null,
   width: PrinterSize,
   emulate: boolean,
   raster: boolean,

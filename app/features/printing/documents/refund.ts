@@ -15,7 +15,7 @@ import { PrinterCommand } from '../escpos/commands';
 import { printPreferences } from '../preferences';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
-import { buildVerifactuQr, resolveCreditNotes, resolveRefundRecords } from './fiscal';
+import { buildEcfFiscalBuffers, buildVerifactuQr, resolveCreditNotes, resolveRefundRecords } from './fiscal';
 import { frameDocument } from './frame';
 import { sequenceLines, taxIdLabel } from './header';
 
@@ -70,6 +70,7 @@ export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterS
         refund.hasOutstanding() ? money(refund.getRefunded()) : '',
         width,
       ),
+      ...notes.flatMap(note => buildEcfFiscalBuffers(note, width, emulate, raster)),
       LINE_FEED,
     ];
   };
