@@ -1,7 +1,5 @@
-import { addDays } from 'date-fns/addDays';
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { writeDay } from '@/foundation/format/readDate';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import { InvoiceType } from '@/models/documents/values';
@@ -14,15 +12,12 @@ import type { Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { insertDocument } from '../documents/document';
 import { totalDocument } from '../documents/totals';
-import { invoice } from '../invoices/invoice';
+import { dueDay, invoice } from '../invoices/invoice';
 import { seenPlates, wantedLines } from '../orders/lines';
 import { orderComposer } from '../orders/view';
 import { openSales } from './credit';
 
 const texts = textsOf();
-
-/** When invoices are due whose customer has no terms. */
-const DUE_DAYS = 30;
 
 const amountOf = (sales: readonly Row[]) => sumOf(sales, ({ amount }) => amount);
 
@@ -72,13 +67,12 @@ export function invoiceCustomer(call: Call, customer: Row, type: InvoiceType): R
   const { records, owner } = call;
   const sales = openSales(records, owner, customer.id);
   if (!sales.length) throw new Refusal(409, 'invoice/nothing_open', 'All orders of this customer are invoiced');
-  const profile = records.getOwn(owner, 'credit-profiles', customer.creditProfileId);
   const lines = inLanguageOf(call, () => linesOf(call, sales));
   const fields = {
     type,
     requestCustomerId: customer.id,
     currency: sales[0].currency,
-    dueDate: writeDay(addDays(clockOf(records, owner).shown(), profile?.invoiceDueDays ?? DUE_DAYS)),
+    dueDate: dueDay(call, customer.creditProfileId),
     discounts: [],
     updatedAt: new Date().toISOString(),
     ...totalDocument(records, owner, lines),
