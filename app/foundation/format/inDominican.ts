@@ -14,6 +14,7 @@ const WORDS: Record<string, string> = {
   fichaje: 'ponche',
   fichajes: 'ponches',
   fichar: 'ponchar',
+  fíchalo: 'pónchalo',
   iva: 'ITBIS',
   'lavado de coches': 'car wash',
   móvil: 'celular',

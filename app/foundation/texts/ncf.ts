@@ -9,10 +9,10 @@ export const ncf = {
     ca: 'Numeracions i certificat',
   },
   ncf_words: {
-    es: 'e-NCF e-CF DGII secuencia firma digital',
-    en: 'e-NCF e-CF DGII sequence digital signature',
-    zh: 'e-NCF e-CF DGII 序列 数字签名',
-    ca: 'e-NCF e-CF DGII seqüència signatura digital',
+    es: 'e-NCF e-CF DGII secuencia firma digital factura electrónica facturación',
+    en: 'e-NCF e-CF DGII sequence digital signature electronic invoice invoicing',
+    zh: 'e-NCF e-CF DGII 序列 数字签名 电子发票',
+    ca: 'e-NCF e-CF DGII seqüència signatura digital factura electrònica facturació',
   },
   ncf_on: {
     es: 'Dar comprobantes a quien los pida',
