@@ -183,7 +183,9 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
     );
   }
 
-  protected party({ supplier }: Expense) {
+  protected party(expense: Expense) {
+    const { supplier } = expense;
+    const choose = canEdit(expense) ? () => this.openForm(expense) : undefined;
     return (
       <Section title={texts.expense_supplier}>
         <PersonRow
@@ -193,7 +195,7 @@ class ExpenseDetailView extends DocumentDetail<Expense, ScreenProps<{ expenseId:
           onPress={
             supplier?.id
               ? () => navigate(this.props.navigation, Screens.SUPPLIER_SUMMARY, { supplierId: supplier.id! })
-              : undefined
+              : choose
           }
           testID="expense-detail-supplier"
         />

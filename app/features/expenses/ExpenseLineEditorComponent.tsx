@@ -1,17 +1,18 @@
-import type { ReactNode } from 'react';
+import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { InventoryApi } from '@/api/inventory';
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { PlaceFields } from '@/features/inventory/MovementFields';
 import { inUnit, measureOf, stockUnitOf, usualUnitOf } from '@/features/inventory/stockQuantity';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import { getPrettyUnit } from '@/foundation/captions/units';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { expense } from '@/foundation/texts/expense';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { ItemType } from '@/models/catalog/Item';
+import { type Item, ItemType } from '@/models/catalog/Item';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { getUnitsForMeasure } from '@/models/catalog/units';
 import type { ExpenseLine } from '@/models/documents/Expense';
@@ -21,10 +22,12 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Panel from '@/ui/parts/Panel';
 import Section from '@/ui/parts/Section';
 import { DocumentLineSheet, type LineQuestion, type LineSheetProps } from '../invoices/editor/DocumentLineSheet';
+import { aboutItem } from './catalogLine';
 
 const texts = textsOf(expense);
 
@@ -43,9 +46,13 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
   private lots: readonly InventoryLot[] = [];
   /** In which the bill says how much it is, once somebody has chosen it. */
   private quantityUnit: ItemUnits | null = null;
+  /** It stands on the bill under a name that the catalog does not know. */
+  private isUnknown = false;
+  private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
 
   protected override opened(question: LineQuestion<ExpenseLine>) {
     super.opened(question);
+    this.isUnknown = !question.isNew && !question.line.itemId && !this.props.withoutCatalog;
     this.lots = [];
     this.quantityUnit = null;
     this.loadPlaces(question.line);
@@ -115,6 +122,28 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
     this.forceUpdate();
   };
 
+  /** The bill says how much of it there is and what it costs; all else is as in the catalog. */
+  private handleOnItem = (item: Item) => {
+    this.picker.current?.handleOnPressConfirm();
+    const { id: itemId, name: title, itemCategoryId } = item;
+    const about = { itemId, title, itemCategoryId, addToInventory: false };
+    this.change({ ...about, ...aboutItem(item, getDefaultPlace(this.warehouses)) });
+  };
+
+  private renderMatch() {
+    return (
+      <Panel>
+        <OptionRowComponent
+          icon="tag-outline"
+          title={texts.expense_match}
+          subtitle={texts.expense_match_text}
+          onPress={() => this.picker.current?.present({ showCategories: true })}
+          testID={`${this.props.testID}-match`}
+        />
+      </Panel>
+    );
+  }
+
   /** Whoever buys by weight types that, in the unit of the bill, and the quantity of the line follows. */
   private renderMeasure(line: ExpenseLine) {
     const item = itemOf(line);
@@ -148,7 +177,16 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
   }
 
   protected override measure(line: ExpenseLine) {
-    return <View style={this.theme.mt12}>{line.itemId ? this.renderMeasure(line) : this.renderType(line)}</View>;
+    return (
+      <View style={this.theme.mt12}>
+        {line.itemId ? this.renderMeasure(line) : this.renderType(line)}
+        {this.isUnknown && !line.itemId && this.renderMatch()}
+      </View>
+    );
+  }
+
+  protected override keptText() {
+    return texts.expense_kept_text;
   }
 
   /** Where goods lie that have arrived. */
@@ -197,6 +235,29 @@ class ExpenseLineEditorComponent extends DocumentLineSheet<ExpenseLine> {
           {isKept && this.isReceived && this.renderPlace(line)}
         </Section>
         {isKept && !this.isReceived && <Panel fields>{this.renderPlaceFields(line)}</Panel>}
+      </>
+    );
+  }
+
+  override render() {
+    const { userId, businessId } = session().getOwner() ?? {};
+    return (
+      <>
+        {super.render()}
+        {this.isUnknown && (
+          <SearchItemSelectorComponent
+            ref={this.picker}
+            userId={userId}
+            businessId={businessId}
+            showCategories
+            showSalesCategories
+            singleSelect
+            cashDiscounts={false}
+            validateOverlaps={false}
+            onPressItem={this.handleOnItem}
+            testIDPrefix={`${this.props.testID}-items`}
+          />
+        )}
       </>
     );
   }

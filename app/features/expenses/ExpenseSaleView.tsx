@@ -20,7 +20,6 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { supplier as supplierTexts } from '@/foundation/texts/supplier';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
-import { isCounted } from '@/models/catalog/Item';
 import { Expense, ExpenseLine, type ExpensePayment } from '@/models/documents/Expense';
 import { Supplier } from '@/models/documents/Supplier';
 import { ExpensePaymentType, ExpenseType } from '@/models/documents/values';
@@ -39,6 +38,7 @@ import DateField from '@/ui/controls/DateField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Section from '@/ui/parts/Section';
 import { type BankTransaction, findSupplier, seedBankLine, supplierDisplayName } from './bankLine';
+import { aboutItem } from './catalogLine';
 import ExpenseLineEditorComponent from './ExpenseLineEditorComponent';
 import { canEdit, isNcf, missOfLine, problemOf } from './expenseRules';
 import { explained } from './explained';
@@ -223,11 +223,9 @@ class ExpenseSaleView extends DocumentEditor<ExpenseLine, Expense, ExpensesApi, 
     return lines.map(line => {
       const product = products.find(({ itemId }) => itemId && itemId === line.itemId);
       const item = product?.item;
-      const isKept = isCounted(item);
       const cost = product?.customPricing ? null : knownCost(item);
       return line.copyWith({
-        ...{ type: item?.type ?? 'product', addedToCatalog: !!line.itemId, allowedStock: isKept },
-        ...{ trackInventory: isKept && !!place, warehouseId: isKept ? (place?.id ?? null) : null },
+        ...aboutItem(item, place),
         // What is known of it is a cost without taxes, or the price at which it is sold.
         ...(cost
           ? { amount: cost }

@@ -142,6 +142,24 @@ export const expense = {
   },
   expense_legal_tip: { es: 'Propina legal', en: 'Legal tip', zh: '法定小费', ca: 'Propina legal' },
   expense_submit: { es: 'Registrar', en: 'Record', zh: '登记', ca: 'Registrar' },
+  expense_match: {
+    es: 'Es un artículo del catálogo',
+    en: 'It is an item of the catalog',
+    zh: '商品目录中已有此商品',
+    ca: 'És un article del catàleg',
+  },
+  expense_match_text: {
+    es: 'Allí se llama de otra forma: elige cuál es.',
+    en: 'It has another name there: choose which one.',
+    zh: '名称不同，请选择对应的商品。',
+    ca: "Allà es diu d'una altra manera: tria quin és.",
+  },
+  expense_kept_text: {
+    es: 'Para venderlo, ponle luego precio en el catálogo y actívalo en la caja.',
+    en: 'To sell it, give it a price in the catalog later and switch it on for the till.',
+    zh: '如需出售，请稍后在商品目录中定价并在收银台启用。',
+    ca: "Per vendre'l, posa-li preu després al catàleg i activa'l a la caixa.",
+  },
   expense_inventory: { es: 'Almacén', en: 'Stock', zh: '库存', ca: 'Magatzem' },
   expense_track_inventory: {
     es: 'Sumar a las existencias',

@@ -196,6 +196,11 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
     return true;
   }
 
+  /** What comes of a line that is kept in the catalog. */
+  protected keptText() {
+    return texts.order_custom_item_keep_text;
+  }
+
   /** A kind that knows where goods lie says where these go. */
   protected trackStock(trackInventory: boolean) {
     this.set({ trackInventory });
@@ -351,7 +356,7 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
         <Panel lines>
           <SwitchRowComponent
             title={texts.order_custom_item_keep}
-            subtitle={texts.order_custom_item_keep_text}
+            subtitle={this.keptText()}
             active={line.addToInventory === true}
             onChange={addToInventory => this.set({ addToInventory })}
             testID={`${testID}-keep`}
