@@ -56,6 +56,18 @@ flow('a card that is scanned in the middle of a sale says whose it is, or what i
   await tablet.at('order-sale-customer').getByText(fullName).waitFor();
 });
 
+flow('an invoice bills what is scanned, and counts what is scanned again', async house => {
+  const office = await house.open({ as: 'Elena', on: 'tablet' });
+  await office.show('invoice_sale', {});
+  await office.at('invoice-sale-search').waitFor();
+  for (const count of ['1 ×', '2 ×']) {
+    await office.scan(MUG);
+    await office.at('invoice-sale-line').filter({ hasText: 'Mug' }).filter({ hasText: count }).waitFor();
+  }
+  await office.scan('2000000000999');
+  await office.sees('No item has the code 2000000000999.');
+});
+
 flow('a code that nobody waits for stays in its field, and sends no form', async house => {
   const phone = await house.open();
   const hasFocus = (id: string) =>

@@ -5,10 +5,12 @@ import { once } from '@/api/core/once';
 import type { DocumentTotals } from '@/api/documentRecord';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import OrderSaleTotalSelectorComponent from '@/features/sale/sheets/OrderSaleTotalSelectorComponent';
+import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { invoice } from '@/foundation/texts/invoice';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sales/sale';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import { type BusinessDocument, type DocumentLine, taxesOfLines } from '@/models/documents/BusinessDocument';
@@ -26,9 +28,9 @@ import Section from '@/ui/parts/Section';
 import { InPane } from '@/ui/parts/TwoColumns';
 import DocumentLineRow from './DocumentLineRow';
 import type { DocumentLineSheet, LineAnswer, LineSheetProps } from './DocumentLineSheet';
-import { discountsOfLine, mapProductToLine, withDiscountsOfLine } from './documentLines';
+import { discountsOfLine, mapProductToLine, withDiscountsOfLine, withLines } from './documentLines';
 
-const texts = textsOf(invoice);
+const texts = textsOf(invoice, sale);
 
 /** Whoever corrects a price types several digits. */
 const PATIENCE_MS = 300;
@@ -125,6 +127,7 @@ export abstract class DocumentEditor<
   /** Nobody has worked out yet what a new one comes to that begins with lines. */
   override componentDidMount() {
     super.componentDidMount();
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, ({ code }) => this.picker.current?.loadItemFromBarcode(code));
     if (this.isNew && this.state.draft.items?.length) this.setState(({ draft }) => this.follow(draft) as never);
   }
 
@@ -179,9 +182,13 @@ export abstract class DocumentEditor<
 
   private handleOnPressSearch = () => this.picker.current?.present({ showCategories: true });
   private handleOnSearchCompleted = (products: OrderProduct[]) => {
+    // What is scanned next begins with nothing chosen.
+    this.picker.current?.updateProducts({ products: [] });
     const lines = this.linesOf(products);
-    if (lines.length) this.setLines([...(this.state.draft.items ?? []), ...lines]);
+    if (lines.length) this.setLines(withLines(this.state.draft.items ?? [], lines));
   };
+  private handleOnUnknownCode = (code: string) =>
+    this.toastComponent.current?.present(fillText(texts.sale_code_unknown, { code }));
 
   /** What was chosen from the catalog, as lines. */
   protected linesOf(products: readonly OrderProduct[]): Line[] {
@@ -385,6 +392,7 @@ export abstract class DocumentEditor<
           cashDiscounts={false}
           validateOverlaps={false}
           onCompleted={this.handleOnSearchCompleted}
+          onUnknownCode={this.handleOnUnknownCode}
           testIDPrefix={`${testID}-items`}
         />
       </>

@@ -41,6 +41,20 @@ export function mapProductToLine<Line extends DocumentLine>(product: OrderProduc
   return withTaxes(line, taxDetailsOf((item?.itemTaxes ?? []).map(({ taxSetting }) => taxSetting)));
 }
 
+const SAME = ['itemId', 'title', 'description', 'amount', 'taxRate', 'taxIncluded'] as const;
+
+/** Of an item that stands there already, at the same price and with nothing else said of it, there are more now. */
+export function withLines<Line extends DocumentLine>(lines: readonly Line[], added: readonly Line[]): Line[] {
+  const all = [...lines];
+  for (const line of added) {
+    const at = line.itemId ? all.findIndex(one => SAME.every(field => one[field] === line[field])) : -1;
+    if (at < 0) all.push(line);
+    else
+      all[at] = all[at].copyWith({ quantity: sumOf([all[at], line], one => toAmount(one.quantity)) } as Partial<Line>);
+  }
+  return all;
+}
+
 /** Before taxes are added and discounts taken off. */
 export const costOf = ({ quantity, amount }: DocumentLine) => toAmount(quantity) * toAmount(amount);
 

@@ -45,7 +45,7 @@ export async function buildPrintOrderRefund(refund: OrderRefund, width: PrinterS
       ...(refund.orderId ? columnLine(texts.word_order, `#${refund.orderId}`, width) : []),
       ...columnLine(texts.word_date, formatPrintDate(refund.createdAt), width),
       ...(customer ? columnLine(texts.word_customer, customer.getFullName(), width) : []),
-      ...(records.length && customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : []),
+      ...(records.length + notes.length && customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : []),
       ...rule(width),
       ...lines.flatMap((line, at) =>
         columnLine(
