@@ -69,12 +69,17 @@ test('an electronic Dominican receipt says what its own document says, and at le
   const documents = [
     { encf: 'E320000000001' },
     { encf: 'E320000000001', securityCode: 'a+b/c=', fechaFirma: '02-01-2027 09:00:00' },
-    { encf: 'E340000000001', securityCode: 'zzzzzz', consultaUrl: 'https://ecf.dgii.gov.do/ecf/x' },
+    { encf: 'E340000000001', securityCode: 'zzzzzz', consultaUrl: 'https://ecf.dgii.gov.do/ecf/x', transactionId: 77 },
   ].map(json => new DgiiOrderDocument().deserialize(json));
   const read = jest.spyOn(client, 'retrieveOrderDgiiDocuments').mockResolvedValue(documents);
   expect(await resolveEcfReceipt(order({ taxReceiptSequence: 'B0200000001' }))).toBeNull();
   const sold = order({ taxReceiptSequence: 'E320000000001' });
   expect(write(await buildPrintOrder(sold, 48))).toMatch(/Security code: a\+b\/c=\n.*Signed on: 02-01-2027 09:00:00/s);
+  const buyer = { fullName: 'Ferretería Ochoa', taxId: '101001577' };
+  const back = { id: 12, orderId: 341, businessId: 3, requestCustomer: buyer, transactions: [{ id: 77 }] };
+  expect(write(await buildPrintOrderRefund(new OrderRefund().deserialize(back), 48))).toMatch(
+    /E340000000001\n.* 101001577\n.*Security code: zzzzzz/s,
+  );
   read.mockRejectedValue(new Error('no network'));
   expect(write(await buildPrintOrder(sold, 48))).toContain('E320000000001');
 });
