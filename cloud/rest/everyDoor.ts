@@ -18,7 +18,7 @@ const FOR_EVERYBODY = ['businesses', 'items', 'item-categories', 'modifiers', 't
 /** A field that no list of fields names. */
 export const HIDDEN = 'for the team only';
 /** A field that no record has. */
-export const STRAY = { stray: 'kept by nobody' };
+const STRAY = { stray: 'kept by nobody' };
 /** What nobody is to find anywhere. */
 export const SECRETS = { pin: '8301746529', passcode: 'seven gulls at noon', password: 'nine crabs by night' };
 /** What a colleague keeps of what she earns. */

@@ -26,7 +26,7 @@ export const canPay = (expense: Expense) => isOpen(expense) && expense.getRemain
 export const canAttach = ({ expenseStatus }: Expense) =>
   expenseStatus !== ExpenseStatus.CANCELED && expenseStatus !== ExpenseStatus.VOID;
 
-export const isOverdue = (expense: Expense) => canPay(expense) && !!expense.dueDate && expense.dueDate < todayInShop();
+const isOverdue = (expense: Expense) => canPay(expense) && !!expense.dueDate && expense.dueDate < todayInShop();
 
 /** Where it stands. What is open is told by what was paid of it. */
 export function statesOf(expense: Expense, colors: Palette) {

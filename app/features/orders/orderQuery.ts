@@ -4,7 +4,7 @@ import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import type { FilterValues } from '@/ui/archetypes/FilterSheet';
 
 /** Typed into a field, and sent as it is. */
-export const TEXTS = [
+const TEXTS = [
   'id',
   'reference',
   'customerName',

@@ -23,7 +23,7 @@ const MOST = 200;
 const refuse = (reason: string, message: string, details?: object) =>
   new Refusal(409, `event/${reason}`, message, details);
 
-export const eventOf = (call: Call) => ownRecord(call, 'events', call.query.get('eventId'));
+const eventOf = (call: Call) => ownRecord(call, 'events', call.query.get('eventId'));
 
 // What it costs --------------------------------------------------------------------------------------------------------
 

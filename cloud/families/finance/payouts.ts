@@ -21,7 +21,7 @@ type Fields = Record<string, any>;
 const DAY_MS = 24 * 60 * 60 * 1000;
 
 const PAYOUTS = 'payouts';
-export const PARTS = 'payout-parts';
+const PARTS = 'payout-parts';
 const DEBTS = 'payout-debts';
 
 const refuse = (reason: string, message: string) => new Refusal(409, `payout/${reason}`, message);

@@ -22,7 +22,7 @@ export interface Ecf {
 }
 
 /** The two digits of its kind: 31 for companies, 32 for consumers, 34 for what goes back. */
-export const kindOf = ({ encf }: Pick<Ecf, 'encf'>) => encf.slice(1, 3);
+const kindOf = ({ encf }: Pick<Ecf, 'encf'>) => encf.slice(1, 3);
 
 const ESCAPED: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 const toXml = (text: string) =>

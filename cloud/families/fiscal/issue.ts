@@ -18,7 +18,7 @@ import { registerDocument } from './register';
  * The number of the receipt that a customer wants of the Dominican office. Whoever asks again gets the one that there is.
  * A consumer's receipt is called off where somebody then wants one in her name.
  */
-export function issueTaxReceipt(records: Records, owner: OwnerPath, document: FiscalDocument, customer: Row): string {
+function issueTaxReceipt(records: Records, owner: OwnerPath, document: FiscalDocument, customer: Row): string {
   const account = taxAccountOf(records, owner);
   const certificate = certificateOf(records, owner);
   const wanted: TaxReceiptType = customer.taxReceiptType ?? TaxReceiptType.DO_02;

@@ -81,7 +81,7 @@ export function itemFinder(records: Records, owner: OwnerPath) {
   };
 }
 
-export function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
+function draftOf(records: Records, owner: OwnerPath, lines: readonly SupplierLine[], warehouseId: number) {
   const find = itemFinder(records, owner);
   const movements: DraftMovement[] = [];
   const unmatched: UnmatchedLine[] = [];

@@ -65,7 +65,7 @@ export function payByCards(records: Records, card: Row, amount: number, order: R
   });
 }
 
-export const hasPaid = ({ balance, takenOff, issuedAmount }: Row) =>
+const hasPaid = ({ balance, takenOff, issuedAmount }: Row) =>
   round(toAmount(balance?.amount) + toAmount(takenOff)) < toAmount(issuedAmount);
 
 /** Nothing is on a card that does not work: the customer has its money back, or has not paid yet. */

@@ -12,7 +12,7 @@ import { takeAhead } from './storeRules';
  * Takes what is due from the card with which a customer wants to pay. Goods are paid for when the shop accepts them, visits
  * when they are over; what is declined or called off before costs nothing.
  */
-export function payAsChosen(call: Call, owner: OwnerPath, orderId: number) {
+function payAsChosen(call: Call, owner: OwnerPath, orderId: number) {
   const { records } = call;
   const order = records.get('orders', orderId)!;
   const { paymentMethodId, currency } = order;

@@ -117,7 +117,7 @@ export const createReservation: Answer = call => {
 const depositOf = (space: Row, { partySize }: Fields) =>
   reservationDepositDue(new ReservationSpace().deserialize(space), partySize) || null;
 
-export const reservationOf = (call: Call) => ownRecord(call, 'reservations', call.params.reservationId);
+const reservationOf = (call: Call) => ownRecord(call, 'reservations', call.params.reservationId);
 
 export const changeReservation: Answer = call => {
   const before = reservationOf(call);

@@ -142,7 +142,7 @@ function hasTried(
 }
 
 /** The coupon with whose code she joins, if it is good for this plan and has not been used up. */
-export function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
+function couponOf(call: Call, owner: OwnerPath, plan: Row): Row | null {
   const { records, caller, body } = call;
   const [{ couponId = null } = {}]: Fields[] = body.coupons ?? [];
   if (!couponId) return null;

@@ -58,7 +58,7 @@ interface Current {
 const application = () => ApplicationManager.getInstance();
 const isDisplay = () => session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
 
-export function documentOf({ id, displayId, deviceId, workstationId }: RemoteRequest) {
+function documentOf({ id, displayId, deviceId, workstationId }: RemoteRequest) {
   if (workstationId) return `workstations/${workstationId}/requests/${id}`;
   return displayId ? `customerDisplays/${displayId}/requests/${id}` : `paymentDevices/${deviceId}/requests/${id}`;
 }

@@ -38,7 +38,7 @@ function paperIn({ data }: HostedDocument): PaperState | null | undefined {
  * Documents that another device prints when it gets to it. Nobody waits for that here, and what does not come out there is
  * told here, where somebody wanted it.
  */
-export class HandedOver {
+class HandedOver {
   private jobs: Job[] = [];
   private loading: Promise<void> | null = null;
   private readonly listeners = new Map<Job, () => void>();

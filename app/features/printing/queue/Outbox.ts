@@ -101,7 +101,7 @@ async function deliver(printer: AnyPrinter, buffers: readonly Bytes[]) {
  * The documents on their way to paper, in one line for each printer. A document leaves it when its printer has taken it
  * or a person has said so: none is lost, and none that may have come out is sent again unasked.
  */
-export class Outbox {
+class Outbox {
   private jobs: Job[] = [];
   private turns = new Turns();
   private loading: Promise<void> | null = null;
