@@ -168,18 +168,22 @@ flow('What a waiter types is not lost when others move or free the table meanwhi
   await at(typing).seesTable('Table 12', 'Free');
 });
 
-flow('A dish that has run out leaves the list that a waiter has open', async house => {
+flow('A dish that has run out leaves the list that a waiter has open, and what she has chosen', async house => {
   const [till, kitchen] = [await house.open({ as: 'Priya', on: 'tablet' }), await house.open({ as: 'Omar' })];
   await at(till).openPlan();
   await till.press('tables-table-3');
   await till.press('table-open-confirm');
   const dish = till.at(/^order-sale-search-completed-item-\d+$/).filter({ hasText: 'Half a Dozen Oysters' });
-  await dish.waitFor();
+  await dish.click();
+  await till.at('order-sale-line').waitFor();
   await kitchen.show('ITEM_SERVICE_CATEGORIES');
   await kitchen.page.getByText('Starters', { exact: true }).filter({ visible: true }).click();
   await kitchen.page.getByText('Half a Dozen Oysters', { exact: true }).filter({ visible: true }).click();
   await kitchen.press('item-service-summary-menu');
   await kitchen.page.getByText('Sold out: offer it nowhere').filter({ visible: true }).click();
+  await till.sees('Just sold out: Half a Dozen Oysters');
+  await till.press('dialog-positive');
+  await till.at('order-sale-line').waitFor({ state: 'detached' });
   await dish.waitFor({ state: 'detached' });
 });
 

@@ -47,6 +47,7 @@ import type { SaleScreen } from '../SaleScreen';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from '../saleLines';
 import { sellAgain } from '../sellAgain';
 import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
+import { findSoldOut } from '../soldOut';
 import { TotalsCycle, type TotalsState } from '../TotalsCycle';
 import { takeScannedCode } from '../takeScannedCode';
 import { findTeam, hasWalkIns, markServed } from '../walkIns';
@@ -124,6 +125,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     navigation.setOptions({ gestureEnabled: false });
     this.listenInFront(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
+    this.listenInFront(EventType.CATEGORY_CHANGED, this.handleOnCatalogChanged);
     // Whoever works here next begins with a sale of her own.
     this.listen(EventType.USER_LOGOUT, () => discardOrder('OrderSaleView.handleOnLogout'));
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
@@ -245,6 +247,23 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     const extended = ApplicationManager.getInstance().isTabletHorizontal();
     this.flush();
     if (extended !== this.state.extended) this.setState({ extended }, this.showOrder);
+  };
+
+  /** A colleague has said that something is sold out, which stands in the cart already. */
+  private handleOnCatalogChanged = async () => {
+    if (!this.isOurs) return;
+    this.flush();
+    const gone = await findSoldOut(OrderManager.getInstance().products);
+    if (!gone.length) return;
+    this.ask({
+      title: fillText(texts.sale_sold_out, { names: gone.map(({ name }) => name).join(', ') }),
+      buttonPositiveTitle: texts.sale_sold_out_remove,
+      buttonNegativeTitle: texts.sale_sold_out_keep,
+      buttonPositiveOnPress: () =>
+        this.change(order => {
+          for (const { orderReference } of gone) order.deleteProduct(orderReference);
+        }),
+    });
   };
 
   // The cart -----------------------------------------------------------------------------------------------------------

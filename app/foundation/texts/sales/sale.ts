@@ -216,6 +216,19 @@ export const sale = {
     zh: '%name%现价 %price%',
     ca: '%name% ara costa %price%',
   },
+  sale_sold_out: {
+    es: 'Se ha agotado: %names%',
+    en: 'Just sold out: %names%',
+    zh: '刚刚售完：%names%',
+    ca: "S'ha esgotat: %names%",
+  },
+  sale_sold_out_remove: {
+    es: 'Quitar del pedido',
+    en: 'Take it off',
+    zh: '从订单移除',
+    ca: 'Treu de la comanda',
+  },
+  sale_sold_out_keep: { es: 'Dejarlo', en: 'Keep it', zh: '保留', ca: 'Deixa-ho' },
   sale_offline_benefit: {
     es: 'Las membresías, los cupones, los premios, los sorteos y las tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
     en: 'Memberships, coupons, rewards, raffles and gift cards need the network. Take them off to go on in cash.',
