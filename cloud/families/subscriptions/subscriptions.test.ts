@@ -78,6 +78,15 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
+test('the line of a free latte says that its extra shot is paid', async () => {
+  const { records, owner, price, enrol, sale, renewal, order, itemOf } = await openClub();
+  const [shot] = records.list('modifiers', owner, { name: 'Extra Shot' });
+  const latte = { ...itemOf('Latte'), modifiersDetails: [{ itemModifierId: shot.id, quantity: 1 }] };
+  const { subtotal, discount, relatedDiscounts } = parse(await order(sale(parse(await enrol()).id, [renewal, latte])));
+  expect([subtotal, discount]).toEqual([30 + price + shot.price, price]);
+  expect(relatedDiscounts).toMatchObject([{ discount: { rate: 0, value: price } }]);
+});
+
 test('a membership that was ended before its period was paid in full runs for that period, and is not renewed', async () => {
   const { at, elena, ask, enrol, sale, renewal, order, pay, read } = await openClub();
   const { id } = parse(await enrol());

@@ -116,10 +116,11 @@ export function applyMembership(records: Records, owner: OwnerPath, draft: Order
       open.set(line, open.get(line)! - quantity);
       line.benefits = [...(line.benefits ?? []), { quantity, rate: toAmount(rate), value: toAmount(value) }];
       uses.push({ benefitId, itemId, quantity, isFree: isFree(benefit), isChoice: benefit.dailyChoice === true });
-      const terms =
-        quantity === line.quantity
-          ? { rate: toAmount(rate), value: toAmount(rate) ? 0 : toAmount(value) * quantity }
-          : { rate: 0, value: quantity * (toAmount(rate) ? line.price * toAmount(rate) : toAmount(value)) };
+      // A fraction is read as one of the whole line, so it is told as an amount where only a part gets cheaper.
+      const isWhole = quantity === line.quantity && !line.modifiers.some(({ price }) => price);
+      const terms = isWhole
+        ? { rate: toAmount(rate), value: toAmount(rate) ? 0 : toAmount(value) * quantity }
+        : { rate: 0, value: quantity * (toAmount(rate) ? line.price * toAmount(rate) : toAmount(value)) };
       // Under the number of the plan, which is nobody's discount: it comes anew with each total.
       const discount = { id: plan.id, type: 'assign', name: plan.name, lineKey: line.key, ...terms };
       entries.push({ discountId: plan.id, discount });
