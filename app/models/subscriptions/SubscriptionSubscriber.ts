@@ -97,6 +97,12 @@ export class SubscriptionSubscriber extends Model {
     return this.isPaused() ? new Date(+nextPaymentAt - +pausedUntil! + Date.now()) : nextPaymentAt;
   }
 
+  /** Nothing that it gives is left today. */
+  isUsedUp() {
+    const items = this.subscription?.items ?? [];
+    return items.length > 0 && items.every(({ remainingToday }) => remainingToday === 0);
+  }
+
   hasPaymentMethod() {
     return this.paymentMethod !== null;
   }
@@ -129,11 +135,11 @@ export class SubscriptionSubscriber extends Model {
 export class SubscriptionSubscriberSerialized extends twinOf(() => SubscriptionSubscriber) {}
 
 /**
- * Which one somebody comes with, however she was found: the one that gives her something now, else the one whose fee is
- * due, which the sale then charges. One that is paused says why she pays what others do.
+ * Which one somebody comes with, however she was found: the one that gives her something now, rather than one that is used
+ * up; else the one whose fee is due, which the sale then charges. One that is paused says why she pays what others do.
  */
 export function pickMembership(found: SubscriptionSubscriber[]): SubscriptionSubscriber | null {
-  const rank = (one: SubscriptionSubscriber) => (one.isPaused() ? 2 : one.isOwed() ? 1 : 0);
+  const rank = (one: SubscriptionSubscriber) => (one.isPaused() ? 3 : one.isOwed() ? 2 : one.isUsedUp() ? 1 : 0);
   return found.toSorted((one, other) => rank(one) - rank(other))[0] ?? null;
 }
 

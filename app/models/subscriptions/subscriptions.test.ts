@@ -2,7 +2,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { User } from '../accounts/User';
 import { Currency } from '../places/Currency';
 import { MembershipVerificationResult, SubscriptionCode } from './SubscriptionCode';
-import { getSubscriptionSubscribers, SubscriptionSubscriber } from './SubscriptionSubscriber';
+import { getSubscriptionSubscribers, pickMembership, SubscriptionSubscriber } from './SubscriptionSubscriber';
 
 test('a user has memberships with each seller', () => {
   const subscriptionSubscribers = [
@@ -31,6 +31,18 @@ test('only plans for vehicles have some', () => {
   const vehicles = (vehicleRequired: boolean) =>
     new SubscriptionSubscriber().deserialize({ subscription: { vehicleRequired }, details }).getVehicles();
   expect([vehicles(true).map(({ id }) => id), vehicles(false)]).toEqual([[1], []]);
+});
+
+test('somebody comes with the membership that still gives her something today', () => {
+  const held = (id: number, ...left: (number | null)[]) =>
+    new SubscriptionSubscriber().deserialize({
+      id,
+      status: 'active',
+      subscription: { items: left.map(remainingToday => ({ remainingToday })) },
+    });
+  expect(pickMembership([held(1, 0, 0), held(2, 0, 4)])?.id).toBe(2);
+  expect(pickMembership([held(1, 0), held(2, null)])?.id).toBe(2);
+  expect(pickMembership([held(1, 0)])?.id).toBe(1);
 });
 
 test('a verification without memberships has none', () => {

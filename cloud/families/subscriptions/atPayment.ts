@@ -3,7 +3,7 @@ import { pickMembership, SubscriptionSubscriber } from '@/models/subscriptions/S
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 import { newReference } from '../orders/save';
-import { asOfNow, isHeld, isOwed } from './members';
+import { asOfNow, isHeld, isOwed, memberComposer } from './members';
 import { isForOtherCar } from './uses';
 
 type Fields = Record<string, any>;
@@ -35,7 +35,8 @@ export function membershipAtPayment(
   const fitting = held
     .map(member => asOfNow(records, member))
     .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order));
-  const found = pickMembership(fitting.map(member => new SubscriptionSubscriber().deserialize(member)));
+  const shown = fitting.map(memberComposer(records, owner));
+  const found = pickMembership(shown.map(member => new SubscriptionSubscriber().deserialize(member)));
   if (!found) return known && { requestSubscriptionSubscriberId: null, products };
   const plan = records.getOwn(owner, 'subscriptions', fitting.find(({ id }) => id === found.id)?.subscriptionId);
   const fee = {
