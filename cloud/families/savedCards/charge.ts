@@ -17,6 +17,24 @@ export function onlineMerchantOf(records: Records, owner: OwnerPath): Row | null
   return collector?.merchantId ? records.getOwn(owner, 'merchants', collector.merchantId) : null;
 }
 
+/** The merchant that charges stored cards for an account, which has to be there before one is chosen to pay. */
+export function requireMerchant(call: Call, seller: OwnerPath): Row {
+  const merchant = onlineMerchantOf(call.records, seller);
+  if (!merchant)
+    throw new Refusal(
+      409,
+      ErrorReferences.PAYMENT_COLLECTOR_NOT_FOUND,
+      inLanguageOf(call, () => texts.payment_card_no_merchant),
+    );
+  if (merchant.isPractice !== true)
+    throw new Refusal(
+      501,
+      'payment/card_not_connected',
+      inLanguageOf(call, () => texts.payment_card_not_connected),
+    );
+  return merchant;
+}
+
 const REFUSED = {
   declined: [ErrorReferences.PAYMENT_AUTHORIZATION_FAILED, 'payment_card_declined'],
   funds: [ErrorReferences.PAYMENT_AUTHORIZATION_FAILED, 'payment_card_funds'],
@@ -34,20 +52,8 @@ export function chargeCard(
   card: Row,
   { key, amount, currency }: { key: string; amount: number; currency: string },
 ): Pick<PaymentReport, 'amount' | 'tenders' | 'onceKey' | 'card' | 'merchantId'> {
-  const { records, practice } = call;
-  const merchant = onlineMerchantOf(records, seller);
-  if (!merchant)
-    throw new Refusal(
-      409,
-      ErrorReferences.PAYMENT_COLLECTOR_NOT_FOUND,
-      inLanguageOf(call, () => texts.payment_card_no_merchant),
-    );
-  if (merchant.isPractice !== true)
-    throw new Refusal(
-      501,
-      'payment/card_not_connected',
-      inLanguageOf(call, () => texts.payment_card_not_connected),
-    );
+  const { practice } = call;
+  const merchant = requireMerchant(call, seller);
   const verdict = practice.cards.charge(card, key, amount, currency);
   if (verdict !== 'approved') {
     const [reference, text] = REFUSED[verdict];

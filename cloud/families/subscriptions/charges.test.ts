@@ -70,6 +70,15 @@ test('a refused card is tried again only when somebody asks, and the counter sti
   expect([(await read(id)).status, charges()]).toEqual(['active', []]);
 });
 
+test('no card is chosen where nobody could charge it', async () => {
+  const { records, owner, enrol, card, choose, read } = await openClub();
+  const { id } = await enrol(inDays(3));
+  for (const { id } of records.list('payment-collectors', owner, { mode: 'online' })) records.remove(id);
+  expect(await choose(id, card('4242'))).toMatchObject({ status: 409 });
+  expect(await read(id)).toMatchObject({ paymentMethod: null });
+  expect(await choose(id, null)).toMatchObject({ status: 200 });
+});
+
 test('another plan takes the place of a membership, card included, once and whole or not at all', async () => {
   const { aisha, elena, cafe, customerId, records, owner, tools, ask, send, enrol, card, choose, read, charges } =
     await openClub();

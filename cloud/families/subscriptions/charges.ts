@@ -7,7 +7,7 @@ import type { Answer } from '../../rest/who';
 import { payRest } from '../orders/pay';
 import { createOrder } from '../orders/save';
 import { payingCard, requireChoice } from '../savedCards/cards';
-import { chargeCard } from '../savedCards/charge';
+import { chargeCard, requireMerchant } from '../savedCards/charge';
 import { asOfNow, isHeld, isOwed } from './members';
 import { tellOfRefusedCard } from './notices';
 import { paid } from './renewals';
@@ -57,6 +57,8 @@ export const changeCard: Answer = call => {
   if (!isHeld(member)) throw missing();
   const { paymentMethodId } = call.body;
   requireChoice(call, owner, { ...member, requestUserId: member.userId }, paymentMethodId);
+  // Else nobody would charge it, nor hear of that.
+  if (paymentMethodId) requireMerchant(call, owner);
   const changed = call.records.update(member, { paymentMethodId: Number(paymentMethodId) || null });
   if (paymentMethodId && isOwed(changed)) chargeNow(call, { ...found, member: changed });
 };
