@@ -43,10 +43,10 @@ export const plan = {
   plan_trial: { es: 'Días de prueba', en: 'Trial days', zh: '试用天数', ca: 'Dies de prova' },
   plan_vehicle: { es: 'Para un vehículo', en: 'For a vehicle', zh: '限指定车辆', ca: 'Per a un vehicle' },
   plan_vehicle_text: {
-    es: 'Al hacerse socio, el cliente dice con qué coche viene.',
-    en: 'Whoever joins says which car it is for.',
-    zh: '入会时需登记车辆。',
-    ca: 'Qui es fa soci diu amb quin cotxe ve.',
+    es: 'Al hacerse socio, el cliente dice con qué coche viene. Si tiene varios, los usos se cuentan juntos.',
+    en: 'Whoever joins says which car it is for. With several, their uses count together.',
+    zh: '入会时需登记车辆。有多辆车时，使用次数合并计算。',
+    ca: 'Qui es fa soci diu amb quin cotxe ve. Si en té més d’un, els usos es compten junts.',
   },
   plan_limits: { es: 'Usos gratis en total', en: 'Free uses in all', zh: '免费次数合计', ca: 'Usos gratuïts en total' },
   plan_free_period: {

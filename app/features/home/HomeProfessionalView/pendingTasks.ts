@@ -51,7 +51,8 @@ export function buildPendingTasks(
   const business = application.getBusiness();
   const manages = !business || hasManagerRights(acting?.role);
   const sellsServices = !!day.catalog?.localItemsCount || !!day.catalog?.onsiteItemsCount;
-  const worksByAppointment = sellsServices && !application.isAppointmentsDisabled();
+  const takesAppointments = manages || application.getUser()?.getBusinessUser(business.id)?.provider === true;
+  const worksByAppointment = sellsServices && takesAppointments && !application.isAppointmentsDisabled();
 
   const steps: [Step, boolean, Screens, icon: string, color: string, (() => void)?][] = [
     [
