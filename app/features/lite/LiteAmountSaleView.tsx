@@ -3,6 +3,8 @@ import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { fromMinor } from '@/features/draft/liteCart';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatPercent } from '@/foundation/format/money';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { lite } from '@/foundation/texts/lites/lite';
 import { liteTill } from '@/foundation/texts/lites/liteTill';
@@ -69,14 +71,18 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
     this.loadTaxes();
   }
 
-  /** The shop's usual tax is chosen first. */
+  /** A florist has another rate than most: what was charged last is chosen first, else the shop's usual tax. */
   private loadTaxes = () =>
     this.load(
       'LiteAmountSaleView/loadTaxes',
-      () => TaxSettingManager.getInstance().ensureTaxSettingsLoaded(),
-      () => {
+      async () => {
+        await TaxSettingManager.getInstance().ensureTaxSettingsLoaded();
+        return DatabaseManager.getInstance().getPreference(ApplicationPreference.LITE_AMOUNT_TAX);
+      },
+      last => {
         const taxes = taxesForItems();
-        const usual = taxes.find(tax => tax.default === true) ?? taxes[0];
+        const usual =
+          taxes.find(({ id }) => String(id) === last) ?? taxes.find(tax => tax.default === true) ?? taxes[0];
         this.setState({ taxes, selectedTaxId: usual?.id ?? ZERO });
       },
     );
@@ -87,6 +93,8 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
     const { amountMinor, concept, taxes, selectedTaxId } = this.state;
     if (!this.canAdd()) return;
     const price = fromMinor(amountMinor);
+    const tax = taxes.find(({ id }) => id === selectedTaxId);
+    if (tax) DatabaseManager.getInstance().setPreference(ApplicationPreference.LITE_AMOUNT_TAX, String(tax.id));
     const line = new OrderProduct().copyWith({
       type: ItemType.PRODUCT,
       itemId: null,
@@ -94,7 +102,7 @@ class LiteAmountSaleView extends ScreenComponent<ScreenProps, State> {
       customPrice: price,
       quantity: 1,
       price,
-      taxRate: toAmount(taxes.find(({ id }) => id === selectedTaxId)?.rate),
+      taxRate: toAmount(tax?.rate),
       name: concept.trim() || texts.lite_amount_usual,
       currency: ApplicationManager.getInstance().getCurrency(),
       orderReference: newUuid(),

@@ -98,6 +98,8 @@ export enum ApplicationPreference {
   ORVANE_ORGANIZATIONS = 82,
   /** Orders whose customers have left a kiosk, until the cloud knows. */
   KIOSK_ORDERS_LEFT = 83,
+  /** What an amount typed at the simple till was taxed with last. */
+  LITE_AMOUNT_TAX = 84,
 }
 
 /**
