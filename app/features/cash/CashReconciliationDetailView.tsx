@@ -37,6 +37,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { theme } from '@/ui/base/theme';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
@@ -350,15 +351,24 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
           onChange={this.changePeriod}
           testID="cash-reconciliation-detail-period"
         />
-        {!this.endsShift && !!app().getBusiness() && this.canSeeOthers() && (
-          <ChoiceField
-            value={whose}
-            onChange={this.changeWhose}
-            options={[{ value: EVERYBODY, title: texts.cash_everybody }, ...persons]}
-            placeholder={texts.cash_whose}
-            testID="cash-reconciliation-detail-account"
-          />
-        )}
+        {!!app().getBusiness() &&
+          (!this.endsShift && this.canSeeOthers() ? (
+            <ChoiceField
+              value={whose}
+              onChange={this.changeWhose}
+              options={[{ value: EVERYBODY, title: texts.cash_everybody }, ...persons]}
+              placeholder={texts.cash_whose}
+              testID="cash-reconciliation-detail-account"
+            />
+          ) : (
+            // Others may have put their money into the same drawer.
+            <TextInputComponent
+              value={app().getUser()?.getDisplayName()}
+              placeholder={texts.cash_whose}
+              editable={false}
+              testID="cash-reconciliation-detail-account"
+            />
+          ))}
       </Section>
     );
   }

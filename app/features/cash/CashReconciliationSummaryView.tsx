@@ -7,6 +7,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import { toAmount } from '@/models/amounts';
 import type { CashReconciliation, CashReconciliationSerialized } from '@/models/payments/CashReconciliation';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -64,9 +65,12 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
   renderResult(count: CashReconciliation) {
     const { reconciliationStartDate, reconciliationEndDate, createdAt, currency, cashierReviewedTotal, userName } =
       count;
+    const team = ApplicationManager.getInstance().getTeamUsers();
+    const collector = count.allBusiness === false && team.find(({ id }) => id === count.focusProfessionalId);
     return (
       <Section>
         {userName && <FactRow label={texts.cash_counted_by} value={userName} />}
+        {collector && <FactRow label={texts.cash_whose} value={collector.getDisplayName()} />}
         <FactRow
           label={texts.cash_period}
           value={getPrettyTimeSpan(inShop(reconciliationStartDate), inShop(reconciliationEndDate))}
