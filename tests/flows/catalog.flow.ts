@@ -120,6 +120,16 @@ flow('an owner makes a group of choices, and the till asks for one', async house
   await phone.press('item-service-detail-group-add');
   await phone.press('item-modifier-group-selector-Spread');
   await phone.press('item-modifier-group-selector-confirm');
+  // A station that she makes on the way is ticked when she comes back.
+  await phone.press('item-service-detail-tag-add');
+  await phone.press('item-tag-selector-add');
+  await phone.type('tag-detail-name', 'Toaster');
+  await phone.press('tag-detail-printerId');
+  await phone.press('tag-detail-printerId-sheet-option-1');
+  await phone.press('tag-detail-save');
+  await phone.press('tag-item-assignation-back');
+  await phone.press('item-tag-selector-confirm');
+  await phone.sees('Toaster');
   await phone.press('item-service-detail-save');
   await phone.at('item-service-summary-price').waitFor();
 

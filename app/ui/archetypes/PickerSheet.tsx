@@ -59,6 +59,8 @@ export abstract class PickerSheet<
   override state = { search: '', chosen: [], ...this.extra() } as PickerState<Item> & Extra;
   private onAnswer?: (records: Item[]) => void;
   private isBack = false;
+  /** What there was to tick when somebody left for another page, until the records have come anew. */
+  private before?: ReadonlySet<unknown>;
   private stopWaiting?: () => void;
   protected pages = new Pages<Item>(
     {
@@ -66,7 +68,10 @@ export abstract class PickerSheet<
         const owner = session().getOwner();
         return owner ? this.fetch(owner, this.state.search, from, limit) : [];
       },
-      changed: () => this.forceUpdate(),
+      changed: () => {
+        this.tickMade();
+        this.forceUpdate();
+      },
       failed: failure => error(`${this.about().name}/loadData`, failure),
     },
     this.about().pageSize,
@@ -135,7 +140,18 @@ export abstract class PickerSheet<
     this.isBack = false;
     this.keep({ chosen, search }, () => {
       if ((!items && !waiting) || isStale) this.loadData();
+      else this.tickMade();
     });
+  }
+
+  /** Whoever left to make a record wants it here. */
+  private tickMade() {
+    const { items, waiting } = this.pages;
+    const { before } = this;
+    if (!before || !items || waiting) return;
+    this.before = undefined;
+    const made = items.filter(({ id }) => !before.has(id));
+    if (made.length) this.keep({ chosen: made.reduce((all, item) => this.choose(all, item), this.state.chosen) });
   }
 
   private handleOnSearch = (search: string) =>
@@ -160,12 +176,15 @@ export abstract class PickerSheet<
     const { chosen } = this.state;
     const { onAnswer } = this;
     const { navigation, stepAside = run => run() } = this.props;
+    const { several, pageSize } = this.about();
+    const before = several && !pageSize ? this.pages.items?.map(({ id }) => id) : undefined;
     this.stopWaiting?.();
     this.dismiss();
     stepAside(() => {
       const stop = navigation?.addListener('focus', () => {
         stop?.();
         this.isBack = true;
+        this.before = before && new Set(before);
         this.present(chosen, onAnswer);
       });
       this.stopWaiting = stop;
