@@ -56,6 +56,17 @@ test('invoices are numbered as they are issued: drafts and failures leave no gap
   expect(await send('PUT', `${draft.id}/status`, { invoiceStatus: 'paid' })).toMatchObject({ status: 409 });
 });
 
+test('an invoice for which nobody typed a day falls due by the terms of its customer, and else on no day', async () => {
+  const { customer, other, create, ask } = await openOffice();
+  const profile = rest.records.insert('credit-profiles', rest.owner, { name: 'Neighbours', invoiceDueDays: 15 });
+  rest.records.update(customer, { creditProfileId: profile.id });
+  const draft = await create([line(10)], { invoiceStatus: 'draft' });
+  const { dueDate } = await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'open' });
+  expect(Math.round((Date.parse(dueDate) - Date.now()) / 86_400_000)).toBeCloseTo(15, -1);
+  expect((await create([line(10)], { dueDate: '2030-01-31' })).dueDate).toMatch(/^2030-01-31/);
+  expect((await create([line(10)], { requestCustomerId: other.id })).dueDate ?? null).toBeNull();
+});
+
 test('the preview, the invoice and an order of the same come to the same, whatever a device has worked out', async () => {
   const { elena, customer, create, ask } = await openOffice();
   const { records, itemOf } = rest;
