@@ -1,10 +1,13 @@
 import { Text, TextInput, View } from 'react-native';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
+import { getUnitSign } from '@/foundation/captions/units';
 import { formatPrice } from '@/foundation/format/money';
 import { discounts } from '@/foundation/texts/discounts';
 import { inventory } from '@/foundation/texts/inventories/inventory';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
+import type { Item } from '@/models/catalog/Item';
+import { ItemMeasure } from '@/models/catalog/ItemUnits';
 import type { Warehouse } from '@/models/inventory/Warehouse';
 import type { Discount } from '@/models/prices/Discount';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -31,6 +34,10 @@ interface EditorFieldsProps {
   testIDPrefix?: string;
 }
 
+/** In what loose goods are sold, as rice by the pound. What comes in pieces has none. */
+const unitOf = ({ measure, units, baseEquivalent }: Item) =>
+  !measure || measure === ItemMeasure.GENERAL || Number(baseEquivalent) > 0 ? '' : getUnitSign(units);
+
 /** What can be said about a line besides its modifiers. */
 class EditorFields extends BasePureComponent<EditorFieldsProps> {
   private step(by: number) {
@@ -54,9 +61,11 @@ class EditorFields extends BasePureComponent<EditorFieldsProps> {
 
   renderQuantity() {
     const { draft, onChange } = this.props;
+    const unit = unitOf(draft.item);
+    const label = unit ? `${texts.order_item_edit_quantity} (${unit})` : texts.order_item_edit_quantity;
     return (
       <View>
-        <Text style={this.styles.label_text}>{texts.order_item_edit_quantity}</Text>
+        <Text style={this.styles.label_text}>{label}</Text>
         <View style={this.styles.quantity}>
           {this.renderStep('minus', texts.word_less, -1)}
           <TextInput
@@ -65,8 +74,10 @@ class EditorFields extends BasePureComponent<EditorFieldsProps> {
             onChangeText={quantity => onChange({ quantity })}
             inputMode="decimal"
             selectTextOnFocus
+            // Whoever opens it has just read the scales.
+            autoFocus={unit !== ''}
             maxLength={7}
-            aria-label={texts.order_item_edit_quantity}
+            aria-label={label}
             testID="line-quantity"
           />
           {this.renderStep('plus', texts.word_more, 1)}
