@@ -19,8 +19,13 @@ flow('an owner writes down a menu and changes a price, and the next sale of a ti
   await phone.press('item-service-categories-Ice cream');
   await phone.role('button', 'Vanilla, $3.50').waitFor();
 
+  // A tub that nobody has written down yet is in her hand.
+  await phone.scan('8410000000017');
+  await phone.at('item-services-search-input').waitFor();
   await phone.press('item-services-add');
   await phone.press('item-services-ways-option-0');
+  await phone.at('item-service-detail-barcode').waitFor();
+  assert.equal(await phone.at('item-service-detail-barcode').inputValue(), '8410000000017');
   await phone.press('item-service-detail-save');
   await phone.sees('Check the marked fields.');
   await phone.role('button', 'OK').click();

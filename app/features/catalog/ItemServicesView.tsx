@@ -24,6 +24,8 @@ import { itemTypeActions, newItemAmong } from './itemTypes';
 
 const texts = textsOf(itemRecords);
 
+const BARCODE = /^\d{8,14}$/;
+
 /** What one category holds. */
 class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySerialized: ItemCategorySerialized }>> {
   private itemCategory = this.props.route.params?.itemCategorySerialized.deserialize() ?? new ItemCategory();
@@ -100,17 +102,26 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
     });
   }
 
+  /** Whatever was scanned or searched for in vain belongs to the new one. */
+  private sought(items: Item[]): Partial<Item> {
+    const search = this.state.search.trim();
+    if (!search || this.shown(items).length) return {};
+    return BARCODE.test(search) ? { barcode: search } : { name: search };
+  }
+
   handleOnPressAddItemType = (type: ItemType) => {
     const items = this.pages.items ?? [];
     const priority = Math.max(-1, ...items.map(item => item.priority ?? 0)) + 1;
     this.act(
       'ItemServicesView/handleOnPressAddItemType',
-      () => newItemAmong(items, { type, itemCategoryId: this.itemCategory.id, priority }),
-      item =>
+      () => newItemAmong(items, { ...this.sought(items), type, itemCategoryId: this.itemCategory.id, priority }),
+      item => {
+        this.search('');
         navigate(this.props.navigation, Screens.ITEM_SERVICE_DETAIL, {
           ...this.category,
           itemSerialized: item.getSerialized(),
-        }),
+        });
+      },
     );
   };
 

@@ -1,7 +1,7 @@
 import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
-import { Item, ItemTax, ItemType } from '@/models/catalog/Item';
+import { Item, ItemTax, ItemType, isCounted } from '@/models/catalog/Item';
 import { isTaxed, usualTaxes } from '@/models/prices/usualTaxes';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 
@@ -20,7 +20,17 @@ type Link = { id: unknown };
 const common = <L extends Link>(lists: (L[] | null)[], field: keyof L): L[] =>
   (lists[0] ?? []).filter(({ [field]: id }) => lists.every(list => list?.some(other => other[field] === id)));
 
-/** A new item begins with the taxes and stations that all its neighbours share, so that nobody sets them a hundred times. */
+/** How all of these are counted, or nothing where they differ. */
+function countedLike(items: readonly Item[]): Partial<Item> {
+  const [{ measure = null, units = null } = {}] = items;
+  const isSame = (item: Item) => isCounted(item) && item.measure === measure && item.units === units;
+  return items.length && items.every(isSame) ? { allowedStock: true, measure, units } : {};
+}
+
+/**
+ * A new item begins with the taxes, stations and way of counting that all its neighbours share, so that nobody sets them a
+ * hundred times.
+ */
 export function newItemBeside(neighbours: readonly Item[], fields: Partial<Item>): Item {
   const alike = neighbours.filter(({ type }) => type === fields.type);
   const [first] = alike;
@@ -28,6 +38,7 @@ export function newItemBeside(neighbours: readonly Item[], fields: Partial<Item>
     allowedTaxes: true,
     allowedServiceTypeLocal: fields.type === ItemType.SERVICE ? true : null,
     requiresPreparation: first?.requiresPreparation ?? null,
+    ...countedLike(alike),
     itemTaxes: common(
       alike.map(({ itemTaxes }) => itemTaxes),
       'taxId',
