@@ -14,9 +14,14 @@ function show({ name, value, unit, limit = Number.POSITIVE_INFINITY }: Figure) {
   console.log(`${name.padEnd(60)}${write(value).padStart(8)} ${unit.padEnd(4)}${verdict}`.trimEnd());
 }
 
-/** Each file of `scripts/bench` measures one thing; they run one after the other, so that none disturbs another. */
+/**
+ * Each file of `scripts/bench` measures one thing; they run one after the other, so that none disturbs another. Together they
+ * take many minutes: words after `npm run bench --` choose the files whose name holds one of them.
+ */
 async function main() {
-  for (const file of readdirSync('scripts/bench').sort()) {
+  const words = process.argv.slice(2);
+  const files = readdirSync('scripts/bench').filter(file => !words.length || words.some(word => file.includes(word)));
+  for (const file of files.sort()) {
     const { bench }: { bench: () => Promise<Figure[]> } = await import(`./bench/${file}`);
     for (const figure of await bench()) show(figure);
   }
