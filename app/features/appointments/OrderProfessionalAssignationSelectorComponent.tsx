@@ -102,6 +102,7 @@ class OrderProfessionalAssignationSelectorComponent extends SheetComponent<Assig
             rescheduleMode={rescheduleMode}
             applyLastMinuteBuffer={applyLastMinuteBuffer}
             onlyAddToCalendar={onlyAddToCalendar}
+            inSale
             testIDPrefix={testIDPrefix}
           />
         </View>

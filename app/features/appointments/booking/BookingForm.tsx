@@ -51,6 +51,8 @@ interface BookingFormProps {
   applyLastMinuteBuffer?: boolean;
   /** The customer is chosen elsewhere. */
   onlyAddToCalendar?: boolean;
+  /** Many sell what they have just done: the next sale begins with the same answer. A new appointment is still to come. */
+  inSale?: boolean;
   /** Of the screen around it, from which somebody new can be written down. */
   navigation?: CustomerPickerProps['navigation'];
   onPressAddItem?: () => void;
@@ -94,8 +96,8 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
   private shop = shopFor(this.props.order);
 
   private startsPast() {
-    const { status } = this.props.service;
-    return status === ServiceStatus.COMPLETED || application().getOrderSalePastReservation() === true;
+    const { service, inSale } = this.props;
+    return service.status === ServiceStatus.COMPLETED || (!!inSale && application().getOrderSalePastReservation());
   }
 
   /** Nobody moves an appointment into the past, and customers book nothing there. */
@@ -181,7 +183,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
 
   handleOnPressWhenOption = (past: boolean) => {
     this.handleOnStart(null);
-    application().setOrderSalePastReservation(past);
+    if (this.props.inSale) application().setOrderSalePastReservation(past);
     this.setState({ past });
   };
 
