@@ -9,6 +9,7 @@ import { SubscriptionsApi } from '@/api/subscriptions';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderFlow } from '@/features/draft/OrderManager';
 import { EventAction, EventType } from '@/foundation/EventManager';
+import { looksWrong } from '@/foundation/format/taxNumbers';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
@@ -138,6 +139,12 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
+
+  /** Below the field, a keyboard hides the doubt, and the customer is gone before the tax office refuses her invoice. */
+  protected override async consequence(_owner: Owner, { taxId }: Customer) {
+    const isDoubted = isSpainBusiness() && taxId !== this.record.taxId && looksWrong('es', taxId);
+    return isDoubted && !this.isForced ? fillText(texts.customer_tax_doubt, { number: taxId! }) : null;
+  }
 
   save(_owner: Owner, draft: Customer) {
     const saved = draft.copyWith({

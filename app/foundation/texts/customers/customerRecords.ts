@@ -40,6 +40,12 @@ export const customerRecords = {
   customer_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
   customer_contact: { es: 'Persona de contacto', en: 'Contact person', zh: '联系人', ca: 'Persona de contacte' },
   customer_birthday: { es: 'Nacimiento', en: 'Date of birth', zh: '出生日期', ca: 'Data de naixement' },
+  customer_tax_doubt: {
+    es: 'El NIF %number% no parece correcto, y Hacienda podría rechazar la factura. ¿Guardarlo así?',
+    en: 'The NIF %number% looks wrong, and the tax office may refuse the invoice. Save it like this?',
+    zh: 'NIF %number% 似乎有误，税务局可能会拒收发票。仍要保存吗？',
+    ca: 'El NIF %number% no sembla correcte, i Hisenda podria rebutjar la factura. El vols desar així?',
+  },
   customer_invoicing: { es: 'Facturación', en: 'Invoicing', zh: '开票信息', ca: 'Facturació' },
   customer_tax_id: { es: 'NIF', en: 'Tax ID', zh: '税号', ca: 'NIF' },
   customer_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
