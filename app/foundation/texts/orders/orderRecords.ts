@@ -314,6 +314,14 @@ export const orderRecords = {
     ca: 'Falta el NIF d’aquest client',
   },
   order_fiscal_add_tax_id: { es: 'Añadir el NIF', en: 'Add the NIF', zh: '添加税号', ca: 'Afegeix el NIF' },
+  order_fiscal_doubted: {
+    es: 'Su NIF no parece correcto',
+    en: 'This NIF looks wrong',
+    zh: '该税号似乎有误',
+    ca: 'El seu NIF no sembla correcte',
+  },
+  order_fiscal_change_tax_id: { es: 'Cambiar el NIF', en: 'Change the NIF', zh: '修改税号', ca: 'Canvia el NIF' },
+  order_fiscal_as_it_is: { es: 'Enviarlo así', en: 'Send it like this', zh: '仍然发送', ca: 'Envia’l així' },
   order_fiscal_named: {
     es: 'Factura lista: ya la puedes imprimir',
     en: 'The invoice is ready to print',
