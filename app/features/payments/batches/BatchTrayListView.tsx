@@ -253,7 +253,7 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
 
   row(transaction: Transaction) {
     const testID = 'batch-tray-list-history-payment';
-    return new TransactionCellComponent({ transaction, onPress: this.press, style: flat, testID });
+    return new TransactionCellComponent({ transaction, underDay: true, onPress: this.press, style: flat, testID });
   }
 
   protected override filters() {
