@@ -31,6 +31,17 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.at('onboarding-welcome-login').waitFor();
 });
 
+flow('On a phone that a customer has left, Elena is at work', async house => {
+  const phone = await house.open();
+  await phone.signIn({ email: 'clara@mail.example', password: house.password });
+  await phone.press('tab-settings_customer');
+  await phone.press('settings-section-account');
+  await phone.press('settings-logout');
+  await phone.press('dialog-positive');
+  await phone.signIn(house.keysOf('Elena'));
+  await phone.at('home').waitFor();
+});
+
 flow('Who closed the application while it was opened for the first time can still work with it', async house => {
   const phone = await house.unpack();
   const page = await phone.context.newPage();

@@ -7,11 +7,14 @@ import { hasManagerRights } from '@/foundation/permissions';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import type { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 import { isOnlyCustomer } from '@/shell/session/side';
 import { takeOverStation } from '@/shell/session/station';
+
+const { LAST_LOGGED_EMAIL } = ApplicationPreference;
 
 async function noteDevice() {
   const device = await getUserInfo();
@@ -19,16 +22,20 @@ async function noteDevice() {
   return device;
 }
 
+/** Whoever has always been a customer is one again. Others work, unless they left this device from the other side. */
+const sideOf = (user: User, left: ApplicationMode) => (isOnlyCustomer(user) ? ApplicationMode.CUSTOMER : left);
+
 async function begin(isWanted: () => boolean, isNewcomer: boolean) {
   const application = ApplicationManager.getInstance();
   const user = await ConnectionManager.getInstance().login(await backend.auth.idToken());
   if (!isWanted()) throw new Error('The person has gone back');
   opsLog(LogAction.AUTH, 'handleloginsuccess', { userId: user.id });
   const email = backend.auth.currentUser()?.email?.trim() || user.email?.trim();
-  if (email) await DatabaseManager.getInstance().setPreference(ApplicationPreference.LAST_LOGGED_EMAIL, email);
-  // Whoever has always been a customer comes back as one.
-  const isCustomer = !isNewcomer && isOnlyCustomer(user);
-  await application.setApplicationMode(isCustomer ? ApplicationMode.CUSTOMER : application.getApplicationMode());
+  const device = DatabaseManager.getInstance();
+  const isBack = !!email && email === (await device.getPreference(LAST_LOGGED_EMAIL));
+  if (email) await device.setPreference(LAST_LOGGED_EMAIL, email);
+  const here = application.getApplicationMode();
+  await application.setApplicationMode(isNewcomer ? here : sideOf(user, isBack ? here : ApplicationMode.PROFESSIONAL));
   application.setUser(user);
   await noteDevice();
   // Nobody waits for the log to be sent before she is signed in.
