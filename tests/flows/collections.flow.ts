@@ -6,8 +6,8 @@ import { flow } from './harness';
 
 const pay = (name: string) => `service-payment-action-${name}`;
 
-/** Sells this to her, on credit. */
-async function sellOnCredit(till: Device, customer: string, item: string) {
+/** Sells this to her, on credit: for the first time she is given terms. */
+async function sellOnCredit(till: Device, customer: string, item: string, isFirst = false) {
   await till.show('order_sale');
   await till.press('order-sale-customer');
   await till.type('order-customer-search-input', customer);
@@ -16,6 +16,7 @@ async function sellOnCredit(till: Device, customer: string, item: string) {
   await till.pick(item);
   await till.press('order-sale-control-15');
   await till.press(pay('client-credit'));
+  if (isFirst) await till.press(pay('terms-option-0'));
   await till.press(pay('set-tender-continue'));
 }
 
@@ -50,24 +51,12 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
 
   const { businesses } = await house.ask('Elena', 'GET', 'USER_SUMMARY', { userId: 'me' });
   const businessId = businesses[0].id;
-  const [{ id: creditProfileId }] = (await house.ask('Elena', 'GET', 'CREDIT_PROFILE_BUSINESS_LIST', { businessId }))
-    .creditProfiles;
   const { customers } = await house.ask('Elena', 'GET', 'CUSTOMER_BUSINESS_RETRIEVE', { businessId });
   const club = customers.find(({ fullName }: any) => fullName === 'Casco Bay Rowing Club');
-  await house.ask(
-    'Elena',
-    'PUT',
-    'CUSTOMER_BUSINESS_UPDATE',
-    { businessId, customerId: club.id },
-    {
-      ...club,
-      creditProfileId,
-    },
-  );
 
   const till = await house.open({ as: 'Elena', on: 'tablet' });
-  for (const _ of [1, 2]) {
-    await sellOnCredit(till, 'casco', 'Lobster Roll');
+  for (const isFirst of [true, false]) {
+    await sellOnCredit(till, 'casco', 'Lobster Roll', isFirst);
     await till.sees('On credit: $25.92');
     await till.start();
   }

@@ -66,6 +66,12 @@ export const credit = {
     zh: '订单会在“待收款”中等待，直到您开票。',
     ca: 'Les comandes esperen a «Per cobrar» fins que les facturis.',
   },
+  credit_profiles_for: {
+    es: 'Crédito para %name%',
+    en: 'Credit for %name%',
+    zh: '给 %name% 赊账',
+    ca: 'Crèdit per a %name%',
+  },
   credit_profiles_left: {
     es: 'A este cliente le quedan %amount% de crédito.',
     en: 'This customer has %amount% of credit left.',

@@ -1,10 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { isRenewal } from '@/features/draft/membership';
 import { paymentLinkOf } from '@/features/orders/paymentLink';
 import { PaymentManager } from '@/features/payments/PaymentManager';
-import { EventManager, EventType } from '@/foundation/EventManager';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { inWords } from '@/foundation/logs/inWords';
@@ -12,6 +13,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
 import { payment } from '@/foundation/texts/payments/payment';
 import { sale } from '@/foundation/texts/sales/sale';
+import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
@@ -47,12 +49,24 @@ export class PaymentCustomer {
   handleOnCustomerChange = (customer: Customer) => {
     // Written down without a network: the cloud does not know her yet.
     if (!customer.id) return;
-    return this.screen.act(
-      'ServicePaymentActionView/handleOnCustomerChange',
-      () => this.assign(customer),
-      () => this.screen.loadData(),
-    );
+    return this.screen.act('ServicePaymentActionView/handleOnCustomerChange', async () => {
+      await this.assign(customer);
+      await this.screen.loadData();
+    });
   };
+
+  /** From now on she buys on credit on these terms. */
+  giveCredit = (customer: Customer, { id: creditProfileId }: CreditProfile) =>
+    this.screen.act('ServicePaymentActionView/giveCredit', async () => {
+      const customers = CustomerManager.getInstance();
+      const known = (await customers.getById(customer.id!)) ?? customer;
+      const changed = await customers.updateCustomer(known.copyWith({ creditProfileId }), null, true);
+      EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_CHANGED, {
+        action: EventAction.UPDATE,
+        customer: changed,
+      });
+      await this.screen.loadData();
+    });
 
   handleOnMemberCardScanned = async (card: PlatformCard) => {
     const found = await resolveCustomersFromPlatformCard(card);

@@ -28,8 +28,8 @@ interface PaymentWaysProps {
   cards: PaymentCards;
   benefits: PaymentBenefits;
   pending: number;
-  /** Whether the customer can pay on account. */
-  hasClientCredit: boolean;
+  /** Left out where nobody lets the customer pay later. */
+  onPressCredit?: () => void;
   /** Left out where the customer has no part in the programme, or nobody knows who she is. */
   onPressPoints?: () => void;
   /** Several people pay for it; left out where they cannot any more. */
@@ -99,7 +99,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
   }
 
   private getOtherWays(): Way[] {
-    const { tenders, benefits, hasClientCredit, onPressPoints, onPressSplit, onPressRestLater } = this.props;
+    const { tenders, benefits, onPressCredit, onPressPoints, onPressSplit, onPressRestLater } = this.props;
     const benefitWays = benefits.offered.map(accountType => {
       const { text, icon } = getTransactionTenderAttributes(EBT, accountType);
       return { name: `ebt-${accountType}`, title: text, icon, onPress: () => benefits.handleOnPressEbt(accountType) };
@@ -127,7 +127,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
       ...(onPressPoints
         ? [{ name: 'points', title: texts.loyalty_spend, icon: 'star-outline', onPress: onPressPoints }]
         : []),
-      ...(hasClientCredit ? [way(CLIENT_CREDIT, tenders.handleOnPressClientCredit)] : []),
+      ...(onPressCredit ? [way(CLIENT_CREDIT, onPressCredit)] : []),
       ...(supported.includes(CUSTOM) ? tenders.transactionTenderTypesCustom : []).map(type =>
         way(CUSTOM, () => tenders.handleOnPressExtendedCustom(type), `custom-${type.id}`, type.name),
       ),

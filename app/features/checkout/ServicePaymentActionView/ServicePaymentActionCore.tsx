@@ -22,6 +22,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { addressWords } from '@/foundation/texts/addressWords';
+import { credit } from '@/foundation/texts/credit';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { loyalty } from '@/foundation/texts/loyalty';
 import { order } from '@/foundation/texts/orders/order';
@@ -42,6 +43,7 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { type WayBack, watchWayBack } from '@/shell/navigation/watchWayBack';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isStation } from '@/shell/session/station';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -61,6 +63,7 @@ import { usualTaxIds } from '../adjustments/taxOverride';
 import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
 import { takesCash } from '../charge/collected';
 import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
+import { offeredWays } from '../charge/offeredWays';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { settledWords } from '../charge/settledWords';
 import type { TenderSheet } from '../charge/tenderSheet';
@@ -90,7 +93,18 @@ import { PaymentTotals } from './PaymentTotals';
 import PaymentWays from './PaymentWays';
 import TipRows from './TipRows';
 
-const texts = textsOf(addressWords, loyalty, order, payment, paymentDevices, receipt, sale, service, transaction);
+const texts = textsOf(
+  addressWords,
+  credit,
+  loyalty,
+  order,
+  payment,
+  paymentDevices,
+  receipt,
+  sale,
+  service,
+  transaction,
+);
 
 type Props = ScreenProps<PaymentRouteParams>;
 
@@ -127,6 +141,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private earnedSheet = React.createRef<InstanceType<typeof LoyaltyEarnedSelectorComponent>>();
   private rewards = React.createRef<InstanceType<typeof LoyaltyRewardSelectorComponent>>();
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private terms = React.createRef<InstanceType<typeof ActionSheet>>();
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
   private preview = React.createRef<InstanceType<typeof OrderMiniSelectorComponent>>();
@@ -267,6 +282,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
     // The one of this till may have got a terminal, or lost it.
     this.listen(EventType.CUSTOMER_DISPLAY_CHANGED, this.tenders.load);
+    this.listen(EventType.CREDIT_PROFILE_CHANGED, this.tenders.load);
     const resized = Dimensions.addEventListener('change', this.redraw);
     this.stops = [() => resized.remove(), watchWayBack(this.props.navigation, this.handleOnWayBack)];
     this.ways = Promise.race([this.tenders.load(), new Promise<void>(resolve => this.later(WAYS_MS, resolve))]);
@@ -477,6 +493,40 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   handleOnPressCustomer = () =>
     this.people.current?.present(undefined, ([{ customer }]) => this.customer.handleOnCustomerChange(customer));
 
+  /** A neighbour who buys on credit for the first time is named, and gets her terms, in the middle of the sale. */
+  private handleOnPressCredit = (): unknown => {
+    const { order } = this.totals;
+    const customer = order.requestCustomer;
+    if (customer?.creditProfileId) return this.tenders.handleOnPressClientCredit();
+    const goOn = async (change: unknown) => {
+      await change;
+      const { requestCustomer } = this.totals.order;
+      if (requestCustomer !== customer) this.handleOnPressCredit();
+    };
+    if (!order.hasKnownCustomer())
+      return this.whenSettled(() =>
+        this.people.current?.present(undefined, ([chosen]) =>
+          goOn(this.customer.handleOnCustomerChange(chosen.customer)),
+        ),
+      );
+    const choices = offeredWays().creditProfiles.map(profile => ({
+      title: [profile.name, profile.limitAmount && formatAmount(order.currency, profile.limitAmount)]
+        .filter(Boolean)
+        .join(' · '),
+      icon: 'credit-card-outline',
+      onPress: () => goOn(this.customer.giveCredit(customer!, profile)),
+    }));
+    const add = {
+      title: texts.credit_profiles_add,
+      icon: 'plus',
+      onPress: () => navigate(this.props.navigation, Screens.CREDIT_PROFILE_DETAIL, {}),
+    };
+    return this.terms.current?.present({
+      title: fillText(texts.credit_profiles_for, { name: customer!.getFullName() }),
+      actions: canOpen(Screens.CREDIT_PROFILE_DETAIL) ? [...choices, add] : choices,
+    });
+  };
+
   /** A payment that may have counted already is settled first. */
   handleOnPressPoints = () => this.submission.whenClear(() => this.rewards.current?.present(this.tenders.request()));
 
@@ -549,6 +599,15 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       !order.hasRefunds() &&
       !order.isExternalProviderOrder()
     );
+  }
+
+  /** Who has terms buys on credit from everybody; managers give terms. A shop without any is not asked about each sale. */
+  private givesCredit() {
+    const { order } = this.totals;
+    if (order.requestCustomer?.creditProfileId) return true;
+    const hasTerms = offeredWays().creditProfiles.length > 0;
+    const canAdd = order.hasKnownCustomer() && canOpen(Screens.CREDIT_PROFILE_DETAIL);
+    return this.canEdit() && ApplicationManager.getInstance().hasProfessionalPermission() && (hasTerms || canAdd);
   }
 
   /** Once somebody has paid her bill, those that nobody has begun to pay can be shared anew. */
@@ -632,7 +691,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
               cards={this.cards}
               benefits={this.benefits}
               pending={pending}
-              hasClientCredit={!!order.requestCustomer?.creditProfileId}
+              onPressCredit={this.givesCredit() ? this.handleOnPressCredit : undefined}
               onPressPoints={order.hasKnownCustomer() && maySpendPoints(order) ? this.handleOnPressPoints : undefined}
               onPressSplit={this.canSplit() ? this.handleOnPressSplit : undefined}
               onPressRestLater={
@@ -680,6 +739,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           spending={this.customer.spending}
         />
         <CustomerPicker ref={this.people} navigation={this.props.navigation} />
+        <ActionSheet ref={this.terms} testID="service-payment-action-terms" />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="service-payment-action-link" />
         <ActionResultComponent
           ref={this.actionResult}

@@ -1,11 +1,13 @@
 /** What this device can offer at a payment. A sale finds it out, so that no way to pay moves when its payment opens. */
 
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { LoyaltyApi } from '@/api/loyalty';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Denomination } from '@/models/payments/Denomination';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -20,6 +22,8 @@ interface OfferedWays {
   paymentDevices: readonly PaymentDeviceRecord[];
   /** Customers collect points here, which they can spend. */
   hasPoints: boolean;
+  /** The terms on which customers pay later. */
+  creditProfiles: readonly CreditProfile[];
 }
 
 const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
@@ -29,6 +33,7 @@ const none: OfferedWays = {
   transactionTenderTypesCustom: [],
   paymentDevices: [],
   hasPoints: false,
+  creditProfiles: [],
 };
 
 let found: { businessId: number | null; ways: OfferedWays } = { businessId: null, ways: none };
@@ -51,6 +56,11 @@ export async function findWays(onFound: () => void = () => {}) {
     hasTerminal: async () => (await findCharger()).charger.isHere(),
     hasPoints: async () =>
       (await ConnectionManager.getInstance(LoyaltyApi).retrieveLoyalties(owner?.userId ?? null, id)).length > 0,
+    creditProfiles: async () => {
+      const client = ConnectionManager.getInstance(CustomerListsApi);
+      const profiles = await client.retrieveCreditProfiles(owner?.userId ?? null, id);
+      return profiles.filter(({ active }) => active !== false);
+    },
     transactionTenderTypesCustom: () => payments.getTransactionTenderTypesCustom(application.getUser()?.id, id),
     paymentDevices: async () => {
       if (!id || servesOthers) return [];
