@@ -3,7 +3,8 @@ import { formatDateHour } from '@/foundation/format/dates';
 import { inShop } from '@/foundation/format/shopDays';
 import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import type { Inventory } from '@/models/inventory/Inventory';
+import { type Inventory, InventoryType } from '@/models/inventory/Inventory';
+import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import AmountRow from '@/ui/lists/AmountRow';
 import { writeStock } from './stockQuantity';
 
@@ -32,13 +33,24 @@ function describeAmount(inventory: Inventory, itemId?: number) {
   return net > 0 ? `+${text}` : text;
 }
 
+/** A sale that was called off has two documents: one for what left, one for what came back. */
+function describeDocument({ type, reference, inventoryMovements }: Inventory) {
+  const { text, icon } = getInventoryTypeAttributes(type);
+  const isBack =
+    type === InventoryType.SALE && inventoryMovements?.every(line => line.type === InventoryMovementType.IN);
+  if (isBack && reference)
+    return {
+      name: fillText(texts.inventory_sale_back, { number: reference }),
+      icon: getInventoryTypeAttributes(InventoryType.RETURN).icon,
+    };
+  return { name: reference ? `${text} ${reference}` : text, icon };
+}
+
 /** A document of the stock, with what it was about. */
 export function inventoryRow(inventory: Inventory, { itemId, onPress, testID }: InventoryRowOptions) {
-  const { text, icon } = getInventoryTypeAttributes(inventory.type);
   return new AmountRow({
     id: inventory.id,
-    icon,
-    name: inventory.reference ? `${text} ${inventory.reference}` : text,
+    ...describeDocument(inventory),
     text: [formatDateHour(inShop(inventory.createdAt)), describeItems(inventory)].filter(Boolean).join(' · '),
     amount: describeAmount(inventory, itemId),
     onPress: () => onPress(inventory),

@@ -1,6 +1,8 @@
 import { Item } from '@/models/catalog/Item';
 import { Inventory, InventoryType } from '@/models/inventory/Inventory';
+import { InventoryMovement, InventoryMovementType } from '@/models/inventory/InventoryMovement';
 import { Warehouse } from '@/models/inventory/Warehouse';
+import { inventoryRow } from './inventoryRow';
 import { linesFor, problemOf, usualPlaces, withEntry } from './movements';
 
 const [cellar, counter, van] = [1, 2, 3].map(id => new Warehouse().deserialize({ id }));
@@ -28,4 +30,13 @@ test('the next item of a transfer goes the way of the one before, the first one 
   expect(idsOf(empty, [cellar, counter, van])).toEqual([1, undefined]);
   const begun = empty.copyWith({ inventoryMovements: linesFor(item, type, counter, van) });
   expect(idsOf(begun, [cellar, counter, van])).toEqual([2, 3]);
+});
+
+test('what came back of a sale that was called off is told apart from what had left', () => {
+  const names = [InventoryMovementType.OUT, InventoryMovementType.IN].map(type => {
+    const inventoryMovements = [new InventoryMovement().copyWith({ type, quantity: 2 })];
+    const document = new Inventory().copyWith({ type: InventoryType.SALE, reference: '8', inventoryMovements });
+    return inventoryRow(document, { onPress: () => {}, testID: 'row' }).props.name;
+  });
+  expect(names).toEqual(['Sale 8', 'Back from sale 8']);
 });

@@ -3,6 +3,13 @@ import type { Texts } from '../Texts';
 export const inventoryRecords = {
   // Documents
   inventory_documents: { es: 'Entradas y salidas', en: 'Movements', zh: '出入库', ca: 'Entrades i sortides' },
+  /** A sale was called off, or less was sold in the end. */
+  inventory_sale_back: {
+    es: 'Vuelve de la venta %number%',
+    en: 'Back from sale %number%',
+    zh: '销售 %number% 退回',
+    ca: 'Torna de la venda %number%',
+  },
   inventory_document: { es: 'Movimiento', en: 'Movement', zh: '出入库单', ca: 'Moviment' },
   inventory_documents_empty: {
     es: 'Aún no se ha movido nada',
