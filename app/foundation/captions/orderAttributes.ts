@@ -75,6 +75,8 @@ export const getOrderStatusAttributes = attributes(() => ({
   [ExtraOrderStatus.SCHEDULED]: ['order_status_scheduled', ...scheduled],
   [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
   [ExtraOrderStatus.UNANSWERED]: unanswered,
+  [ExtraOrderStatus.REFUNDED]: ['order_status_refunded', 'destructiveDark', 'arrow-left-top'],
+  [ExtraOrderStatus.PARTLY_REFUNDED]: ['order_status_partly_refunded', 'destructiveDark', 'undo'],
 }));
 
 export const getServiceStatusAttributes = attributes(() => ({

@@ -52,6 +52,9 @@ it('travels as text with all that hangs on it', () => {
 describe('where it stands', () => {
   const { REQUESTED, IN_PROGRESS, COMPLETED, CANCELED } = OrderStatus;
   const withService = (status: string) => ({ orderStatus: IN_PROGRESS, services: [{ status }] });
+  const givenBack = (amount: number) => ({
+    transactions: [payment(1, { amount: 10 }), payment(2, { type: TransactionType.REFUND, amount })],
+  });
 
   it.each([
     ['requested', { orderStatus: REQUESTED }, true, false, 'Requested'],
@@ -62,6 +65,14 @@ describe('where it stands', () => {
     ['with a customer who did not come', withService(ServiceStatus.ABSENT), true, true],
     ['finished and unpaid', { orderStatus: COMPLETED, total: '10', paid: 4 }, false, false, 'Awaiting payment'],
     ['finished and paid', { orderStatus: COMPLETED, total: 10, paid: 10 }, false, false, 'Completed'],
+    ['refunded', { ...givenBack(10), orderStatus: COMPLETED, total: 10, paid: 10 }, false, false, 'Refunded'],
+    [
+      'refunded in part',
+      { ...givenBack(4), orderStatus: COMPLETED, total: 10, paid: 10 },
+      false,
+      false,
+      'Partly refunded',
+    ],
     ['canceled', { orderStatus: CANCELED, total: 10 }, false, false, 'Canceled'],
   ])('%s', (_, fields, isEditable, canClose, text = expect.any(String)) => {
     const order = make(fields);

@@ -49,6 +49,9 @@ export const ExtraOrderStatus = {
   PENDING_PAYMENT: 'pending-payment', // assumed
   /** Its time has come, and nobody has said yes or no. */
   UNANSWERED: 'unanswered',
+  /** It was paid, and the money went back. */
+  REFUNDED: 'refunded',
+  PARTLY_REFUNDED: 'partly-refunded',
 } as const;
 export type ExtraOrderStatus = OneOf<typeof ExtraOrderStatus>;
 
@@ -353,7 +356,10 @@ export class Order extends Model {
     return this.getProductsCount() ? [] : (this.services ?? []);
   }
 
-  /** A finished order that is still to be paid says so, and one of appointments is scheduled until the first begins. */
+  /**
+   * A finished order that is still to be paid says so, as does one whose money went back; one of appointments is scheduled
+   * until the first begins.
+   */
   getStatusAttributes() {
     const visits = this.getOnlyVisits();
     const isAhead = visits.length > 0 && visits.every(({ status }) => status === ServiceStatus.SCHEDULED);
@@ -361,7 +367,10 @@ export class Order extends Model {
       return getOrderStatusAttributes(ExtraOrderStatus.SCHEDULED);
     if (this.orderStatus === OrderStatus.REQUESTED && visits.some(visit => visit.isUnanswered()))
       return getOrderStatusAttributes(ExtraOrderStatus.UNANSWERED);
-    return this.describeStatus();
+    const refunded = this.orderStatus === OrderStatus.COMPLETED && !this.needPayment() ? refunds.refundedOf(this) : 0;
+    if (!isDue(refunded)) return this.describeStatus();
+    const isKept = isDue(toAmount(this.paid) - refunded);
+    return getOrderStatusAttributes(isKept ? ExtraOrderStatus.PARTLY_REFUNDED : ExtraOrderStatus.REFUNDED);
   }
 
   /** Nothing is over that somebody still has to pay. */

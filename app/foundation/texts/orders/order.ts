@@ -5,6 +5,13 @@ export const order = {
   order_status_requested: { es: 'Solicitado', en: 'Requested', zh: '已申请', ca: 'Sol·licitada' },
   order_status_scheduled: { es: 'Programado', en: 'Scheduled', zh: '已预约', ca: 'Programada' },
   order_status_completed: { es: 'Completado', en: 'Completed', zh: '已完成', ca: 'Completada' },
+  order_status_refunded: { es: 'Devuelto', en: 'Refunded', zh: '已退款', ca: 'Tornada' },
+  order_status_partly_refunded: {
+    es: 'Devuelto en parte',
+    en: 'Partly refunded',
+    zh: '部分退款',
+    ca: 'Tornada en part',
+  },
   order_status_canceled: { es: 'Cancelado', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },
   order_custom_item: { es: 'Artículo libre', en: 'Custom item', zh: '自定义商品', ca: 'Article lliure' },
   order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Dividir el compte' },
