@@ -5,7 +5,9 @@ flow('a car wash without gift cards puts one on sale, and the till sells it', as
   await phone.show('gift_card_summary');
   await phone.press('gift-card-summary-products');
   await phone.press('gift-card-products-empty-add');
-  await phone.press('item-category-selector-To Go');
+  await phone.type('item-category-selector-input', 'Gifts');
+  await phone.press('item-category-selector-add-named');
+  await phone.press('item-service-category-detail-save');
   await phone.type('item-service-detail-name', 'Gift of Shine');
   await phone.type('item-service-detail-price', '25');
   await phone.type('item-service-detail-amount', '25');

@@ -107,7 +107,11 @@ class GiftCardProductsView extends RecordList<Item> {
     return (
       <>
         {super.renderBoard()}
-        <ItemCategorySelectorComponent ref={this.picker} title={texts.order_custom_item_category} />
+        <ItemCategorySelectorComponent
+          ref={this.picker}
+          title={texts.order_custom_item_category}
+          navigation={this.props.navigation}
+        />
       </>
     );
   }

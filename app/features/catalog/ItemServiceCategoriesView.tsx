@@ -30,6 +30,7 @@ import { managesCatalog, mayEditCatalog } from './catalogAccess';
 import { announceCatalog, forgetSold } from './catalogChanges';
 import { codesAndName } from './codesAndName';
 import ItemCategoryDragComponent from './ItemCategoryDragComponent';
+import { newCategoryAfter } from './itemTypes';
 import { readWholeCatalog } from './readWholeCatalog';
 
 const texts = textsOf(itemRecords, catalog, lite);
@@ -143,8 +144,7 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
 
   private addCategory() {
     if (!this.allowed()) return;
-    const last = Math.max(-1, ...this.categories.map(({ priority }) => priority ?? 0));
-    const itemCategorySerialized = new ItemCategory().copyWith({ priority: last + 1 }).getSerialized();
+    const itemCategorySerialized = newCategoryAfter(this.categories).getSerialized();
     this.offer([
       {
         title: texts.item_category_add,

@@ -22,11 +22,14 @@ import { announceCategory } from './catalogChanges';
 
 const texts = textsOf(itemRecords);
 
+interface Params {
+  itemCategorySerialized?: ItemCategorySerialized;
+  /** An item waits for its category. */
+  isAwaited?: boolean;
+}
+
 /** The name and colour of a category, new or saved. */
-class ItemServiceCategoryDetailView extends RecordForm<
-  ItemCategory,
-  ScreenProps<{ itemCategorySerialized?: ItemCategorySerialized }>
-> {
+class ItemServiceCategoryDetailView extends RecordForm<ItemCategory, ScreenProps<Params>> {
   about() {
     return {
       name: 'ItemServiceCategoryDetailView',
@@ -67,8 +70,9 @@ class ItemServiceCategoryDetailView extends RecordForm<
 
   /** A new category is waiting for its items. */
   protected override leave(category: ItemCategory, action: EventAction) {
-    const { navigation } = this.props;
-    if (action === EventAction.DELETE) navigate(navigation, Screens.ITEM_SERVICE_CATEGORIES, {});
+    const { navigation, route } = this.props;
+    if (route.params?.isAwaited) navigation.goBack();
+    else if (action === EventAction.DELETE) navigate(navigation, Screens.ITEM_SERVICE_CATEGORIES, {});
     else if (isLiteFocus() && action === EventAction.UPDATE) navigation.goBack();
     else
       leaveFor(navigation, isLiteFocus() ? Screens.LITE_PRODUCTS : Screens.ITEM_SERVICES, {

@@ -2,6 +2,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import { Item, ItemTax, ItemType, isCounted } from '@/models/catalog/Item';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { isTaxed, usualTaxes } from '@/models/prices/usualTaxes';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 
@@ -25,6 +26,12 @@ function countedLike(items: readonly Item[]): Partial<Item> {
   const [{ measure = null, units = null } = {}] = items;
   const isSame = (item: Item) => isCounted(item) && item.measure === measure && item.units === units;
   return items.length && items.every(isSame) ? { allowedStock: true, measure, units } : {};
+}
+
+/** A new category stands below all others. */
+export function newCategoryAfter(categories: readonly ItemCategory[], name: string | null = null): ItemCategory {
+  const last = Math.max(-1, ...categories.map(({ priority }) => priority ?? 0));
+  return new ItemCategory().copyWith({ name, priority: last + 1 });
 }
 
 /**

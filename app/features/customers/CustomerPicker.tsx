@@ -55,7 +55,7 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
     this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
     this.listen(EventType.CUSTOMER_CHANGED, ({ action, customer }) => {
-      if (this.awaitsNew && action !== EventAction.DELETE) this.written = customer;
+      if (action !== EventAction.DELETE) this.noteWritten(listed([customer])[0]);
     });
   }
 
@@ -70,32 +70,20 @@ export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> 
   protected override canAdd() {
     return !!this.props.navigation;
   }
-  private awaitsNew = false;
-  private written: Customer | null = null;
   override add(typed: string) {
     this.write(customerFrom(typed));
   }
 
   private write(customer: Customer) {
-    this.awaitsNew = !this.about().several;
     navigate(this.props.navigation!, Screens.CUSTOMER_DETAIL, {
       customerSerialized: customer.getSerialized(),
-      isAwaited: this.awaitsNew,
+      isAwaited: !this.about().several,
     });
   }
 
   /** Leads to the form of whom somebody has chosen and who lacks something; once it is saved, she is chosen again. */
   complete(customer: Customer) {
-    this.leave(() => (customer.default ? this.add('') : this.write(customer)));
-  }
-
-  /** Whoever was written down for this choice is chosen, once the form has gone. */
-  override present(chosen?: ListedCustomer[], onAnswer?: (customers: ListedCustomer[]) => void) {
-    const { written } = this;
-    this.awaitsNew = false;
-    this.written = null;
-    if (written) onAnswer?.(listed([written]));
-    else super.present(chosen, onAnswer);
+    this.leaveToWrite(() => (customer.default ? this.add('') : this.write(customer)));
   }
 
   protected override canScan() {

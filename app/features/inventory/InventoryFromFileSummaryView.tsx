@@ -257,7 +257,11 @@ class InventoryFromFileSummaryView extends ScreenComponent<ScreenProps<{ draftSe
           }}
         />
         <ActionSheet ref={this.ways} testID="inventory-from-file-ways" />
-        <ItemCategorySelectorComponent ref={this.categories} title={texts.order_custom_item_category} />
+        <ItemCategorySelectorComponent
+          ref={this.categories}
+          title={texts.order_custom_item_category}
+          navigation={this.props.navigation}
+        />
         <SearchItemSelectorComponent
           ref={this.items}
           navigation={this.props.navigation}

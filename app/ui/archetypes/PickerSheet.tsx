@@ -62,6 +62,7 @@ export abstract class PickerSheet<
   /** What there was to tick when somebody left for another page, until the records have come anew. */
   private before?: ReadonlySet<unknown>;
   private stopWaiting?: () => void;
+  private written?: { record?: Item };
   protected pages = new Pages<Item>(
     {
       ask: async (from, limit) => {
@@ -171,6 +172,17 @@ export abstract class PickerSheet<
     });
   }
 
+  /** Somebody has saved a record: if she left to write it down for this choice, it is chosen once its form has gone. */
+  protected noteWritten(record: Item) {
+    if (this.written) this.written.record = record;
+  }
+
+  /** Leads to a form. What is saved there is noted by `noteWritten`, where one tap answers. */
+  protected leaveToWrite(goOn: () => void) {
+    this.leave(goOn);
+    if (!this.about().several) this.written = {};
+  }
+
   /** Leads to another page. The sheet opens again with the screen around it. */
   protected leave(goOn: () => void) {
     const { chosen } = this.state;
@@ -179,10 +191,14 @@ export abstract class PickerSheet<
     const { several, pageSize } = this.about();
     const before = several && !pageSize ? this.pages.items?.map(({ id }) => id) : undefined;
     this.stopWaiting?.();
+    this.written = undefined;
     this.dismiss();
     stepAside(() => {
       const stop = navigation?.addListener('focus', () => {
         stop?.();
+        const record = this.written?.record;
+        this.written = undefined;
+        if (record) return onAnswer?.([record]);
         this.isBack = true;
         this.before = before && new Set(before);
         this.present(chosen, onAnswer);
@@ -199,7 +215,7 @@ export abstract class PickerSheet<
     this.onAnswer?.(items);
   }
 
-  handleOnPressAdd = () => this.leave(() => this.add?.(this.state.search.trim()));
+  handleOnPressAdd = () => this.leaveToWrite(() => this.add?.(this.state.search.trim()));
   handleOnPressScan = () => this.leave(() => this.scan?.());
 
   private entryOf(item: Item) {

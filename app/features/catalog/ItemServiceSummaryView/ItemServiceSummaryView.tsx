@@ -322,7 +322,7 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
     return (
       <>
         {super.renderData(item)}
-        <ItemCategorySelectorComponent ref={this.categories} />
+        <ItemCategorySelectorComponent ref={this.categories} navigation={this.props.navigation} />
         <PickerSelectorComponent
           ref={this.picturePicker}
           title={texts.item_image}
