@@ -1,4 +1,5 @@
 import { addDays, isMonday, setHours, startOfDay } from 'date-fns';
+import type { Condition } from '@/platform/backend/contract';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
 import { countryOf } from './accounts/references';
@@ -63,6 +64,7 @@ test('a professional hears what others do with her appointments, once, and not w
   const shown = { timeZone: 'Asia/Tokyo', hour: '2-digit', minute: '2-digit' } as const;
   const hour = new Date(at(2)).toLocaleTimeString('en-US', shown).toLowerCase();
   expect((await read(aisha))[0].content).toContain(hour);
+  rest.records.update(schedule, { timezone: schedule.timezone });
   await rest.ask(aisha, 'PUT', `${service}/reschedule`, { reservationDate: at(3) });
   await rest.ask(elena, 'PUT', `${service}/reschedule`, { reservationDate: at(3), professionalUserId: tom.id });
   await rest.ask(elena, 'PUT', `${service}/canceled`);
@@ -83,12 +85,21 @@ test('what a customer orders is for whoever sees orders', async () => {
   records.update(member, { customRoleId: null });
   expect(await read(elena)).toMatchObject([{ type: 'order', entityId: order.id, content: 'Gus · Latte' }]);
   expect([await titles(tom), await titles(gus)]).toEqual([[], []]);
+
+  // An appointment is no matter of colleagues who see only their own.
+  await book(gus, aisha, 4);
+  expect(await titles(elena)).toHaveLength(2);
+  expect([(await titles(aisha))[0], await titles(tom)]).toEqual(['New appointment', []]);
 });
 
 test('whoever asks to join hears the answer, and later of her role and her leave, but nothing more of the café', async () => {
   const { cafe, ask } = rest;
   const team = `v1/businesses/${cafe.id}/members`;
   await ask(gus, 'POST', 'v1/memberships/request', { businessId: cafe.id });
+  // The notice leads to the list of the team, which may be open already.
+  const { id } = rest.records.list('business-users', rest.owner, { userId: gus.id })[0];
+  const where: Condition[] = [['entityId', '==', id]];
+  expect(rest.documents.find({ collection: `users/${elena.firebaseId}/syncs`, where })).toHaveLength(1);
   expect(await read(elena)).toMatchObject([{ type: 'business-join-request', entityId: gus.id }]);
   expect(await titles(aisha)).toEqual([]);
   const decide = async (body: object) => {

@@ -120,7 +120,7 @@ const MEMBER_FIELDS = [
   'shiftId',
 ];
 
-/** Whoever has a calendar open sees at once who works here. */
+/** Whoever has a calendar or the team open sees at once who works here, and who would like to. */
 function tellColleagues(call: Call, { id, businessId }: Row) {
   announce({ ...call, owner: `businesses/${businessId}` }, 'business-user', 'updated', { id });
 }
@@ -193,6 +193,7 @@ function join(call: Call, userId: number, member: object): Row {
   const joined = known ? records.update(known, member) : admit(records, owner, userId, member);
   if (joined.status === INVITED) tellOfInvitation(call, joined);
   if (joined.status === ACTIVE) takeIn(call, null, joined);
+  else tellColleagues(call, joined);
   return joined;
 }
 

@@ -5,7 +5,7 @@ import { MessageType } from '@/models/notifications/Message';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { fullNameOf } from '../../identity/people';
-import { type Call, findsEntry } from '../../rest/call';
+import { type Call, findsEntry, hasRight } from '../../rest/call';
 import { clockOf } from '../../rest/clocks';
 import { type Notice, notify, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -64,16 +64,21 @@ export function tellProfessional(call: Call, owner: OwnerPath, before: Row | nul
   } else if (timeOf(was!) !== timeOf(is)) say(is, 'moved');
 }
 
-const whoSeesOrders = (records: Records, owner: OwnerPath) =>
-  peopleOf(records, owner, member =>
-    findsEntry(records, { user: { id: member.userId }, memberships: [member] }, owner, Permission.LAUNCHER_ORDERS),
-  );
+const asCaller = (member: Row) => ({ user: { id: member.userId }, memberships: [member] });
 
-/** What a customer has ordered is for those who see orders. The professionals of its appointments have heard already. */
+const whoSeesOrders = (records: Records, owner: OwnerPath) =>
+  peopleOf(records, owner, member => findsEntry(records, asCaller(member), owner, Permission.LAUNCHER_ORDERS));
+
+/**
+ * What a customer has ordered is for those who see orders. The professionals of its appointments have heard already, and
+ * these are no matter of colleagues who see only their own.
+ */
 export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: readonly Row[]) {
   const { records } = call;
   const told = services.map(({ professionalUserId }) => professionalUserId);
-  const others = whoSeesOrders(records, owner).filter(id => !told.includes(id));
+  const seesAll = (member: Row) => hasRight(records, asCaller(member), owner, Permission.VIEW_ALL_ORDERS);
+  const concerned = services.length ? peopleOf(records, owner, seesAll) : null;
+  const others = whoSeesOrders(records, owner).filter(id => !told.includes(id) && (concerned?.includes(id) ?? true));
   tell(call, others, orderNotice(records, owner, order, services));
 }
 
