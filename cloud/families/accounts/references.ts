@@ -109,15 +109,15 @@ const badges = numbered([
   { nameEn: 'Punctual', nameEs: 'Puntual', color: '3E8EAF', icon: 'clock-check-outline', assignType: 'customer' },
 ]);
 
-/** Where people eat and drink, as card networks number them. */
-const AT_TABLES = ['5812', '5813', '5814'];
+/** Restaurants, bars, cafés, bakeries and florists, as card networks number them. */
+const REDUCED = ['5812', '5813', '5814', '5462', '5992'];
 
 /** Standard and reduced rates that a new business starts from, as fractions; `trades` mostly charge another than the first. */
 export const countryTaxes: { id: number; countryId: number; name: string; rate: number; trades?: string[] }[] = [
   { country: 'do', name: 'ITBIS', rate: 0.18 },
   { country: 'do', name: 'ITBIS reducido', rate: 0.16 },
   { country: 'es', name: 'IVA', rate: 0.21 },
-  { country: 'es', name: 'IVA reducido', rate: 0.1, trades: AT_TABLES },
+  { country: 'es', name: 'IVA reducido', rate: 0.1, trades: REDUCED },
   { country: 'es', name: 'IVA superreducido', rate: 0.04 },
   { country: 'ca', name: 'GST', rate: 0.05 },
   { country: 'gb', name: 'VAT', rate: 0.2 },
