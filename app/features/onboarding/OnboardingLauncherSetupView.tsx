@@ -7,7 +7,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { onboardingLauncher } from '@/foundation/texts/onboardings/onboardingLauncher';
 import type { LauncherApp } from '@/shell/launcher/launcherTable';
-import { replace } from '@/shell/navigation/navigate';
+import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -30,6 +30,7 @@ import {
   isRequiredLauncherApp,
   launcherAppCopy,
   launcherAppTitle,
+  launcherQuestions,
   launcherQuestionText,
   launcherSectionsFor,
   questionApps,
@@ -76,18 +77,18 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
   private business =
     ApplicationManager.getInstance().getBusinessById(this.props.route.params?.businessId) ??
     ApplicationManager.getInstance().getBusiness();
-  private questions = questionsFor(
-    this.business?.businessCategory ?? null,
+  private category = this.business?.businessCategory ?? null;
+  private isBooked =
     ApplicationManager.getInstance()
       .getUser()
-      ?.getBusinessUser(this.business?.id ?? null)?.provider === true,
-  );
+      ?.getBusinessUser(this.business?.id ?? null)?.provider === true;
+  private questions = questionsFor(this.category, this.isBooked);
   private sheet = React.createRef<InstanceType<typeof LauncherAppSheet>>();
   override state: State = {
     step: INTRODUCTION,
     chosenIds:
       (this.business && chosenAppsOf(this.business)?.filter(id => !isRequiredLauncherApp(id))) ??
-      suggestedApps(this.business?.businessCategory ?? null),
+      suggestedApps(this.category, this.isBooked),
     extraIds: [],
     removedIds: [],
   };
@@ -104,7 +105,7 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
   handleOnPressAll = () =>
     this.setState({
       step: this.questions.length,
-      chosenIds: this.questions.flatMap(({ appIds }) => appIds),
+      chosenIds: launcherQuestions().flatMap(({ appIds }) => appIds),
       removedIds: [],
     });
 
@@ -120,7 +121,7 @@ class OnboardingLauncherSetupView extends ScreenComponent<ScreenProps<Params>, S
       this.setState(choice => (isWanted ? addApp(choice, app.id) : removeApp(choice, app.id))),
     );
 
-  private goOn = () => replace(this.props.navigation, Screens.ONBOARDING_RESOLUTION);
+  private goOn = () => navigate(this.props.navigation, Screens.ONBOARDING_RESOLUTION);
 
   saveApps = (apps: readonly string[]) => {
     const businessId = this.business?.id;

@@ -1,7 +1,15 @@
 import { BusinessCategory } from '@/models/business/BusinessCategory';
 import { Screens } from '@/shell/navigation/Screens';
 import { keepScreenFile } from '@/shell/navigation/screenFiles';
-import { addApp, answer, includedIdsOf, questionIsOn, questionsFor, removeApp } from './launcherQuestions';
+import {
+  addApp,
+  answer,
+  includedIdsOf,
+  questionIsOn,
+  questionsFor,
+  removeApp,
+  suggestedApps,
+} from './launcherQuestions';
 
 const none = { chosenIds: [], extraIds: [], removedIds: [] };
 const booked = ['add_service', 'calendar', 'services'];
@@ -23,11 +31,19 @@ it('takes the last answer to a question, and what was added or removed after it'
 });
 
 it.each([
-  ['who sells in a café', {}, false, false],
-  ['who serves in a café', {}, true, true],
-  ['who only sells, in a garage whose mechanics are booked', { vehicleRequired: true }, false, true],
-])('asks about appointments: %s', (_, category, isBooked, isAsked) => {
+  ['who sells in a bakery', { mcc: '5462' }, false, ['tables', 'cash']],
+  ['who sells flowers', { mcc: '5992' }, false, ['cash']],
+  ['who is booked herself', { mcc: '7297', professionalRequired: true }, true, ['cash']],
+  [
+    'who only sells, in a garage whose mechanics are booked',
+    { mcc: '7538', vehicleRequired: true },
+    false,
+    ['calendar', 'cash'],
+  ],
+])('asks what is not decided yet: %s', (_, category, isBooked, expected) => {
   for (const screen of Object.values(Screens)) keepScreenFile(screen, async () => ({ default: () => null }));
-  const asked = questionsFor(new BusinessCategory().deserialize(category), isBooked).flatMap(({ appIds }) => appIds);
-  expect([asked.includes('calendar'), asked.includes('cash')]).toEqual([isAsked, true]);
+  const trade = new BusinessCategory().deserialize(category);
+  const asked = questionsFor(trade, isBooked).flatMap(({ appIds }) => appIds);
+  expect(['calendar', 'tables', 'cash'].filter(id => asked.includes(id))).toEqual(expected);
+  expect(suggestedApps(trade, isBooked).includes('calendar')).toBe(isBooked);
 });

@@ -31,15 +31,20 @@ export const launcherQuestions = (): LauncherQuestion[] =>
     }))
     .filter(({ appIds }) => appIds.length);
 
+/** Bakeries, cafés, restaurants and bars, as card networks number them. */
+const SERVES_FOOD = /^(5462|581[1-4])$/;
+
 /**
- * Whoever is booked by nobody herself, in a trade whose bookings ask for no person, car or pet, has said already that
- * there are no appointments.
+ * What the answers before leave open. Whoever is booked herself has appointments, and in a trade whose bookings ask for no
+ * person, car or pet nobody else has. Only food is served at tables.
  */
 export function questionsFor(category: BusinessCategory | null, isBooked: boolean): LauncherQuestion[] {
   const books = category?.professionalRequired || category?.vehicleRequired || category?.petRequired;
-  return launcherQuestions().filter(
-    ({ titleKey }) => isBooked || books || titleKey !== 'onboarding_question_appointments',
-  );
+  const isOpen: Partial<Record<string, boolean>> = {
+    onboarding_question_appointments: !isBooked && !!books,
+    onboarding_question_tables: !category?.mcc || SERVES_FOOD.test(category.mcc),
+  };
+  return launcherQuestions().filter(({ titleKey }) => isOpen[titleKey] ?? true);
 }
 
 export const questionApps = (appIds: readonly string[]) => appIds.flatMap(id => all.find(app => app.id === id) ?? []);
@@ -69,10 +74,10 @@ export function addableLauncherSections(includedIds: readonly string[]) {
 /** Restaurants and bars, as card networks number them. */
 const AT_TABLES = ['5812', '5813'];
 
-/** What most businesses of that trade answer. */
-export function suggestedApps(category: BusinessCategory | null): string[] {
+/** What most businesses of that trade answer, and what follows from how its founder works. */
+export function suggestedApps(category: BusinessCategory | null, isBooked: boolean): string[] {
   const suggested: LauncherFeature[] = [];
-  if (category?.professionalRequired || category?.petRequired) suggested.push('appointments');
+  if (isBooked || category?.professionalRequired || category?.petRequired) suggested.push('appointments');
   if (AT_TABLES.includes(category?.mcc ?? '')) suggested.push('tables');
   return all.filter(({ visible }) => visible && suggested.includes(visible)).map(({ id }) => id);
 }

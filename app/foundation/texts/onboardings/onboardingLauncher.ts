@@ -37,10 +37,10 @@ export const onboardingLauncher = {
     ca: 'Això és el que veuràs',
   },
   onboarding_launcher_summary_text: {
-    es: 'Además de ventas, catálogo, clientes y equipo, que siempre están.',
-    en: 'Besides sales, catalog, customers and team, which are always there.',
+    es: 'Ventas, catálogo, clientes y equipo están siempre.',
+    en: 'Sales, catalog, customers and team are always there.',
     zh: '销售、商品目录、顾客和团队功能始终保留。',
-    ca: 'A més de vendes, catàleg, clients i equip, que sempre hi són.',
+    ca: 'Vendes, catàleg, clients i equip hi són sempre.',
   },
   onboarding_launcher_add: {
     es: 'También puedes añadir',
