@@ -10,6 +10,7 @@ import { hasManagerRights } from '@/foundation/permissions';
 import { business as businessTexts } from '@/foundation/texts/businesses/business';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { textsOf } from '@/foundation/texts/Localization';
+import { trade } from '@/foundation/texts/trade';
 import { type Business, BusinessType } from '@/models/business/Business';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -21,7 +22,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { informationScreenOf, moveOn, nextStepOf, readAgain } from './openingSteps';
 
-const texts = textsOf(businessTexts, businessOpening);
+const texts = textsOf(businessTexts, businessOpening, trade);
 const application = () => ApplicationManager.getInstance();
 
 interface State {
@@ -130,6 +131,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
       [place, address?.getSanitizedText(), Screens.BUSINESS_ADDRESS_DETAIL],
       [texts.business_dba_address, commercialAddress?.getSanitizedText(), Screens.BUSINESS_COMMERCIAL_ADDRESS],
       [texts.business_category, business.businessCategory?.getName(), Screens.BUSINESS_CATEGORY],
+      [texts.trade_title, application().getUser()?.businessCategory?.getName(), Screens.USER_CATEGORY],
     ];
   }
 

@@ -6,6 +6,7 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -33,8 +34,9 @@ export class BusinessCategoryChoice<P extends ScreenProps = ScreenProps> extends
     ApplicationManager.getInstance().setBusinessCategory(this.business!.id!, category);
     EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
   }
+  /** Her own work depends on it: another answer here asks for that anew. */
   protected goOn() {
-    openNextStep(this.props.navigation);
+    openNextStep(this.props.navigation, Screens.USER_CATEGORY);
   }
 
   override componentDidMount() {

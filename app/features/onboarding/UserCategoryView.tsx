@@ -11,7 +11,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { trade } from '@/foundation/texts/trade';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
 import { type BusinessUser, BusinessUserRole } from '@/models/team/BusinessUser';
-import { replace } from '@/shell/navigation/navigate';
+import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -152,9 +152,9 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
         const business = application().getBusinessById(this.business?.id) ?? this.business;
         const { navigation } = this.props;
         if (!business || this.businessUser?.role !== BusinessUserRole.ADMINISTRATOR)
-          replace(navigation, Screens.ONBOARDING_RESOLUTION);
+          navigate(navigation, Screens.ONBOARDING_RESOLUTION);
         else
-          replace(navigation, Screens.ONBOARDING_LAUNCHER, {
+          navigate(navigation, Screens.ONBOARDING_LAUNCHER, {
             businessId: business.id,
             vehicleRequired: business.businessCategory?.vehicleRequired === true,
           });

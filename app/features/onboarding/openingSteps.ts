@@ -7,7 +7,7 @@ import { hasManagerRights } from '@/foundation/permissions';
 import type { Business } from '@/models/business/Business';
 import { BusinessType } from '@/models/business/Business';
 import { BusinessUserStatus } from '@/models/team/BusinessUser';
-import { type Navigation, replace } from '@/shell/navigation/navigate';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isLiteFocus } from '@/ui/base/LitePalette';
@@ -34,14 +34,14 @@ export function nextStepOf(business: Business): Screens {
 export const informationScreenOf = ({ type }: Business) =>
   type === BusinessType.REGISTERED ? Screens.BUSINESS_INFORMATION : Screens.BUSINESS_TEAM_INFORMATION;
 
-/** A step makes room for the next one: the way back leads to the page that shows all that was said so far. */
-export function openNextStep(navigation: Navigation) {
+/** The way back leads to the question before, which takes another answer. */
+export function openNextStep(navigation: Navigation, asked?: Screens) {
   const business = application().getBusiness();
   if (!business) return;
-  const next = nextStepOf(business);
+  const next = asked ?? nextStepOf(business);
   // Whoever opens a simple till wants to sell: all but the address can wait.
   if (isLiteFocus() && next !== Screens.BUSINESS_ADDRESS_DETAIL) return navigation?.dispatch(StackActions.popToTop());
-  return replace(navigation, next);
+  return navigate(navigation, next);
 }
 
 /** The server knows that she has passed before the application opens, so no other device asks her again. */
