@@ -31,6 +31,11 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await tablet.press('business-category-2');
   await tablet.press('user-category-category');
   await tablet.at('onboarding-launcher-all').waitFor();
+  await tablet.press('onboarding-launcher-back');
+  await tablet.press('user-category-back');
+  await tablet.press('business-category-2');
+  await tablet.press('user-category-continue');
+  await tablet.at('onboarding-launcher-all').waitFor();
   await tablet.start();
   await tablet.press('business-express-continue');
   await tablet.press('onboarding-launcher-all');
@@ -105,7 +110,9 @@ flow('Nora opens a barber’s shop on her phone, goes on at the same step on a t
   await phone.at('pin-list-member').waitFor();
 });
 
-flow('Ivo asks to join the café, and is in the moment Elena accepts', async house => {
+flow('Ivo asks to join the café while Elena looks at her team, and is in the moment she accepts', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.openSetting('employees_staff', 'team');
   const phone = await house.open();
   await house.register(phone, { email: 'ivo@mail.example', digits: '612000002', name: ['Ivo', 'Mar'] });
   await phone.press('business-decision-join');
@@ -116,10 +123,18 @@ flow('Ivo asks to join the café, and is in the moment Elena accepts', async hou
   await phone.press('business-join-request');
   await phone.sees('Waiting for an answer');
 
+  await tablet.press('team-Ivo');
+  await tablet.press('member-decision-approve');
+  await phone.at('home-sale').waitFor();
+});
+
+flow('Lena, whom Elena has added before, joins with one press on the page that asks how she begins', async house => {
   const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
-  const { businessUsers } = await house.ask('Elena', 'GET', 'BUSINESS_USERS_EXTENDED_RETRIEVE', { businessId });
-  const { userId } = businessUsers.find(({ status }: { status: string }) => status === 'requested');
-  await house.ask('Elena', 'POST', 'BUSINESS_USERS_DECISION', { businessId }, { userId, status: 'active' });
+  const lena = { firstName: 'Lena', email: 'lena@mail.example', role: 'professional', provider: true };
+  await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, lena);
+  const phone = await house.open();
+  await house.register(phone, { email: lena.email, digits: '612000003', name: ['Lena', 'Moor'] });
+  await phone.press('home-invitation-accept-Harbor Café');
   await phone.at('home-sale').waitFor();
 });
 

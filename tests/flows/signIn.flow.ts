@@ -127,8 +127,7 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
   const nora = { firstName: 'Nora', email: 'nora.quay@mail.example', role: 'professional', provider: true };
   await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, nora);
-  await phone.press('home-invitation-Harbor Café');
-  await phone.press('dialog-positive');
+  await phone.press('home-invitation-accept-Harbor Café');
   await phone.at('home-sale').waitFor();
 });
 

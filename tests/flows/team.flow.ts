@@ -50,7 +50,7 @@ flow('Clara joins while Elena looks at her team, who is led to what Clara does',
   const phone = await house.open();
   await phone.signIn({ email: 'clara@mail.example', password: house.password });
   await phone.press('home-invitation-Harbor Café');
-  await phone.press('dialog-positive');
+  await phone.press('business-waiting-accept');
   await tablet.sees('Somebody new in your team');
   await tablet.at('team-Clara').filter({ hasNotText: 'Invited' }).click();
   await tablet.at('business-member-detail-provider').waitFor();

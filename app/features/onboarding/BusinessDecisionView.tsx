@@ -1,9 +1,13 @@
+import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
+import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { themeColors } from '@/foundation/palette';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
+import { home } from '@/foundation/texts/home';
 import { textsOf } from '@/foundation/texts/Localization';
 import { BusinessType } from '@/models/business/Business';
+import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { device } from '@/platform/device';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,10 +18,12 @@ import { theme } from '@/ui/base/theme';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
+import Section from '@/ui/parts/Section';
 import { BegunBusiness } from './BegunBusiness';
-import { moveOn } from './openingSteps';
+import { answerInvitation, invitationRows } from './join/invitations';
+import { moveOn, readAgain } from './openingSteps';
 
-const texts = textsOf(businessOpening);
+const texts = textsOf(businessOpening, home);
 
 const styles = (colors: Palette) => ({
   content: { ...theme(colors).tablet_center, maxWidth: 880, padding: 24, gap: 24 },
@@ -58,6 +64,22 @@ class BusinessDecisionView extends BegunBusiness {
   about() {
     return { name: 'BusinessDecisionView', testID: 'business-decision' };
   }
+
+  /** Somebody may have invited her while she said who she is. The page does not wait for it. */
+  override componentDidMount() {
+    super.componentDidMount();
+    readAgain().catch(failure => error('BusinessDecisionView/componentDidMount', failure));
+  }
+
+  private handleOnPressAccept = (invitation: BusinessUser) =>
+    this.act(
+      'BusinessDecisionView/handleOnPressAccept',
+      () => answerInvitation(invitation, BusinessUserStatus.ACTIVE),
+      moveOn,
+    );
+
+  private handleOnPressInvitation = (member: BusinessUser) =>
+    navigate(this.props.navigation, Screens.BUSINESS_JOIN_WAITING, { businessUserSerialized: member.getSerialized() });
 
   handleOnPressBusinessRegister = () => {
     const businessId = ApplicationManager.getInstance().getBusiness()?.id;
@@ -116,15 +138,38 @@ class BusinessDecisionView extends BegunBusiness {
     </Touchable>
   );
 
+  private renderInvitations() {
+    const rows = invitationRows(ApplicationManager.getInstance().getUser(), {
+      join: this.handleOnPressAccept,
+      open: this.handleOnPressInvitation,
+    });
+    return (
+      rows.length > 0 && (
+        <Section title={texts.home_crew_pending}>
+          {rows.map(row => (
+            <React.Fragment key={row.getKey()}>{row.renderComponent()}</React.Fragment>
+          ))}
+        </Section>
+      )
+    );
+  }
+
   renderChoices() {
     return (
-      <ScrollView contentContainerStyle={this.styles.content}>
-        <Text style={this.styles.question}>{texts.business_decision_choice}</Text>
-        <View style={[this.styles.cards, device.profile().tablet && this.styles.cards_wide]}>
-          {this.choices().map(this.renderChoice)}
+      <ScrollView>
+        {this.renderInvitations()}
+        <View style={this.styles.content}>
+          <Text style={this.styles.question}>{texts.business_decision_choice}</Text>
+          <View style={[this.styles.cards, device.profile().tablet && this.styles.cards_wide]}>
+            {this.choices().map(this.renderChoice)}
+          </View>
+          {/* Whoever is about to be invited may as well wait at home. */}
+          <LinkButtonComponent
+            title={texts.business_decision_later}
+            onPress={moveOn}
+            testID="business-decision-later"
+          />
         </View>
-        {/* Whoever is about to be invited waits at home, where the invitation arrives. */}
-        <LinkButtonComponent title={texts.business_decision_later} onPress={moveOn} testID="business-decision-later" />
       </ScrollView>
     );
   }

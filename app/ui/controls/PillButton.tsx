@@ -14,7 +14,7 @@ interface PillButtonProps {
 
 const styles = (colors: Palette) => ({
   container: {
-    width: 92,
+    minWidth: 92,
     height: 40,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,6 +1,4 @@
 import { ScrollView, Text, View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TeamApi } from '@/api/team';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
@@ -17,6 +15,7 @@ import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import { ResourceResizeType } from '@/ui/parts/ResourceResizeType';
 import { moveOn } from '../openingSteps';
+import { answerInvitation } from './invitations';
 
 const texts = textsOf(businessOpening, home);
 const application = () => ApplicationManager.getInstance();
@@ -69,35 +68,30 @@ class BusinessJoinWaitingView extends ScreenComponent<ScreenProps<{ businessUser
       this.listen(event, () => (this.status === ACTIVE ? this.leave() : this.forceUpdate()));
   }
 
-  private get isOnHome() {
-    return this.props.navigation.canGoBack();
-  }
+  /** To where she has opened it, and may answer or begin otherwise. */
+  private goBack = () => {
+    if (this.props.navigation.canGoBack()) this.props.navigation.goBack();
+    else moveOn();
+  };
 
   private hasLeft = false;
   private leave = () => {
     if (this.hasLeft) return;
     this.hasLeft = true;
-    if (this.isOnHome) this.props.navigation.goBack();
+    if (this.props.navigation.canGoBack()) this.props.navigation.goBack();
     moveOn();
   };
 
-  private change(tag: string, send: (client: TeamApi) => Promise<unknown>) {
+  private decide = (status: BusinessUserStatus) => () =>
     this.act(
-      `BusinessJoinWaitingExpressView/${tag}`,
-      async () => {
-        await send(ConnectionManager.getInstance(TeamApi));
-        await application().loadUser();
-        if (this.status === ACTIVE) await application().initializeSession();
-      },
+      'BusinessJoinWaitingExpressView/decide',
+      () => answerInvitation(this.given, status),
       () => {
         EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
-        this.leave();
+        if (status === ACTIVE) this.leave();
+        else this.goBack();
       },
     );
-  }
-
-  private decide = (status: BusinessUserStatus) => () =>
-    this.change('decide', client => client.businessUserInviteDecision(this.given.businessId, status));
 
   handleOnPressWithdraw = () =>
     this.dialogComponent.current?.present({
@@ -134,7 +128,7 @@ class BusinessJoinWaitingView extends ScreenComponent<ScreenProps<{ businessUser
       {
         title: texts.business_join,
         back: true,
-        onPressClose: this.leave,
+        onPressClose: this.goBack,
         testIDPrefix: 'business-waiting',
         backTestID: 'business-waiting-back',
       },
