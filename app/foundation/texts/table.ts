@@ -192,6 +192,13 @@ export const table = {
     zh: '不指定餐桌保存',
     ca: 'Desa sense taula',
   },
+  table_session_join_question: {
+    es: 'En la mesa %label% ya hay comensales. ¿Sentarlos a todos juntos?',
+    en: 'Others sit at table %label% already. Seat them all together?',
+    zh: '%label% 号桌已有客人。要让他们拼成一桌吗？',
+    ca: 'A la taula %label% ja hi ha comensals. Els vols seure tots junts?',
+  },
+  table_session_join: { es: 'Juntarlos', en: 'Seat together', zh: '拼桌', ca: 'Ajunta’ls' },
   table_session_joined: {
     es: 'Ahora están en la mesa %label%',
     en: 'They are at table %label% now',

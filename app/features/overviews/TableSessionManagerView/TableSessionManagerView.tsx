@@ -421,6 +421,13 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
     );
   };
 
+  /** Guests who join others become one party with them, which nobody takes apart again with one press. */
+  private handleOnTargetTable = (table: RestaurantTable) => {
+    if (!table.currentSession) return this.executeSessionTransfer(table);
+    const question = fillText(texts.table_session_join_question, { label: getTableLabel(table) });
+    this.confirm(question, texts.table_session_join, () => this.executeSessionTransfer(table));
+  };
+
   private executeSessionTransfer = (table: RestaurantTable) =>
     this.actOnParty(
       'executeSessionTransfer',
@@ -455,7 +462,7 @@ class TableSessionManagerView extends ScreenComponent<ScreenProps<Params>, State
         {
           title: texts.table_session_transfer_party,
           icon: 'swap-horizontal',
-          onPress: () => this.tables.current?.present({ excludeTableId: table?.id }, this.executeSessionTransfer),
+          onPress: () => this.tables.current?.present({ excludeTableId: table?.id }, this.handleOnTargetTable),
         },
         {
           title: texts.table_session_edit,
