@@ -1,11 +1,15 @@
+import { nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import { toAmount } from '@/models/amounts';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrderLine } from '@/models/orders/OrderLine';
+import { concerns, holdsNow } from '@/models/orders/saleTerms';
 import type { Coupon } from '@/models/prices/Coupon';
-import type { Discount } from '@/models/prices/Discount';
+import { type Discount, DiscountType } from '@/models/prices/Discount';
 import type { OrderInProgress } from './OrderInProgress';
 import { setRelatedDiscounts } from './orderTotals';
 
 type Entries = readonly OrderDiscount[];
+type SoldLine = OrderLine & { itemCategoryId?: number | null; createdAt?: Date | null };
 
 // What the cashier gives and takes back --------------------------------------------------------------------------------
 
@@ -28,6 +32,16 @@ export const withDiscount = (entries: Entries, discount: Discount): OrderDiscoun
 
 export const withoutDiscount = (entries: Entries, discount: Discount): OrderDiscount[] =>
   entries.filter(entry => !!entry.coupon || (entry.discount !== discount && !isSame(discount, entry.discount)));
+
+/** The lines of an order off which a discount takes something; one for a happy hour is for what was ordered then. */
+export function linesWithDiscount(discount: Discount, lines: readonly SoldLine[]): SoldLine[] {
+  const isAutomatic = discount.type === DiscountType.ASSIGN;
+  return lines.filter(({ itemId, item, itemCategoryId, createdAt }) => {
+    const about = { itemId, itemCategoryId: item?.itemCategoryId ?? itemCategoryId ?? null };
+    const hasHeld = !isAutomatic || holdsNow(discount, createdAt ? shownInShop(createdAt) : nowInShop());
+    return hasHeld && concerns(discount, [about]);
+  });
+}
 
 // For one line of the order alone, which the discount names by its reference ---------------------------------------------
 

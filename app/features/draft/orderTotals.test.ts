@@ -1,7 +1,9 @@
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { OrderProduct } from '@/models/orders/OrderProduct';
 import { readOrderTotals } from '@/models/orders/OrderTotals';
 import { Service } from '@/models/orders/Service';
 import { OrderInProgress } from './OrderInProgress';
+import { linesWithDiscount } from './orderDiscounts';
 import { getOrder, setOrder } from './orderMapping';
 import { setOrderTotals, setRelatedDiscounts } from './orderTotals';
 
@@ -40,6 +42,15 @@ test('one typed at the counter stays until the server knows it, however it write
   });
   expect(names()).toEqual(['Spilled']);
   expect(order.relatedDiscounts[0].discount!.value).toBe('5.00');
+});
+
+test('a happy hour for drinks is for those that were ordered then', () => {
+  const hours = { scheduled: true, dayStartHour: '16:00', dayEndHour: '18:00' };
+  const happyHour = discount({ discount: { ...automatic.discount, ...hours, details: [{ itemCategoryId: 5 }] } });
+  const line = (name: string, itemCategoryId: number, hour: number) =>
+    new OrderProduct().copyWith({ name, itemCategoryId, createdAt: new Date(2027, 0, 4, hour) });
+  const lines = [line('Beer', 5, 17), line('Olives', 6, 17), line('Wine', 5, 19)];
+  expect(linesWithDiscount(happyHour.discount!, lines).map(({ name }) => name)).toEqual(['Beer']);
 });
 
 test('appointments take their own figures, each item its own price without its modifiers', () => {

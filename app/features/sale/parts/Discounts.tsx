@@ -3,6 +3,7 @@ import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponS
 import SearchDiscountSelectorComponent from '@/features/discounts/SearchDiscountSelectorComponent';
 import {
   isLineDiscount,
+  linesWithDiscount,
   withCoupon,
   withDiscount,
   withoutCoupon,
@@ -14,7 +15,6 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
-import { concerns } from '@/models/orders/saleTerms';
 import type { Coupon } from '@/models/prices/Coupon';
 import { type Discount, DiscountType } from '@/models/prices/Discount';
 import SaleEntryComponent from './SaleEntryComponent';
@@ -41,8 +41,7 @@ export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }>
     this.commitRelatedDiscounts(entries => withoutCoupon(entries, coupon));
 
   private handleOnAddDiscountComplete(discount: Discount, line: OrderProduct | null) {
-    const itemCategoryId = line?.item?.itemCategoryId ?? line?.itemCategoryId ?? null;
-    if (line && !concerns(discount, [{ itemId: line.itemId, itemCategoryId }]))
+    if (line && !linesWithDiscount(discount, [line]).length)
       return this.props.till.ask({ title: fillText(texts.sale_discount_elsewhere, { name: line.getName() }) });
     const added = line ? discount.copyWith({ lineKey: line.orderReference, general: false }) : discount;
     this.commitRelatedDiscounts(entries => withDiscount(entries, added));
@@ -59,6 +58,15 @@ export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }>
       { title: texts.discounts_add, icon: 'sale-outline', color: 'launcherOrange', onPress: () => this.choose() },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', color: 'launcherRose', onPress: this.typeCoupon },
     ];
+  }
+
+  /** What it is for, unless that is the whole sale. */
+  private describeLines(discount: Discount) {
+    const { products, services } = this.props.order;
+    const lines = [...(products ?? []), ...(services ?? []).flatMap(({ serviceItems }) => serviceItems ?? [])];
+    const reduced = linesWithDiscount(discount, lines);
+    if (reduced.length === lines.length) return undefined;
+    return [...new Set(reduced.map(line => line.getName()))].join(', ') || texts.sale_discount_for_others;
   }
 
   private renderEntry = (entry: OrderDiscount, place: number) => {
@@ -83,6 +91,7 @@ export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }>
         key={`discount ${discount.id ?? place}`}
         icon="sale-outline"
         title={describeDiscount(discount, this.props.order.currency)}
+        text={this.describeLines(discount)}
         onRemove={isManual ? () => this.handleRemoveDiscount(discount) : undefined}
         removeLabel={texts.word_remove}
         testID="order-sale-discount"

@@ -157,6 +157,12 @@ export const sale = {
     zh: '此折扣不适用于%name%。',
     ca: 'Aquest descompte no és per a %name%.',
   },
+  sale_discount_for_others: {
+    es: 'Solo para otros artículos',
+    en: 'For other items only',
+    zh: '仅适用于其他商品',
+    ca: 'Només per a altres articles',
+  },
   sale_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
   sale_membership: {
     es: 'Vender una membresía',
