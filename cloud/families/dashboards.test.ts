@@ -38,6 +38,8 @@ it('tells managers how the day goes, and members how their own does', async () =
   insert('services', { ...visit, orderId: insert('orders', ofElena).id, reservationDate: tomorrow });
   const ahead = insert('orders', { orderStatus: 'in-progress', createdAt: yesterday });
   insert('services', { ...visit, status: 'scheduled', orderId: ahead.id, reservationDate: now.toISOString() });
+  const missed = { status: 'canceled', serviceStatusChanges: [{ reason: 'customer-absent' }] };
+  insert('services', { ...visit, ...missed, orderId: order.id, reservationDate: now.toISOString() });
 
   const takenBack = { userId: cloud.user.id, tips: [] };
   const payment = { status: 'completed', orderId: order.id, collectorUserId: cloud.user.id, transfers: [] };
@@ -66,7 +68,7 @@ it('tells managers how the day goes, and members how their own does', async () =
         quantity: 1,
       })),
     },
-    serviceCounts: { total: 2, types: ['accepted', 'scheduled'].map(status => ({ status, quantity: 1 })) },
+    serviceCounts: { total: 3, types: ['accepted', 'scheduled', 'absent'].map(status => ({ status, quantity: 1 })) },
     washes: { itemWashOrdersCount: 3, subscriptionWashOrdersCount: 1 },
     transactionsChartData: [
       {

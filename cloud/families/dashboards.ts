@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
-import { ServiceStatus } from '@/models/orders/Service';
+import { Service, ServiceStatus } from '@/models/orders/Service';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
@@ -169,19 +169,24 @@ const servicesOn = (call: Call, today: Period) => ({
   order: 'reservationDate',
 });
 
+/** Whoever did not come is told apart from whoever called it off. */
+const shownStatusOf = (service: Row) => new Service().deserialize(service).getShownStatus()!;
+
 /** The day at a glance. */
 const readDashboard: Answer = call => {
   const { records, owner, caller } = call;
   const finds = (entry: Permission) => findsEntry(records, caller, owner, entry);
   const today = clockOf(records, owner).days();
   const orders = ordersOf(call, today);
-  const services = records.fieldsOf('services', owner, ['status'], servicesOn(call, today));
+  const services = records.fieldsOf('services', owner, ['id', 'status'], servicesOn(call, today));
   const photos = { access: 'public', createdAt: { from: today.from } };
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
     orderCounts: countBy(orders, orderStatusesOf(call, orders)),
-    serviceCounts: countBy(services, ([status]) => status),
+    serviceCounts: countBy(services, ([id, status]) =>
+      status === ServiceStatus.CANCELED ? shownStatusOf(records.get('services', id)!) : status,
+    ),
     requeriments: [],
     isClockLate: isClockLate(records, owner),
     washes: washesOf(call, orders),
@@ -200,7 +205,7 @@ const readHome: Answer = call => {
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
-    counts: countBy(services, ({ status }) => status),
+    counts: countBy(services, shownStatusOf),
     requeriments: [],
     washes: washesOf(call, orders),
     orders: orders.map(({ id }) => records.get('orders', id)!).map(orderComposer(records, owner)),

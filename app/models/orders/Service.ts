@@ -253,12 +253,15 @@ export class Service extends Model {
   // Where it stands ----------------------------------------------------------------------------------------------------
 
   /** Whoever did not come is told apart from whoever called it off. */
-  getStatusAttributes() {
+  getShownStatus() {
     const isMissed = this.serviceStatusChanges?.some(
       ({ reason }) => reason === ServiceStatusChangeReason.CUSTOMER_ABSENT,
     );
-    if (this.isUnanswered()) return getServiceStatusAttributes(ExtraOrderStatus.UNANSWERED);
-    return getServiceStatusAttributes(isMissed ? ServiceStatus.ABSENT : this.status);
+    return isMissed ? ServiceStatus.ABSENT : this.status;
+  }
+
+  getStatusAttributes() {
+    return getServiceStatusAttributes(this.isUnanswered() ? ExtraOrderStatus.UNANSWERED : this.getShownStatus());
   }
 
   /** Its time has come, and nobody has said whether it suits. */

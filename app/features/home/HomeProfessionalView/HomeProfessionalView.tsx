@@ -233,7 +233,9 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     this.setState({ day: null, selectedProfessional: null }, () => this.loadData());
   };
 
-  handleOnServiceChange = ({ id, status }: Service) => {
+  handleOnServiceChange = (service: Service) => {
+    const { id } = service;
+    const status = service.getShownStatus();
     const before = this.statuses.get(id);
     this.statuses.set(id, status);
     opsLog(LogAction.GENERAL, 'handleonservicechange', { id, status, before });
