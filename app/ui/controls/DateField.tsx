@@ -80,6 +80,7 @@ export default class DateField extends React.PureComponent<DateFieldProps, { tex
         <TextInputComponent
           onValidate={validateDateInput}
           keyboardType="number-pad"
+          selectTextOnFocus
           {...field}
           placeholder={`${field.placeholder ?? texts.word_date} (${getDateHint()})`}
           ref={this.input}
