@@ -8,7 +8,7 @@ import { isCreditSale } from '../collections/credit';
 import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { fitBills } from './bills';
-import { changeStatus, requireBookable, requireHandling, requireWorking } from './booking';
+import { changeStatus, mayHandle, requireBookable, requireHandling, requireWorking } from './booking';
 import { tellCustomer, tellProfessional } from './notices';
 import { payVisitAsChosen } from './payAsChosen';
 import { countReturned, refreshKitchen, refreshOrder, servicesOf } from './refresh';
@@ -138,6 +138,30 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   payVisitAsChosen(call, owner, order.id);
 }
 
+/** An appointment is there now, since a moment, and whatever hangs on it follows. */
+function arrive(call: Call, access: OrderAccess, service: Row, to: string, since: string, about: object = {}) {
+  const { records } = call;
+  const changed = records.update(service, {
+    ...changeStatus(call, access, service, to, about),
+    startAt: to === 'in-progress' ? since : to === 'scheduled' ? null : (service.startAt ?? null),
+    // Of one that nobody has started only its booked time is known.
+    endAt: to === 'completed' && service.startAt ? since : null,
+  });
+  tellProfessional(call, access.owner, service, changed);
+  followServices(call, access, to);
+  syncStock(records, access.owner, records.get('orders', service.orderId)!);
+  noteOrder(records, service.orderId);
+}
+
+/** A till without a network has ended these visits before it took the money for them. */
+export function endVisits(call: Call, access: OrderAccess, told: Fields[], since: string) {
+  const { from, to } = steps.ORDER_SERVICE_COMPLETED;
+  const hasEnded = ({ id }: Row) => told.some(one => one.id === id && one.status === to);
+  for (const service of servicesOf(call.records, access.order.id))
+    if (hasEnded(service) && from.includes(service.status) && mayHandle(call, access.owner, service))
+      arrive(call, { ...access, order: call.records.get('orders', access.order.id)! }, service, to, since);
+}
+
 export const stepTo = (step: Step) => (call: Call) => {
   const { records, params, body } = call;
   const { service, access } = openService(call, params.serviceId);
@@ -154,17 +178,7 @@ export const stepTo = (step: Step) => (call: Call) => {
   if (step.to === 'in-progress') requireTurn(call, access.owner, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
-  const now = new Date().toISOString();
-  const changed = records.update(service, {
-    ...changeStatus(call, access, service, step.to, about),
-    startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
-    // Of one that nobody has started only its booked time is known.
-    endAt: step.to === 'completed' && service.startAt ? now : null,
-  });
-  tellProfessional(call, access.owner, service, changed);
-  followServices(call, access, step.to);
-  syncStock(records, access.owner, records.get('orders', service.orderId)!);
-  noteOrder(records, service.orderId);
+  arrive(call, access, service, step.to, new Date().toISOString(), about);
 };
 
 const MOVABLE = ['requested', 'scheduled', 'delayed', 'waiting'];

@@ -17,7 +17,7 @@ type Who = Pick<OrderAccess, 'owner' | 'byStaff'>;
 const QUARTER = 15 * 60_000;
 
 /** Appointments are in the hands of their professional and of whoever looks after those of all. Without one, anybody helps. */
-const mayHandle = ({ records, caller }: Call, owner: OwnerPath, { professionalUserId }: Fields) =>
+export const mayHandle = ({ records, caller }: Call, owner: OwnerPath, { professionalUserId }: Fields) =>
   !professionalUserId ||
   professionalUserId === caller.user.id ||
   hasRight(records, caller, owner, BusinessRolePermissionsEnum.VIEW_ALL_APPOINTMENTS);

@@ -31,6 +31,21 @@ test('a tip that was given in cash while the network was gone reaches whom it wa
   expect(JSON.stringify(payment.transfers)).toContain(`"userId":${userId}`);
 });
 
+test('a visit that a till without a network has ended is over once the cloud hears of its payment', async () => {
+  const visit = { reference: 'visit', status: 'scheduled', professionalUserId: aisha.id, reservationDate: new Date() };
+  const services = [{ ...visit, serviceItems: [rest.itemOf('Coffee Tasting')] }];
+  const sale = { businessId: rest.cafe.id, behavior: 'appointment', services };
+  const saved = await rest.ask(aisha, 'POST', 'v1/users/me/orders', sale);
+  const [service] = saved.services;
+  await rest.ask(aisha, 'PUT', `v1/users/me/services/${service.id}/started`, {});
+  const known = await rest.ask(aisha, 'GET', `v1/users/me/orders/${saved.id}`);
+  const createdAt = new Date(Date.now() - 60_000).toISOString();
+  const ended = { ...known, createdAt, services: [{ ...known.services[0], status: 'completed' }] };
+  const cash = { amount: known.total, tendered: known.total };
+  expect(await tell(ended, { cash })).toMatchObject({ status: 200 });
+  expect(rest.records.get('services', service.id)).toMatchObject({ status: 'completed', endAt: createdAt });
+});
+
 test('what gives money or time costs what it says, whatever the device was told', async () => {
   const { records, owner, itemOf } = rest;
   const plan = records.insert('subscriptions', owner, { name: 'Club', price: 30, frequency: 'monthly', items: [] });

@@ -8,6 +8,7 @@ import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
 import { findParty } from '../tables/seats';
 import { workedHere } from '../team/pastColleagues';
 import { accountOfNewOrder, type OrderAccess, orderToPay, requireSelling } from './access';
+import { endVisits } from './appointments';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
 import { earlierTerms, LATEST_MS } from './earlierTerms';
@@ -258,6 +259,7 @@ export function liteCheckout(call: Call): Row {
   if (cash) recordPayment(call, access, { ...usual, ...readCash(cash), cashDiscount: paysCashPrice });
   if (!order.products.length && !servicesOf(records, order.id).length)
     throw new Refusal(400, 'order/empty', 'Nothing was sold');
+  if (sent.id) endVisits(call, access, sent.services ?? [], usual.taken.createdAt);
   const written = records.get('orders', order.id)!;
   if (sent.id || Date.now() - Date.parse(order.createdAt) < SERVED_MS) return written;
   finishTasks(records, order);

@@ -246,10 +246,16 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
     const { order } = this.state;
-    // Her customer wants to go: the payment takes cash without a network, too.
-    if (this.isRunning(ENDING) && hasNoAnswer(failure) && order?.needPayment()) return this.collect(order);
+    // Her customer wants to go: the payment takes cash without a network, too, and tells the cloud that she was served.
+    if (this.isRunning(ENDING) && hasNoAnswer(failure) && order?.needPayment()) return this.collect(this.served(order));
     this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
     this.loadData(true);
+  }
+
+  private served(order: Order): Order {
+    const end = (one: Service) =>
+      one.id === this.state.data?.id ? one.copyWith({ status: ServiceStatus.COMPLETED }) : one;
+    return order.copyWith({ services: order.services?.map(end) ?? null });
   }
 
   private step = (command: ServiceCommand) => {
