@@ -1,4 +1,5 @@
 import React from 'react';
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import LinkedRecords from '@/features/catalog/LinkedRecords';
@@ -23,6 +24,7 @@ import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import ValidityFields, { endsBeforeItStarts, openHours, storedValidity } from '@/ui/controls/ValidityFields';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import HintText from '@/ui/parts/HintText';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import DiscountDetailDetailView from './DiscountDetailDetailView';
@@ -138,6 +140,7 @@ class DiscountDetailView extends OfferForm<Discount, ScreenProps<{ discountSeria
   }
 
   renderLimits() {
+    const counted = this.limits.filter(({ itemId, applyAll }) => itemId && !applyAll);
     return (
       <>
         <LinkedRecords
@@ -148,6 +151,11 @@ class DiscountDetailView extends OfferForm<Discount, ScreenProps<{ discountSeria
           icon="tag-outline"
           testID="discount-detail-item"
         />
+        {counted.length > 1 && (
+          <View style={[this.theme.mh24, { marginTop: 12 }]}>
+            <HintText text={texts.discount_each_apart} />
+          </View>
+        )}
         <LinkedRecords
           title={texts.discount_categories}
           records={this.rowsOf(DiscountDetailType.CATEGORY)}

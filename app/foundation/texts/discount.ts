@@ -76,6 +76,12 @@ export const discount = {
     zh: '每笔最多 %count% 件',
     ca: 'Fins a %count% per venda',
   },
+  discount_each_apart: {
+    es: 'El límite cuenta para cada artículo por separado. Para regalar uno a elegir entre varios, elige su categoría.',
+    en: 'The limit counts for each item separately. To give one of several, choose their category instead.',
+    zh: '每种商品的数量上限分别计算。如需多种商品任选其一，请改选它们的分类。',
+    ca: 'El límit compta per a cada article per separat. Per regalar-ne un a triar entre uns quants, tria’n la categoria.',
+  },
   discount_needed: {
     es: 'Un cupón o un premio da este descuento. Cambia o borra antes el otro.',
     en: 'A coupon or a reward gives this discount. Change or delete that first.',
