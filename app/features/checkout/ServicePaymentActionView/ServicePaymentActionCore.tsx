@@ -35,6 +35,7 @@ import { transaction } from '@/foundation/texts/transactions/transaction';
 import { isDue } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/orders/Order';
+import { ServicePaymentStatus } from '@/models/orders/Service';
 import type { Coupon } from '@/models/prices/Coupon';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { leaveFor, navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
@@ -254,6 +255,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     if (this.takesCashOnly) return;
     this.tenders.giveBack();
     releaseDisplay();
+    // The cloud has still to hear of it, but nobody here ends or charges her visit a second time.
+    for (const service of order.services ?? []) {
+      const paid = service.copyWith({ paymentStatus: ServicePaymentStatus.COMPLETED });
+      EventManager.getInstance().dispatchEvent(EventType.SERVICE_CHANGED, paid);
+    }
     this.leave(order, startsNewSale);
   };
 
