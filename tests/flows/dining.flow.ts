@@ -63,6 +63,11 @@ flow('Guests sit down, order in two courses, move, and pay, while both tills sho
   await other.press('tables-table-5');
   await other.press('table-open-confirm');
   await omar.order('Iced Tea');
+  // He has pressed the wrong table: nobody sits down with strangers unasked.
+  await other.press('table-session-menu');
+  await other.press('table-session-choice-option-0');
+  await other.press('table-selector-table-8');
+  await other.press('dialog-negative');
   await vivian.choose('Add the orders of another table');
   await tablet.press('table-selector-table-5');
   await tablet.press('dialog-positive');
