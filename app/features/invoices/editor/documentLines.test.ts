@@ -22,11 +22,14 @@ test.each([
   expect(costOf(mapProductToLine(product, new DocumentLine()))).toBe(cost);
 });
 
-test('a product brings its taxes, but no fees, and none that are switched off', () => {
+test('a product brings its taxes, but no fees, and none that are switched off or that it is exempt from', () => {
   const itemTaxes = [tax(1), tax(2, { enabled: false }), tax(3, { category: 'fee' }), tax(null), tax(4)];
-  const product = new OrderProduct().deserialize({ item: { id: 7, itemTaxes }, name: 'Latte' });
-  const line = mapProductToLine(product, new DocumentLine());
-  expect(line).toMatchObject({ taxRate: 0.2, taxDetails: [{ id: 1, rate: 0.1, amount: 0 }, { id: 4 }] });
+  const bill = (more = {}) => {
+    const product = new OrderProduct().deserialize({ item: { id: 7, itemTaxes, ...more }, name: 'Latte' });
+    return mapProductToLine(product, new DocumentLine());
+  };
+  expect(bill()).toMatchObject({ taxRate: 0.2, taxDetails: [{ id: 1, rate: 0.1, amount: 0 }, { id: 4 }] });
+  expect(bill({ allowedTaxes: false })).toMatchObject({ taxRate: 0, taxDetails: [] });
 });
 
 test('a discount comes off each target once, and goes with its line', () => {

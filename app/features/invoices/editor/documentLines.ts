@@ -38,7 +38,9 @@ export function mapProductToLine<Line extends DocumentLine>(product: OrderProduc
     quantity,
     amount: sumOf([isTyped ? customPrice : price, extras], amount => amount),
   } as Partial<Line>);
-  return withTaxes(line, taxDetailsOf((item?.itemTaxes ?? []).map(({ taxSetting }) => taxSetting)));
+  // An exempt item keeps its taxes for the day on which it is none any more.
+  const itemTaxes = item?.allowedTaxes === false ? [] : (item?.itemTaxes ?? []);
+  return withTaxes(line, taxDetailsOf(itemTaxes.map(({ taxSetting }) => taxSetting)));
 }
 
 const SAME = ['itemId', 'title', 'description', 'amount', 'taxRate', 'taxIncluded'] as const;
