@@ -21,11 +21,12 @@ type Link = { id: unknown };
 const common = <L extends Link>(lists: (L[] | null)[], field: keyof L): L[] =>
   (lists[0] ?? []).filter(({ [field]: id }) => lists.every(list => list?.some(other => other[field] === id)));
 
-/** How all of these are counted, or nothing where they differ. */
+/** Counted where all of these are, and in their unit if they share one. */
 function countedLike(items: readonly Item[]): Partial<Item> {
-  const [{ measure = null, units = null } = {}] = items;
-  const isSame = (item: Item) => isCounted(item) && item.measure === measure && item.units === units;
-  return items.length && items.every(isSame) ? { allowedStock: true, measure, units } : {};
+  if (!items.length || !items.every(isCounted)) return {};
+  const [{ measure, units }] = items;
+  const isSame = items.every(item => item.measure === measure && item.units === units);
+  return { allowedStock: true, ...(isSame && { measure, units }) };
 }
 
 /** A new category stands below all others. */

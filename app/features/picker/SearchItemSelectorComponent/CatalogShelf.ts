@@ -137,12 +137,13 @@ export class CatalogShelf {
     return entries.map(item => new DeferredItemProfessionalRow(item, this.host.cell));
   }
 
+  /** What was sought may be in the catalog and not offered here: the text says what for. */
   private getEmptyMessage(): Row {
-    const { liteCatalog: lite, nothing = { title: texts.item_catalog_empty } } = this.props();
+    const { liteCatalog: lite, nothing } = this.props();
     return new HelpMessageComponent(
       this.catalog?.items.length
-        ? { icon: 'magnify', title: texts.word_no_results, lite }
-        : { icon: 'tag-off-outline', ...nothing, lite },
+        ? { icon: 'magnify', title: texts.word_no_results, subtitle: nothing?.subtitle, lite }
+        : { icon: 'tag-off-outline', title: texts.item_catalog_empty, ...nothing, lite },
     );
   }
 }
