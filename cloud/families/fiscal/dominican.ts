@@ -17,7 +17,7 @@ import {
   toldWrong,
   type Worth,
 } from './document';
-import { addressOfEcf, type Ecf, signEcf } from './ecf';
+import { addressOfEcf, type Ecf, linesFor, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
 import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber, tellOfNumbers } from './ranges';
 
@@ -109,10 +109,6 @@ export const standingIn = (known: readonly Row[]) => {
   return known.filter(({ type, encf }) => type !== DO_34 && type !== DO_04 && !ended.includes(encf));
 };
 
-const lineOf = (name: string, total: number, tax: number): FiscalLine => ({
-  ...{ name, quantity: 1, amount: round(total - tax), tax, isService: false },
-});
-
 /** Calls a whole receipt off. */
 export const creditWhole = (register: Register, document: Pick<FiscalDocument, 'kind' | 'id'>, whole: Row) =>
   issueEcf(register, document, {
@@ -191,7 +187,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
     return issued ? { ...registerInDominicana(register, document), taxReceiptSequence: issued.encf } : {};
   };
   if (document.isIssued && more > 0 && !onPaper) {
-    const lines = standing.length ? [lineOf('Consumo adicional', more, moreTax)] : document.lines();
+    const lines = standing.length ? linesFor('Consumo adicional', { total: more, tax: moreTax }) : document.lines();
     return sell({ total: more, tax: moreTax }, lines);
   }
 
@@ -199,14 +195,14 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   for (const refund of receipt ? refunds : [])
     if (!known.some(one => one.transactionId === refund.transactionId))
       issueEcf(register, document, {
-        ...{ type: DO_34, customerId, receiptFor, ...refund, lines: [lineOf('Devolución', refund.total, refund.tax)] },
+        ...{ type: DO_34, customerId, receiptFor, ...refund, lines: linesFor('Devolución', refund) },
         changes: { encf: receipt!.encf, code: refund.total >= receipt!.total ? 1 : 3 },
       });
   // A payment was undone and she took less in the end, or goods with other taxes for the same money.
   const wrong = document.isIssued && !onPaper ? toldWrong(standing, { total: -more, tax: -moreTax }) : [];
   for (const { sale, left } of wrong) {
     if (!creditWhole(register, document, sale)) return {};
-    if (left.total) return sell(left, [lineOf('Consumo', left.total, left.tax)]);
+    if (left.total) return sell(left, linesFor('Consumo', left));
   }
   return wrong.length ? { taxReceiptSequence: standing.at(-wrong.length - 1)?.encf ?? null } : {};
 }

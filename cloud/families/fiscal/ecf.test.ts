@@ -1,4 +1,4 @@
-import { addressOfEcf } from './ecf';
+import { addressOfEcf, type Ecf, linesFor, writeEcf } from './ecf';
 
 test('a receipt leads to where the tax office has published that it is verified', () => {
   const address = (encf: string, rnc: string, total: number, securityCode: string) =>
@@ -19,4 +19,16 @@ test('a receipt leads to where the tax office has published that it is verified'
     'https://fc.dgii.gov.do/testecf/consultatimbrefc?rncemisor=131880738&encf=e320000000064&montototal=6225.09&codigoseguridad=uabnyh',
     'codigoseguridad=a%2B%2Fb%3Dc',
   ]);
+});
+
+test.each([
+  ['taxed and exempt goods', { total: 640, tax: 76.27 }, ['423.72', '140.01', '76.27']],
+  ['taxed goods', { total: 500, tax: 76.27 }, ['423.73', undefined, '76.27']],
+  ['exempt goods', { total: 140, tax: 0 }, [undefined, '140.00', undefined]],
+])('a credit note for %s says what the tax is of', (_, worth, amounts) => {
+  const ecf = { encf: 'E340000000001', ...worth, lines: linesFor('Devolución', worth), seller: {} };
+  const xml = writeEcf(ecf as Ecf, '01-02-2027 09:00:00');
+  const read = (name: string) => new RegExp(`<${name}>(.*)</${name}>`).exec(xml)?.[1];
+  expect(['MontoGravadoTotal', 'MontoExento', 'TotalITBIS'].map(read)).toEqual(amounts);
+  expect(xml.match(/<MontoItem>/g)).toHaveLength(amounts.slice(0, 2).filter(Boolean).length);
 });

@@ -1,4 +1,6 @@
 import { SignedXml } from 'xml-crypto';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf } from '@/models/amounts';
 import type { SigningKey } from './certificate';
 import type { FiscalLine, Party } from './document';
 
@@ -35,8 +37,25 @@ const element = ([name, content]: [string, Content]): string => {
   return `<${name}>${Array.isArray(content) ? content.map(element).join('') : toXml(String(content))}</${name}>`;
 };
 const money = (amount: number) => amount.toFixed(2);
+const shown = (amount: number) => (amount ? money(amount) : null);
 
 const RATE = 18;
+
+/** One thing in place of all that an amount is for: what its tax does not explain was exempt. */
+export function linesFor(name: string, { total, tax }: Pick<Ecf, 'total' | 'tax'>): FiscalLine[] {
+  const net = round(total - tax);
+  const exempt = tax ? round(net - (tax * 100) / RATE) : net;
+  // Taxes are rounded line by line.
+  const parts =
+    tax && exempt > 0.2
+      ? [
+          { amount: round(net - exempt), tax },
+          { amount: exempt, tax: 0 },
+        ]
+      : [{ amount: net, tax }];
+  return parts.map(part => ({ name, quantity: 1, isService: false, ...part }));
+}
+
 /** From this amount on a consumer's receipt is sent whole, and names its buyer. */
 const LARGE = 250_000;
 
@@ -54,9 +73,10 @@ const writeLine = ({ name, quantity, amount, tax, isService }: FiscalLine, at: n
 ];
 
 /** `signedAt` is written `dd-mm-yyyy hh:mm:ss`. */
-function writeEcf(ecf: Ecf, signedAt: string): string {
+export function writeEcf(ecf: Ecf, signedAt: string): string {
   const { encf, day, fechaVencimiento, seller, buyer, total, tax, lines, ncfModificado, modificationCode } = ecf;
-  const net = total - tax;
+  const exempt = tax ? sumOf(lines, line => (line.tax ? 0 : line.amount)) : total - tax;
+  const taxed = round(total - tax - exempt);
   return element([
     'ECF',
     [
@@ -94,15 +114,12 @@ function writeEcf(ecf: Ecf, signedAt: string): string {
           [
             'Totales',
             [
-              ...(tax
-                ? ([
-                    ['MontoGravadoTotal', money(net)],
-                    ['MontoGravadoI1', money(net)],
-                    ['ITBIS1', RATE],
-                    ['TotalITBIS', money(tax)],
-                    ['TotalITBIS1', money(tax)],
-                  ] as [string, Content][])
-                : ([['MontoExento', money(net)]] as [string, Content][])),
+              ['MontoGravadoTotal', shown(taxed)],
+              ['MontoGravadoI1', shown(taxed)],
+              ['MontoExento', shown(exempt)],
+              ['ITBIS1', tax ? RATE : null],
+              ['TotalITBIS', shown(tax)],
+              ['TotalITBIS1', shown(tax)],
               ['MontoTotal', money(total)],
             ],
           ],
