@@ -37,15 +37,16 @@ test.each([
   expect(await found(query, 'Elena', `${address}/advanced-search`)).toBe(expected);
 });
 
-test('an order is found by its number among blanks, its reference, its payment and its tax receipt', async () => {
+test('an order is found by its number among blanks, its reference, its payment, its tax receipt and what it cost', async () => {
   const [order] = rest.records.list('orders', rest.owner, { sourceEntity: 'kiosk' });
-  rest.records.update(order, { taxReceiptSequence: 'B0200000007' });
+  rest.records.update(order, { taxReceiptSequence: 'B0200000007', total: 33 });
   const [payment] = rest.records.list('transactions', rest.owner, { orderId: order.id });
   for (const query of [
     `id=+${order.sequence}+`,
     `reference=${order.reference}`,
     `transactionId=${payment.id}`,
     'search=b0200000007',
+    'search=33,00',
   ])
     expect(await found(query)).toBe('kiosk');
 });

@@ -114,6 +114,14 @@ function ticketedSo({ records }: Call, query: URLSearchParams, owners: OwnerPath
   return { id: found.flatMap(({ orderId }) => orderId ?? []) };
 }
 
+/** Whoever comes back without a ticket still knows what she has paid: 33,00. */
+function amountingTo(query: URLSearchParams): Where {
+  const [, euros, cents] = /^(\d+)[.,](\d\d)(?:\s?€)?$/.exec(query.get('search') ?? '') ?? [];
+  if (!cents) return {};
+  query.delete('search');
+  return { total: Number(`${euros}.${cents}`) };
+}
+
 const DAY_MS = 24 * 60 * 60 * 1000;
 const MOST_UNCLAIMED = 50;
 
@@ -142,7 +150,13 @@ export function findOrders(call: Call, more: Where = {}, changes: Partial<Resour
   const own: Where = isPerson
     ? { 'sellerUserId|userId|workedOnBy[].userId|id': [caller.user.id, ...unclaimed(call, owners)] }
     : {};
-  const where = { ...ticketedSo(call, query, owners), ...paidSo(call, query, owners), ...own, ...more };
+  const where = {
+    ...amountingTo(query),
+    ...ticketedSo(call, query, owners),
+    ...paidSo(call, query, owners),
+    ...own,
+    ...more,
+  };
   const limits = { where, owners: isPerson ? owners : undefined, query };
   return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];
 }
