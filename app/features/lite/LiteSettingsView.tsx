@@ -34,7 +34,7 @@ type Opened =
   | typeof Screens.INVOICE_TRAY
   | typeof Screens.EXPENSE_LIST
   | typeof Screens.CASH_RECONCILIATION_MANAGER
-  | typeof Screens.PRINTER_MANAGE
+  | typeof Screens.PRINT_SETTINGS
   | typeof Screens.TERMINAL_MANAGER;
 
 /** All that the simple till needs, and the ways out of it. */
@@ -135,7 +135,7 @@ class LiteSettingsView extends SettingsScreen<ScreenProps> {
               )}
           </Section>
           <Section title={texts.lite_settings_device}>
-            {this.renderLink('printer-outline', texts.lite_settings_printer, Screens.PRINTER_MANAGE)}
+            {this.renderLink('printer-outline', texts.lite_settings_printer, Screens.PRINT_SETTINGS)}
             {this.renderLink('credit-card-wireless-outline', texts.lite_settings_terminal, Screens.TERMINAL_MANAGER)}
             {this.renderAction(
               'storefront-outline',
