@@ -64,7 +64,7 @@ flow(
     assert.deepEqual(before.map(one => one.chainPosition).sort(), [1, 2]);
     const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
     await till.show('order_detail', { orderId: orders[0].id });
-    await till.sees('The tax office cannot be reached');
+    await till.sees('No answer from the tax office');
     house.setTaxOffice('open');
     const now = await until(house, ({ state }) => state === 'accepted');
     assert.deepEqual(

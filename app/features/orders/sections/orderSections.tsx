@@ -300,6 +300,8 @@ const kinds = (): Record<VerifactuSource, string> => ({
 const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<FiscalProps, 'onCorrect'>) => {
   const { invoiceNumber, issueDate, sourceKind, state, subsanacionReasons, attempts, qrUrl } = record;
   const { errorMessage, nextRetryAt } = attempts.at(-1) ?? {};
+  // What goes out again was not answered: all else is the office's own word.
+  const problem = nextRetryAt ? texts.order_fiscal_unanswered : errorMessage;
   const kind =
     record.replacesTicket() && sourceKind === VerifactuSource.ORDER
       ? texts.order_fiscal_kind_named
@@ -311,7 +313,7 @@ const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<
       <FactRow label={texts.word_date} value={formatOrderDateWithHour(inShop(issueDate))} />
       {state && <FactRow label={texts.order_search_status} value={getDgiiStatusText(state)} />}
       <Environment address={qrUrl} />
-      {errorMessage && <FactRow label={texts.order_fiscal_problem} value={errorMessage} />}
+      {problem && <FactRow label={texts.order_fiscal_problem} value={problem} />}
       {nextRetryAt && <FactRow label={texts.order_fiscal_retry} value={formatOrderDateWithHour(inShop(nextRetryAt))} />}
       {onCorrect && subsanacionReasons.length > 0 && (
         <OptionRowComponent

@@ -334,6 +334,12 @@ export const orderRecords = {
     zh: '替代小票的发票',
     ca: 'Factura en lloc del tiquet',
   },
+  order_fiscal_unanswered: {
+    es: 'Hacienda no contesta',
+    en: 'No answer from the tax office',
+    zh: '税务局没有回应',
+    ca: 'Hisenda no contesta',
+  },
   order_fiscal_retry: { es: 'Próximo envío', en: 'Sent again', zh: '下次发送', ca: 'Pròxim enviament' },
   order_fiscal_mode: { es: 'Entorno', en: 'Environment', zh: '环境', ca: 'Entorn' },
   order_fiscal_corrected: {
