@@ -123,14 +123,19 @@ flow('an invoice whose answer was lost is found again, though the tax office kno
 });
 
 flow('whoever bills a company without an address is offered to add it, and prints it', async house => {
-  const { businessId } = await house.sell('Iker', 'Cera mate');
-  const company = { fullName: 'Teatro Lumbre', taxId: 'B12345674', type: 'business' };
-  await house.ask('Iker', 'POST', 'CUSTOMER_BUSINESS_CREATE', { businessId }, company);
   const office = await house.open({ as: 'Iker', on: 'tablet' });
   await office.show('invoice_sale', {});
   await office.press('invoice-sale-customer-choose');
-  await office.type('order-customer-search-input', 'Lumbre');
-  await office.at('order-customer-customer').filter({ hasText: 'Teatro Lumbre' }).click();
+  await office.type('order-customer-search-input', 'Teatro Lumbre');
+  await office.sees('Nothing matches “Teatro Lumbre”');
+  await office.press('order-customer-add');
+  await office.press('customer-detail-type-right');
+  await office.type('customer-detail-taxId', 'B12345675');
+  await office.press('customer-detail-save');
+  await office.sees(/The NIF B12345675 looks wrong/);
+  await office.press('dialog-negative');
+  await office.type('customer-detail-taxId', 'B12345674');
+  await office.press('customer-detail-save');
   await office.at('invoice-sale-address').waitFor();
   await office.press('invoice-sale-address');
   await office.type('customer-address-firstLine', 'Calle Mayor 1');
@@ -151,6 +156,25 @@ flow('whoever bills a company without an address is offered to add it, and print
   await office.press('invoice-detail-menu');
   await office.role('button', 'Print').click();
   await seePaper(office, /Teatro Lumbre[\s\S]*B12345674[\s\S]*Calle Mayor 1, Madrid[\s\S]*Afeitado/);
+});
+
+flow('a NIF that looks wrong is changed before a ticket becomes an invoice', async house => {
+  const till = await house.open({ as: 'Iker', on: 'tablet' });
+  await openSale(till, 'Cera mate');
+  await payInCash(till);
+  await till.sees('Payment received');
+  const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const [{ id: orderId, businessId }] = orders;
+  const company = { fullName: 'Teatro Sombra', taxId: 'B87654322', type: 'business' };
+  await house.ask('Iker', 'POST', 'CUSTOMER_BUSINESS_CREATE', { businessId }, company);
+  await till.show('order_detail', { orderId });
+  await till.page.getByText('Make an invoice for a customer').filter({ visible: true }).click();
+  await till.type('customer-picker-input', 'Sombra');
+  await till.at('customer-picker-customer').filter({ hasText: 'Teatro Sombra' }).click();
+  await till.press('taxpayer-question-option-0');
+  await till.type('customer-detail-taxId', 'B87654323');
+  await till.press('customer-detail-save');
+  await till.sees('The invoice is ready to print');
 });
 
 flow('a bakery in Santo Domingo prints electronic receipts, and changes one for the name of a company', async house => {

@@ -21,8 +21,9 @@ const type = async (till: Device, keys: string) => {
     await till.page.getByRole('button', { name: key, exact: true }).filter({ visible: true }).click();
 };
 
+const openAmount = (till: Device) => till.page.getByText('Other amount').filter({ visible: true }).first().click();
 const addAmount = async (till: Device, keys: string) => {
-  await till.page.getByText('Other amount').filter({ visible: true }).first().click();
+  await openAmount(till);
   await type(till, keys);
   await till.press('lite-pay-button-press');
 };
@@ -169,7 +170,10 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.sees('You can sell now');
   await till.press('lite-onboarding-press');
 
-  await addAmount(till, '1210');
+  await openAmount(till);
+  await till.role('radio', '10%').click();
+  await type(till, '1210');
+  await till.press('lite-pay-button-press');
   await costs(till, '12,10');
   await till.press('lite-sales-charge');
   await till.press('lite-charge-confirm');
@@ -204,6 +208,10 @@ flow('a florist makes an account at a simple till, registers her shop with the t
   await till.at('lite-result-code').waitFor();
   await till.press('dialog-positive');
   await reads(till, /Rosa roja +10%[\s\S]*TOTAL +3,50[\s\S]*Card/);
+  // Her next bunch is taxed as the last one.
+  await till.press('lite-result-new-sale');
+  await openAmount(till);
+  await till.page.getByRole('radio', { name: '10%', checked: true }).waitFor();
 });
 
 flow('whoever gives a refused sale back reads what goes back in cash, and what on her own terminal', async house => {

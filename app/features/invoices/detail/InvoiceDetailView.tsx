@@ -4,13 +4,13 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { InvoicesApi } from '@/api/invoices';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
-import CustomerPicker from '@/features/customers/CustomerPicker';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { followInvoices } from '@/features/orders/followColleagues';
 import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
 import { invoicePaymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
 import { FiscalSection } from '@/features/orders/sections/orderSections';
+import { TaxpayerPicker } from '@/features/orders/TaxpayerPicker';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -64,7 +64,7 @@ interface Extra {
 class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Extra> {
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
-  private people = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private taxpayers = React.createRef<TaxpayerPicker>();
   private merge = React.createRef<InstanceType<typeof InvoiceMergeSelectorComponent>>();
 
   about() {
@@ -179,7 +179,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
 
   /** Puts right for whom the tax office was told that it is. */
   private handleOnCorrect = (record: VerifactuRecord) =>
-    this.people.current?.present(undefined, ([{ customer }]) =>
+    this.taxpayers.current?.present(false, customer =>
       this.carryOut({
         run: async ({ userId, businessId }) => {
           const fiscal = ConnectionManager.getInstance(FiscalRecordsApi);
@@ -376,7 +376,7 @@ class InvoiceDetailView extends DocumentDetail<Invoice, ScreenProps<Params>, Ext
         {super.render()}
         <ShareLinkQRComponent ref={this.link} testIDPrefix="invoice-detail-link" />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.props.navigation} />
-        <CustomerPicker ref={this.people} navigation={this.props.navigation} />
+        <TaxpayerPicker ref={this.taxpayers} navigation={this.props.navigation} />
         {data && <InvoiceMergeSelectorComponent ref={this.merge} invoiceId={data.id!} />}
       </>
     );

@@ -10,12 +10,11 @@ import { shareOrder } from '@/features/orders/OrderBoard';
 import { correctRecord } from '@/features/orders/orderActions';
 import { canLinkPayment, type OrderRights } from '@/features/orders/orderRules';
 import { paymentLinkOf, paymentLinkTypes } from '@/features/orders/paymentLink';
+import { TaxpayerPicker } from '@/features/orders/TaxpayerPicker';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { looksWrong } from '@/foundation/format/taxNumbers';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
@@ -30,6 +29,7 @@ export class OrderPapers {
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private taxpayers = React.createRef<TaxpayerPicker>();
 
   constructor(private readonly page: OrderPage) {}
 
@@ -75,27 +75,12 @@ export class OrderPapers {
   /** Puts right for whom the tax office was told that it is, or makes an invoice of a ticket. */
   correct(order: Order, record: VerifactuRecord) {
     const isTicket = record.isTicket();
-    const send = (customer: Customer) =>
+    this.taxpayers.current?.present(isTicket, customer =>
       this.page.run(
         () => correctRecord(order, record, customer),
         isTicket ? texts.order_fiscal_named : texts.order_fiscal_corrected,
-      );
-    this.people.current?.present(undefined, ([{ customer }]) => {
-      const complete = (title: string) => ({
-        title,
-        icon: 'card-account-details-outline',
-        onPress: () => this.people.current?.complete(customer),
-      });
-      if (isTicket && !customer.taxId?.trim())
-        this.page.offer(texts.order_fiscal_unnamed, [complete(texts.order_fiscal_add_tax_id)]);
-      // The same number would be refused again.
-      else if (looksWrong('es', customer.taxId))
-        this.page.offer(texts.order_fiscal_doubted, [
-          complete(texts.order_fiscal_change_tax_id),
-          { title: texts.order_fiscal_as_it_is, icon: 'send-outline', onPress: () => send(customer) },
-        ]);
-      else send(customer);
-    });
+      ),
+    );
   }
 
   /** Whoever has forgotten to say who she is still gets the points of what she has paid. */
@@ -134,6 +119,7 @@ export class OrderPapers {
     <>
       <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} navigation={this.page.props.navigation} />
       <CustomerPicker ref={this.people} navigation={this.page.props.navigation} />
+      <TaxpayerPicker ref={this.taxpayers} navigation={this.page.props.navigation} />
       <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
     </>
   );
