@@ -15,11 +15,14 @@ import { ProxyDeviceManager } from './features/printing/ProxyDeviceManager';
 import { ScannerManager } from './features/scanning/ScannerManager';
 import { ShiftManager } from './features/shifts/ShiftManager';
 import { provideRefusals } from './foundation/logs/errorTitles';
+import { provideContentNames } from './foundation/texts/Localization';
 import { refusals } from './foundation/texts/refusals';
+import { tradeNames } from './foundation/texts/tradeNames';
 import type { Business } from './shell/business';
 import './shell/session/serverCalls';
 
 provideRefusals(refusals);
+provideContentNames(tradeNames);
 provideSettingSearch(async text => (await import('./features/settings/search')).findPages(text));
 
 /** The second door: what works beside home and the till, fetched while the first screen is being read. */

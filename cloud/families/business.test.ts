@@ -58,10 +58,15 @@ test('a new business is kept step by step, with the money and the taxes of its c
 
   expect(await client.retrieveItemsAndCategories(null, id)).toEqual({ categories: [], items: [] });
 
-  // Where people sit down to eat, the reduced rate is the usual one.
+  // Where people sit down to eat, the reduced rate is the usual one; health care bears none.
   const trades = await client.retrieveCategories();
-  await client.updateBusinessCategory(id, trades.find(({ nameEn }) => nameEn === 'Restaurant')!.id);
-  expect((await taxes()).map(([, isUsual]) => isUsual)).toEqual([false, true, false]);
+  for (const [trade, usual] of [
+    ['Physiotherapy', [false, false, false]],
+    ['Restaurant', [false, true, false]],
+  ] as const) {
+    await client.updateBusinessCategory(id, trades.find(({ nameEn }) => nameEn === trade)!.id);
+    expect((await taxes()).map(([, isUsual]) => isUsual)).toEqual(usual);
+  }
   expect((await readBusiness(id!)).entityOption).toMatchObject({ orderTypeRequired: true, assignationRequired: false });
   const isBooked = async () => (await client.retrieveCurrentBusinessUser(cloud.user.id, id)).provider;
   expect(await isBooked()).toBe(false);

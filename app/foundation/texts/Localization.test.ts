@@ -1,5 +1,6 @@
 import { home } from './home';
-import { fillText, Localization, nameInLanguage, texts, textsOf } from './Localization';
+import { fillText, Localization, nameInLanguage, provideContentNames, texts, textsOf } from './Localization';
+import { tradeNames } from './tradeNames';
 
 afterEach(() => Localization.setLanguage('en'));
 
@@ -35,6 +36,16 @@ it('says what Dominicans say where they have a word of their own, in Spanish onl
   expect(nameInLanguage(wash)).toBe('Lavado de coches');
   Localization.sayWhetherDominican(() => true);
   expect(nameInLanguage(wash)).toBe('Car wash');
+});
+
+it('names what comes with the cloud in each language, and other records in those that they have', () => {
+  provideContentNames(tradeNames);
+  Localization.setLanguage('ca');
+  const names = [
+    { nameEs: 'Peluquería', nameEn: 'Hair salon' },
+    { nameEs: 'Zapatería', nameEn: 'Shoe shop' },
+  ];
+  expect(names.map(nameInLanguage)).toEqual(['Perruqueria', 'Zapatería']);
 });
 
 it('fills numbered and named places', () => {

@@ -70,8 +70,15 @@ export function inLanguage<Result>(code: string, write: () => Result): Result {
 /** Records with a Spanish and an English name show the Spanish one to those who read it. */
 export const usesSpanishContentNames = () => ['es', 'ca'].includes(language);
 
+let contentNames: Text[] = [];
+/** What records that come with the cloud are called in all languages. */
+export const provideContentNames = (names: Texts) => {
+  contentNames = Object.values(names);
+};
+
 export const nameInLanguage = ({ nameEs, nameEn }: Record<'nameEs' | 'nameEn', string | null>) =>
-  usesSpanishContentNames() ? nameEs && sayInSpanish(nameEs) : nameEn;
+  say(contentNames.find(({ en }) => en === nameEn)) ??
+  (usesSpanishContentNames() ? nameEs && sayInSpanish(nameEs) : nameEn);
 
 /**
  * Puts values in the place of `%name%` and the like, each at its first occurrence. What was put in is not searched

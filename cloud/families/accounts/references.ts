@@ -112,6 +112,9 @@ const badges = numbered([
 /** Restaurants, bars, cafés, bakeries and florists, as card networks number them. */
 const REDUCED = ['5812', '5813', '5814', '5462', '5992'];
 
+/** Health care, which bears none of these taxes in any of these countries. */
+export const UNTAXED = ['8099'];
+
 /** Standard and reduced rates that a new business starts from, as fractions; `trades` mostly charge another than the first. */
 export const countryTaxes: { id: number; countryId: number; name: string; rate: number; trades?: string[] }[] = [
   { country: 'do', name: 'ITBIS', rate: 0.18 },

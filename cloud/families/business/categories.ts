@@ -1,5 +1,10 @@
+import { provideContentNames } from '@/foundation/texts/Localization';
+import { tradeNames } from '@/foundation/texts/tradeNames';
 import type { Row } from '../../rest/records';
 import { signAddress } from '../../signs';
+
+// Pages that the cloud writes say them, too.
+provideContentNames(tradeNames);
 
 /** The lines of business, as card networks number them. */
 export const industries = [
@@ -10,10 +15,10 @@ export const industries = [
   { id: 5, nameEn: 'Home and pets', nameEs: 'Hogar y mascotas', icon: 'home-outline', mcc: '7349' },
 ];
 
+type Code = keyof typeof tradeNames extends `trade_name_${infer Name}` ? Name : never;
 interface Trade {
-  /** How the code and the demo shops call it. */
-  code: string;
-  names: [en: string, es: string];
+  /** How the code, its texts and the demo shops call it. */
+  code: Code;
   color: string;
   /** Its drawing, as a sign. */
   sign: string;
@@ -30,82 +35,27 @@ interface Trade {
  * neighbours in the same colour. The place in this list is the id, so new ones join at the end.
  */
 const trades: Trade[] = [
-  { code: 'cafe', names: ['Café', 'Cafetería'], color: 'F3B562', sign: '☕', industry: 1, mcc: '5814' },
-  {
-    code: 'barber',
-    names: ['Barber’s shop', 'Barbería'],
-    color: '2F5D9B',
-    sign: '💈',
-    industry: 2,
-    mcc: '7230',
-    byName: true,
-  },
-  {
-    code: 'wash',
-    names: ['Car wash', 'Lavado de coches'],
-    color: '3EB8D0',
-    sign: '🚗',
-    industry: 3,
-    mcc: '7542',
-    vehicles: true,
-  },
-  { code: 'restaurant', names: ['Restaurant', 'Restaurante'], color: '6B9E4B', sign: '🍝', industry: 1, mcc: '5812' },
-  {
-    code: 'hair',
-    names: ['Hair salon', 'Peluquería'],
-    color: 'F08FB4',
-    sign: '✂️',
-    industry: 2,
-    mcc: '7230',
-    byName: true,
-  },
-  { code: 'bakery', names: ['Bakery', 'Panadería'], color: '8C5A3C', sign: '🥐', industry: 1, mcc: '5462' },
-  {
-    code: 'nails',
-    names: ['Nail studio', 'Salón de uñas'],
-    color: '9B6BD3',
-    sign: '💅',
-    industry: 2,
-    mcc: '7230',
-    byName: true,
-  },
-  { code: 'flowers', names: ['Flower shop', 'Floristería'], color: 'F7D358', sign: '💐', industry: 4, mcc: '5992' },
-  { code: 'bar', names: ['Bar', 'Bar'], color: '3A3F73', sign: '🍸', industry: 1, mcc: '5813' },
-  {
-    code: 'pets',
-    names: ['Pet care', 'Cuidado de mascotas'],
-    color: 'F2743D',
-    sign: '🐶',
-    industry: 5,
-    mcc: '0742',
-    pets: true,
-  },
-  {
-    code: 'massage',
-    names: ['Massage and spa', 'Masajes y spa'],
-    color: '4FA38F',
-    sign: '💆',
-    industry: 2,
-    mcc: '7297',
-    byName: true,
-  },
-  { code: 'shop', names: ['Shop', 'Tienda'], color: 'D9567A', sign: '🛍️', industry: 4, mcc: '5999' },
-  {
-    code: 'garage',
-    names: ['Garage', 'Taller mecánico'],
-    color: '5E6B78',
-    sign: '🔧',
-    industry: 3,
-    mcc: '7538',
-    vehicles: true,
-  },
-  { code: 'cleaning', names: ['Cleaning', 'Limpieza'], color: '58B7E8', sign: '🧹', industry: 5, mcc: '7349' },
+  { code: 'cafe', color: 'F3B562', sign: '☕', industry: 1, mcc: '5814' },
+  { code: 'barber', color: '2F5D9B', sign: '💈', industry: 2, mcc: '7230', byName: true },
+  { code: 'wash', color: '3EB8D0', sign: '🚗', industry: 3, mcc: '7542', vehicles: true },
+  { code: 'restaurant', color: '6B9E4B', sign: '🍝', industry: 1, mcc: '5812' },
+  { code: 'hair', color: 'F08FB4', sign: '✂️', industry: 2, mcc: '7230', byName: true },
+  { code: 'bakery', color: '8C5A3C', sign: '🥐', industry: 1, mcc: '5462' },
+  { code: 'nails', color: '9B6BD3', sign: '💅', industry: 2, mcc: '7230', byName: true },
+  { code: 'flowers', color: 'F7D358', sign: '💐', industry: 4, mcc: '5992' },
+  { code: 'bar', color: '3A3F73', sign: '🍸', industry: 1, mcc: '5813' },
+  { code: 'pets', color: 'F2743D', sign: '🐶', industry: 5, mcc: '0742', pets: true },
+  { code: 'massage', color: '4FA38F', sign: '💆', industry: 2, mcc: '7297', byName: true },
+  { code: 'shop', color: 'D9567A', sign: '🛍️', industry: 4, mcc: '5999' },
+  { code: 'garage', color: '5E6B78', sign: '🔧', industry: 3, mcc: '7538', vehicles: true },
+  { code: 'cleaning', color: '58B7E8', sign: '🧹', industry: 5, mcc: '7349' },
+  { code: 'physio', color: '2F9E8F', sign: '🦴', industry: 2, mcc: '8099', byName: true },
 ];
 
-export const categories: Row[] = trades.map(({ sign, names, color, industry, mcc, byName, vehicles, pets }, at) => ({
+export const categories: Row[] = trades.map(({ code, sign, color, industry, mcc, byName, vehicles, pets }, at) => ({
   id: at + 1,
-  nameEn: names[0],
-  nameEs: names[1],
+  nameEn: tradeNames[`trade_name_${code}`].en,
+  nameEs: tradeNames[`trade_name_${code}`].es,
   color,
   resourceUrl: signAddress(sign),
   businessIndustryId: industry,

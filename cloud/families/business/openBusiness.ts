@@ -4,7 +4,7 @@ import { BusinessType } from '@/models/business/Business';
 import { TaxSettingCategory, TaxSettingType } from '@/models/prices/TaxSetting';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { initialOptions } from '../accounts';
-import { countryTaxes } from '../accounts/references';
+import { countryTaxes, UNTAXED } from '../accounts/references';
 
 interface Opening {
   name: string;
@@ -69,7 +69,7 @@ export const isBeingSetUp = (records: Records, owner: OwnerPath) =>
 export function takeCountryTaxes(records: Records, owner: OwnerPath, country: { id: number } | null, trade: string) {
   for (const old of records.list('taxes', owner)) records.remove(old.id);
   const taxes = countryTaxes.filter(({ countryId }) => countryId === country?.id);
-  const usual = taxes.find(({ trades }) => trades?.includes(trade)) ?? taxes[0];
+  const usual = !UNTAXED.includes(trade) && (taxes.find(({ trades }) => trades?.includes(trade)) ?? taxes[0]);
   for (const tax of taxes) {
     const { name, rate } = tax;
     records.insert('taxes', owner, {

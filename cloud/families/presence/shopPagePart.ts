@@ -1,8 +1,9 @@
 import { gzipSync } from 'node:zlib';
 import { getPrettyDuration } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { fillText, inLanguage, textsOf, usesSpanishContentNames } from '@/foundation/texts/Localization';
+import { fillText, inLanguage, textsOf } from '@/foundation/texts/Localization';
 import { presencePage } from '@/foundation/texts/presences/presencePage';
+import { BusinessCategory } from '@/models/business/BusinessCategory';
 import { SOCIAL_NETWORKS, toPublicLink, toSocialLink } from '@/models/presence/publicLinks';
 import { pathOfFile } from '../../files';
 import type { Answer, Exchange } from '../../http';
@@ -100,7 +101,7 @@ function pageOf(records: Records, presence: Row, language: string, only: number 
   return {
     language,
     name: account.name ?? alone?.name ?? fullNameOf(account),
-    kind: String((usesSpanishContentNames() ? category?.nameEs : category?.nameEn) ?? ''),
+    kind: new BusinessCategory().deserialize(category ?? {}).getName() ?? '',
     theme: presence.catalogTheme === 'dark' ? 'dark' : 'light',
     picture: picture(alone?.resourceUrl ? alone : account),
     offers: [
