@@ -4,6 +4,7 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { User } from '@/models/accounts/User';
 import { BatchTransaction } from '@/models/payments/BatchTransaction';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { resetSession, state } from '@/shell/session/state';
 import { buildBatchChartData } from './batchSeries';
 import { isStale, resolveCanAddService } from './dayRules';
@@ -52,6 +53,20 @@ it.each([
     [ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE, String(service)],
     [ApplicationPreference.PROFESSIONAL_CAN_ADD_ORDER, String(order)],
   ]);
+});
+
+it('learns where she performs her first services, whoever runs a business alone', async () => {
+  const member = { businessId: 3, userId: 7, status: 'active', role: 'administrator', provider: true };
+  const businesses = [{ id: 3, businessUsers: [member] }];
+  resetSession();
+  const user = new User().deserialize({ id: 7, businessUsers: [member], businesses });
+  Object.assign(state, { mode: ApplicationMode.PROFESSIONAL, businessId: 3, user });
+  const load = jest.spyOn(ApplicationManager.getInstance(), 'loadUser').mockResolvedValue(user);
+  await resolveCanAddService({
+    catalog: { ...nothing, localItemsCount: 1 },
+    today: { ...hours, workingDays: ['mon'] },
+  });
+  expect(load).toHaveBeenCalled();
 });
 
 it('shows the ways to pay by what they brought, each of the business by its own name, then what went back', () => {

@@ -43,7 +43,8 @@ export async function resolveCanAddService({ today, catalog }: Pick<Day, 'today'
   const [user, business] = [application().getUser(), application().getBusiness()];
   const member = business && user?.getBusinessUser(business.id);
   const viewsAll = !!member && hasPermission(member, BusinessRolePermissionsEnum.VIEW_ALL_APPOINTMENTS);
-  const offersServices = !!catalog?.localItemsCount || !!catalog?.onsiteItemsCount || viewsAll;
+  const hasServices = !!catalog?.localItemsCount || !!catalog?.onsiteItemsCount;
+  const offersServices = hasServices || viewsAll;
   const isReady = !!user && ![user, business].some(account => account?.getPendingOnboardings().length);
   const canAddOrder = !!catalog?.productItemsCount || offersServices;
   const canAddService = !!today?.workingDays?.length && offersServices && isReady;
@@ -51,7 +52,9 @@ export async function resolveCanAddService({ today, catalog }: Pick<Day, 'today'
   await setCanAdd({ canAddService, canAddOrder });
   const { allowedServiceTypeLocal, allowedServiceTypeOnsite } = user?.entityMeta ?? {};
   const knowsPlaces = allowedServiceTypeLocal === true || allowedServiceTypeOnsite === true;
-  if (canAddService && !viewsAll && !knowsPlaces) await application().loadUser();
+  // With nobody else to book, an appointment begins where she performs her services: she may have added the first just now.
+  const isAlone = !application().resolveBusinessUser().hasMoreProfessionals;
+  if (canAddService && hasServices && (!viewsAll || isAlone) && !knowsPlaces) await application().loadUser();
   EventManager.getInstance().dispatchEvent(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED);
   return { canAddService, canAddOrder };
 }
