@@ -60,10 +60,10 @@ export const home = {
   },
   home_task_catalog: { es: 'Añade lo que vendes', en: 'Add what you sell', zh: '添加商品', ca: 'Afegeix el que vens' },
   home_task_catalog_text: {
-    es: 'Con unos pocos productos ya puedes cobrar.',
-    en: 'A few products are enough to start.',
-    zh: '添加几件商品即可开始收款。',
-    ca: 'Amb uns quants productes ja pots cobrar.',
+    es: 'Con un par de precios ya puedes cobrar.',
+    en: 'A couple of prices are enough to start.',
+    zh: '填好几个价格即可开始收款。',
+    ca: 'Amb un parell de preus ja pots cobrar.',
   },
   home_task_hours: { es: 'Indica tu horario', en: 'Set your hours', zh: '设置工作时间', ca: 'Indica el teu horari' },
   home_task_hours_text: {

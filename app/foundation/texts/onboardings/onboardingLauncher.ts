@@ -10,10 +10,10 @@ export const onboardingLauncher = {
     ca: 'Deixa a la vista només el que fas servir',
   },
   onboarding_launcher_intro_text: {
-    es: 'Unas preguntas cortas. Podrás cambiarlo todo en los ajustes.',
-    en: 'A few short questions. You can change it all in the settings.',
-    zh: '几个简短的问题，之后可在设置中更改。',
-    ca: 'Unes preguntes curtes. Ho podràs canviar tot a la configuració.',
+    es: 'Te preguntamos lo justo. Podrás cambiarlo todo en los ajustes.',
+    en: 'We ask no more than we need. You can change it all in the settings.',
+    zh: '只问必要的问题，之后可在设置中更改。',
+    ca: 'Et preguntem el just. Ho podràs canviar tot a la configuració.',
   },
   onboarding_launcher_start: { es: 'Responder', en: 'Answer them', zh: '开始回答', ca: 'Respon-les' },
   onboarding_launcher_all: {
