@@ -292,7 +292,8 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
       );
     if (!professionals) return <ActivityIndicator style={this.theme.mt24} color={this.colors.secondaryAccent} />;
     // Whoever works alone serves herself.
-    if (!this.shop) return null;
+    const isOwn = professionals.length === 1 && professionals[0].id === application().getUser()?.id;
+    if (!this.shop || (isOwn && !application().resolveBusinessUser().hasMoreProfessionals)) return null;
     if (!professionals.length)
       return (
         <HelpMessageComponent title={texts.service_when_nobody} icon="account-off-outline" style={this.theme.mh24} />

@@ -206,16 +206,16 @@ export const serviceRecords = {
     ca: 'Tria per a qui és.',
   },
   service_when_not_space: {
-    es: 'Aquí no caben %value% seguidos.',
+    es: 'Aquí no hay hueco para %value%.',
     en: 'There is no room here for %value% in a row.',
     zh: '此处没有连续 %value% 的空闲时间。',
-    ca: 'Aquí no hi caben %value% seguits.',
+    ca: 'Aquí no hi ha lloc per a %value%.',
   },
   service_when_not_space_with_override: {
-    es: 'Aquí no caben %value% seguidos. Puedes reservar también fuera del horario.',
+    es: 'Aquí no hay hueco para %value%. Puedes reservar también fuera del horario.',
     en: 'There is no room here for %value% in a row. You can also book outside the working hours.',
     zh: '此处没有连续 %value% 的空闲时间。您也可以在工作时间外预约。',
-    ca: "Aquí no hi caben %value% seguits. També pots reservar fora de l'horari.",
+    ca: "Aquí no hi ha lloc per a %value%. També pots reservar fora de l'horari.",
   },
   service_when_show_availabilities: {
     es: 'Mostrar más horas',
