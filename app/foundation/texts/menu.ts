@@ -19,10 +19,10 @@ export const menu = {
     ca: 'Nom, com «Menú del dia»',
   },
   menu_scheduled_text: {
-    es: 'Las ventas que empiezan en ese horario usan esta carta.',
-    en: 'Sales that begin within them use this menu.',
-    zh: '在该时段内开始的销售使用此菜单。',
-    ca: 'Les vendes que comencen en aquest horari fan servir aquesta carta.',
+    es: 'En ese horario, la caja vende solo lo que hay en esta carta.',
+    en: 'Within them the till sells only what is on this menu.',
+    zh: '在该时段内，收银台只销售此菜单上的商品。',
+    ca: 'En aquest horari, la caixa ven només el que hi ha en aquesta carta.',
   },
   menu_when_missing: {
     es: 'Indica cuándo vale: unas horas, unos días o unas fechas',
