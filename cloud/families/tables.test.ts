@@ -122,6 +122,9 @@ test('the drawing makes the tables, and keeps those at which guests sit', async 
   const reservedAt = new Date(Math.ceil(Date.now() / 900_000) * 900_000);
   const { id } = await rest.ask(elena, 'POST', at('reservations'), { ...body, reservedAt });
   expect((await shown())[2]).toEqual(['reserved']);
+  // She comes late, and it is hers until she sits there.
+  const late = new Date(Date.now() - 40 * 60_000).toISOString();
+  rest.records.update(rest.records.get('reservations', id)!, { reservedAt: late });
   await rest.ask(elena, 'POST', at(`reservations/${id}/action?action=check-in`));
   expect((await shown())[2]).toEqual(['reserved']);
   await close(await seat(restaurantTables[2]));

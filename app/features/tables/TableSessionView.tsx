@@ -47,8 +47,8 @@ interface State {
   hasArrived: boolean;
 }
 
-const { CHECKED_IN, CONFIRMED } = ReservationStatus;
-const MINUTE_MS = 60_000;
+const { CONFIRMED } = ReservationStatus;
+const DAY_MS = 24 * 60 * 60_000;
 const LEAST_CHOICE = 8;
 /** More people may sit down than there are chairs. Whoever pushes tables together presses the last number and gets more. */
 const MORE = 2;
@@ -91,16 +91,14 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
 
   /** Whoever is expected has said how many come, and her name. Without an answer, people type it as ever. */
   private async findReservation({ id }: RestaurantTable) {
-    const at = (minutes: number) => new Date(+cloudNow() + minutes * MINUTE_MS).toISOString();
+    const now = +cloudNow();
+    const at = (away: number) => new Date(now + away).toISOString();
     try {
       const expected = await ConnectionManager.getInstance(ReservationsApi).retrieveReservations(
         appSession().getOwner()?.businessId,
-        { startDate: at(-30), endDate: at(60) },
+        { startDate: at(-DAY_MS), endDate: at(DAY_MS) },
       );
-      const reservation = expected.find(
-        ({ status, reservationsSpace }) =>
-          reservationsSpace?.restaurantTableId === id && (status === CONFIRMED || status === CHECKED_IN),
-      );
+      const reservation = expected.find(one => one.reservationsSpace?.restaurantTableId === id && one.isAwaited(now));
       // Whoever has begun to say it herself goes on.
       const { customersCount, customerLabel } = this.state;
       const isUntouched = customersCount === (this.table?.seats ?? null) && !customerLabel;

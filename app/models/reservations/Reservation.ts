@@ -29,6 +29,12 @@ export const ReservationSource = {
 } as const;
 export type ReservationSource = OneOf<typeof ReservationSource>;
 
+const MINUTE_MS = 60_000;
+/** Whoever sits down later than so long before them would still be eating. */
+const AHEAD_MS = 60 * MINUTE_MS;
+/** For guests who are late, and then for those who have come and are not seated yet. */
+const HELD_MS = 30 * MINUTE_MS;
+
 /** A party that is expected at a table or in another space. */
 export class Reservation extends Model {
   static override nested = { reservationsSpace: () => ReservationSpace, customer: () => Customer };
@@ -69,7 +75,15 @@ export class Reservation extends Model {
 
   endAt() {
     const { reservedAt, durationMinutes } = this;
-    return reservedAt && durationMinutes !== null ? new Date(reservedAt.getTime() + durationMinutes * 60_000) : null;
+    return reservedAt && durationMinutes !== null ? new Date(reservedAt.getTime() + durationMinutes * MINUTE_MS) : null;
+  }
+
+  /** Its table waits for it. Whoever has arrived is on her way there, however late she came. */
+  isAwaited(now: number) {
+    const { status, reservedAt, checkedInAt } = this;
+    const late = now - Number(status === ReservationStatus.CHECKED_IN ? (checkedInAt ?? reservedAt) : reservedAt);
+    const isExpected = status === ReservationStatus.CONFIRMED || status === ReservationStatus.CHECKED_IN;
+    return isExpected && late <= HELD_MS && late >= -AHEAD_MS;
   }
 
   guestLabel() {

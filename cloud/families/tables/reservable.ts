@@ -1,4 +1,4 @@
-import { ReservationStatus } from '@/models/reservations/Reservation';
+import { Reservation, ReservationStatus } from '@/models/reservations/Reservation';
 import { RestaurantTableStatus as Status } from '@/models/tables/RestaurantTable';
 import { noteReservation } from '../../rest/feed';
 import type { OwnerPath, Records, Row } from '../../rest/records';
@@ -8,11 +8,7 @@ import { changeTable, TABLES, titleOfTable } from './tableRecords';
 
 const { CHECKED_IN, CONFIRMED } = ReservationStatus;
 const SPACES = 'reservation-spaces';
-const MINUTE_MS = 60_000;
-/** Whoever sits down later than so long before them would still be eating. */
-const AHEAD_MS = 60 * MINUTE_MS;
-/** For guests who are late. */
-const HELD_MS = 30 * MINUTE_MS;
+const DAY_MS = 24 * 60 * 60_000;
 
 const spaceOf = (records: Records, { id }: Row): Row | undefined =>
   records.list(SPACES, records.ownerOf(id), { restaurantTableId: id })[0];
@@ -53,10 +49,12 @@ export function endReserved(records: Records, table: Row) {
 
 /** Shows on all devices which free tables of a business wait for somebody. */
 export function holdReserved(records: Records, owner: OwnerPath) {
-  const at = (away: number) => new Date(Date.now() + away).toISOString();
-  // Whoever has arrived is on her way to it, until somebody seats her there.
-  const where = { status: [CONFIRMED, CHECKED_IN], reservedAt: { from: at(-HELD_MS), to: at(AHEAD_MS) } };
-  const expected = records.find('reservations', owner, { where });
+  const now = Date.now();
+  const at = (away: number) => new Date(now + away).toISOString();
+  const where = { status: [CONFIRMED, CHECKED_IN], reservedAt: { from: at(-DAY_MS), to: at(DAY_MS) } };
+  const expected = records
+    .find('reservations', owner, { where })
+    .filter(one => new Reservation().deserialize(one).isAwaited(now));
   const held = new Set(expected.map(one => records.get(SPACES, one.reservationsSpaceId)?.restaurantTableId));
   const mark = (table: Row | null, from: Status, status: Status) => {
     if (table?.status === from && !table.currentSessionId) changeTable(records, table, { status });
