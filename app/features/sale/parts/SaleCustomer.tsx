@@ -218,6 +218,8 @@ export class SaleCustomer extends SalePart {
         <SaleEntryComponent
           icon="account-outline"
           title={named?.getFullName() || texts.customer_add}
+          // What she cannot eat, for instance, is read before she is served.
+          text={(!isCustomerInformationLimited() && named?.notes?.trim()) || undefined}
           onPress={named ? () => this.handleOnPressEditCustomer(named) : this.handleOnPressCustomer}
           onRemove={named ? this.handleOnRemoveCustomer : undefined}
           removeLabel={texts.word_remove}
