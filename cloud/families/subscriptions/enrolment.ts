@@ -125,7 +125,7 @@ function endReplaced(call: Call): Row | null {
   const replaced = asOfNow(records, ownRecord(call, 'subscribers', body.replacedId));
   if (!isHeld(replaced) || replaced.status === 'marked-cancellation')
     throw refuse('canceled', 'The membership has ended, or is about to');
-  endMembership(records, owner, replaced);
+  endMembership(records, owner, replaced, 'updated');
   return replaced;
 }
 
@@ -239,7 +239,7 @@ export const resume = changing((_, member) => {
 });
 
 /** What was paid for runs out first; ended again, or with a payment due, it is over at once. */
-export function endMembership(records: Records, owner: OwnerPath, member: Row) {
+export function endMembership(records: Records, owner: OwnerPath, member: Row, noted = 'canceled') {
   if (!isHeld(member)) return { action: 'deleted' };
   const isRunning = member.status === 'active' && member.nextPaymentAt > new Date().toISOString();
   // What was left when a pause began is left now, and no more.
@@ -247,7 +247,7 @@ export function endMembership(records: Records, owner: OwnerPath, member: Row) {
   const ended = isRunning
     ? { status: 'marked-cancellation', endAt: paidUntil, nextPaymentAt: paidUntil }
     : { status: 'canceled', endAt: new Date().toISOString() };
-  note(records, owner, records.update(member, { ...ended, pausedUntil: null }), 'canceled');
+  note(records, owner, records.update(member, { ...ended, pausedUntil: null }), noted);
   return { action: 'deleted' };
 }
 

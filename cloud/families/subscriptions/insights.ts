@@ -16,6 +16,10 @@ const monthlyOf = (member: Row) => dueAmount(member) * (PERIODS_IN_A_MONTH[membe
 const wasMemberAt = (member: Row, moment: string) =>
   member.startAt <= moment && (isHeld(member) || member.endAt > moment);
 
+/** Whoever has two memberships is one member, and stays one when she changes from one to another. */
+const peopleOf = (members: Row[]) => new Set(members.map(({ requestCustomerId }) => requestCustomerId));
+const countWithout = (people: Set<number>, others: Set<number>) => [...people].filter(id => !others.has(id)).length;
+
 /** How the memberships are doing: who joins and leaves, and what comes in. */
 export function insightsOf({ records, owner, caller }: Call) {
   const isKept = isKeptFromFigures(records, caller, owner);
@@ -26,11 +30,14 @@ export function insightsOf({ records, owner, caller }: Call) {
   const months = clock.months(MONTHS);
   const [lastMonth, thisMonth] = months.slice(-2);
   const now = new Date().toISOString();
-  const current = members.filter(member => wasMemberAt(member, now));
-  const countNew = ({ from, next }: { from: string; next: string }) =>
-    members.filter(({ startAt }) => startAt >= from && startAt < next).length;
-  const atStart = members.filter(member => wasMemberAt(member, thisMonth.from));
-  const left = atStart.filter(member => !isHeld(member)).length;
+  const membersAt = (moment: string) => members.filter(member => wasMemberAt(member, moment));
+  const current = membersAt(now);
+  const countNew = ({ from, next }: { from: string; next: string }) => {
+    const begun = members.filter(one => one.startAt >= from && one.startAt < next && wasMemberAt(one, one.startAt));
+    return countWithout(peopleOf(begun), peopleOf(membersAt(from)));
+  };
+  const atStart = membersAt(thisMonth.from);
+  const [people, peopleAtStart] = [peopleOf(current), peopleOf(atStart)];
   const renewalOf = ({ orderId }: Row) =>
     (records.get('orders', orderId)?.products ?? []).find(({ type }: Row) => type === 'renewal');
   const paid = activities
@@ -38,10 +45,10 @@ export function insightsOf({ records, owner, caller }: Call) {
     .map(payment => ({ at: payment.createdAt as string, amount: toAmount(renewalOf(payment)?.price) }));
   return {
     kpi: {
-      activeSubscribers: current.length,
+      activeSubscribers: people.size,
       newSubscribersThisMonth: countNew(thisMonth),
       newSubscribersLastMonth: countNew({ ...lastMonth, next: asFarAsNow(clock, lastMonth) }),
-      churnRate: atStart.length ? round((100 * left) / atStart.length) : 0,
+      churnRate: peopleAtStart.size ? round((100 * countWithout(peopleAtStart, people)) / peopleAtStart.size) : 0,
       ...(!isKept && {
         mrr: round(sumOf(current, monthlyOf)),
         mrrLastMonth: round(sumOf(atStart, monthlyOf)),
@@ -51,7 +58,7 @@ export function insightsOf({ records, owner, caller }: Call) {
     growth: months.map(({ month, from, next }) => ({
       month,
       newSubscribers: countNew({ from, next }),
-      activeSubscribers: members.filter(member => wasMemberAt(member, [next, now].sort()[0])).length,
+      activeSubscribers: peopleOf(membersAt([next, now].sort()[0])).size,
       ...(!isKept && {
         revenue: round(
           sumOf(

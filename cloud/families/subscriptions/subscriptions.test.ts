@@ -234,9 +234,11 @@ test('a new price reaches those who pay what the plan costs, from their next pay
 });
 
 test('the figures tell who has joined and left, and what comes in each month', async () => {
-  const { at, records, elena, ask, enrol, sale, renewal, order, pay } = await openClub();
-  const join = async (more: object = {}) => parse(await enrol({ forceDuplicate: true, ...more }, elena)).id as number;
-  const [first, second, yearly] = [await join(), await join(), await join({ amount: 240 })];
+  const { at, records, owner, elena, ask, enrol, sale, renewal, order, pay } = await openClub();
+  const people = records.list('customers', owner);
+  const join = async (who: number, more: object = {}) =>
+    parse(await enrol({ requestCustomerId: people[who].id, forceDuplicate: true, ...more }, elena)).id as number;
+  const [first, second, yearly] = [await join(0), await join(1), await join(2, { amount: 240 })];
   records.update(records.get('subscribers', yearly)!, { frequency: 'yearly' });
   await pay(parse(await order(sale(first, [renewal]))));
   await ask(elena, 'DELETE', `${at}/subscribers/${second}`);
@@ -246,6 +248,14 @@ test('the figures tell who has joined and left, and what comes in each month', a
   expect(growth.at(-1)).toMatchObject({ newSubscribers: 3, activeSubscribers: 2, revenue: 30 });
   const { subscriptionsActivities } = await ask(elena, 'GET', `${at}/subscription-activities?from=0&limit=9`);
   expect(subscriptionsActivities[0]).toMatchObject({ type: 'canceled', subscriptionSubscriber: { id: second } });
+
+  // Who has another plan now has neither left nor joined.
+  const joinedAt = new Date(Date.now() - 40 * DAY_MS).toISOString();
+  records.update(records.get('subscribers', first)!, { startAt: joinedAt, nextPaymentAt: new Date().toISOString() });
+  await join(0, { replacedId: first });
+  const changed = await ask(elena, 'GET', `${at}/stats/subscriptions`);
+  expect(changed.kpi).toMatchObject({ activeSubscribers: 2, newSubscribersThisMonth: 2, churnRate: 0 });
+  expect(changed.activityTypes).toContainEqual({ type: 'canceled', count: 1 });
 });
 
 test('a pause gives nothing and lasts as much longer; an end waits for what was paid', async () => {
