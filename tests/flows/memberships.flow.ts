@@ -45,6 +45,10 @@ flow('a customer joins at the counter, washes within her membership, and pays le
   await till.add('The Works');
   await tablet.sees('Wash Club −25%');
   await till.costs('$20.67');
+  // She may want another one for her second car.
+  await tablet.press('order-sale-menu');
+  await tablet.role('button', 'Sell a membership').waitFor();
+  await tablet.press('order-sale-options-handle');
 
   await tablet.press('order-sale-membership');
   await tablet.press(`${MEMBER}-menu`);
@@ -68,11 +72,13 @@ flow('a till says what a wash costs when a colleague has paused the membership m
   const office = await house.open({ as: 'Andre' });
   await office.show('subscription_subscriber_list');
   await office.role('button', /Nadia Karim/).click();
+  await office.sees(/1 left today/);
   await office.press(`${MEMBER}-menu`);
   await office.role('button', 'Pause').click();
   await office.press(`${MEMBER}-pause-next`);
   await office.press(`${MEMBER}-pause-day-15`);
   await office.sees(/^Paused until/);
+  await office.page.getByText(/left today/).waitFor({ state: 'detached' });
 
   await till.press('order-sale-control-15');
   await till.sees(/It is \$27\.56 now, not \$0\.00/);

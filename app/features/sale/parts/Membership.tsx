@@ -83,11 +83,14 @@ export class Membership extends SalePart {
     });
   };
 
-  /** Whoever pays for one wash may rather have them all month. */
+  /**
+   * Whoever pays for one wash may rather have them all month, and so may a member with another car, or with nothing
+   * left. Whoever owes for hers pays that first.
+   */
   override actions(): SaleAction[] {
     const isOffered =
       ApplicationManager.getInstance().hasManagementMemberships() &&
-      !this.props.order.requestSubscriptionSubscriber &&
+      !this.props.order.requestSubscriptionSubscriber?.isOwed() &&
       canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE);
     if (!isOffered) return [];
     return [{ title: texts.sale_membership, icon: 'star-plus-outline', color: 'launcherEmerald', onPress: this.sell }];
