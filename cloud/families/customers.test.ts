@@ -89,6 +89,8 @@ test('two records of one person become one, with all that either had', async () 
   const payment = `v1/businesses/${cafe.id}/transactions/${paymentId}`;
   await ask(elena, 'POST', `${payment}/refund`, { amount: 1 });
   await ask(elena, 'POST', 'v1/users/me/orders', order); // for which nobody has paid
+  // Whoever has only ordered so far is not among those who buy most.
+  await ask(elena, 'POST', 'v1/users/me/orders', { ...order, requestCustomerId: (await add('Rae')).id });
   const photo = records.insert('service-resources', owner, { customerId: source.id, notes: 'Short at the sides' });
 
   const merged = await ask(elena, 'POST', `${path}/${kept.id}/merge`, { customerIds: [source.id] });

@@ -158,7 +158,9 @@ export async function insightsOf(call: Call) {
 
   const ranked = [...buyers.values()].sort((one, other) => other.amount - one.amount);
   const riskBefore = new Date(now.getTime() - AT_RISK_DAYS * DAY_MS).toISOString();
-  const best = new Set(ranked.slice(0, Math.ceil(ranked.length * BEST)));
+  // Whoever has only booked so far has bought nothing yet.
+  const spending = ranked.filter(({ amount }) => round(amount) > 0);
+  const best = new Set(spending.slice(0, Math.ceil(ranked.length * BEST)));
   const segmentOf = (buyer: Buyer) => {
     if (buyer.lastOrderDate < riskBefore) return 'at_risk';
     if (best.has(buyer)) return 'vip';
@@ -207,7 +209,7 @@ export async function insightsOf(call: Call) {
       newCustomers: newBetween(from, next),
       totalCustomers: countBefore(next),
     })),
-    topCustomers: ranked.slice(0, RANKED).map(shown),
+    topCustomers: spending.slice(0, RANKED).map(shown),
     atRiskCustomers: ranked
       .filter(buyer => segmentOf(buyer) === 'at_risk')
       .slice(0, RANKED)
