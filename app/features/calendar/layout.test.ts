@@ -157,6 +157,16 @@ test('a short visit has a card of its own up to the next one, also where it ends
   ]);
 });
 
+test('a visit that takes longer hides nobody who comes next, and two that were booked at once share a card', () => {
+  const running = { status: 'completed', startAt: at('11:07'), endAt: at('11:41') };
+  const placed = placeServices([visit('11:00', 30, running), visit('11:30', 25), visit('11:45', 30)], columns, scale);
+  expect(placed.map(one => [one.y, one.height, one.overlapCount])).toEqual([
+    [667, 23, 1],
+    [690, 45, 2],
+    [690, 45, 2],
+  ]);
+});
+
 test('a large team that is booked all day has a card for each hour, from one to the next', () => {
   const team = [1, 2, 3, 4].flatMap(professionalUserId =>
     ['09:00', '09:45', '10:30'].map(time => visit(time, 45, { professionalUserId })),

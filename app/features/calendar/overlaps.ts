@@ -1,6 +1,6 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { shownInShop } from '@/foundation/format/shopDays';
-import type { Service } from '@/models/orders/Service';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { clipRangeToDay, DAY_END_MINUTE } from '@/models/schedules/minuteRanges';
 
 /** Where an appointment stands on an hour grid. Those that overlap share one card, which the first of them draws. */
@@ -53,24 +53,35 @@ function minutesOf(start: Date, end: Date, took: number, day: Date) {
   return { from, length: Math.max(range ? range.end - range.start : 0, passed) };
 }
 
+const BEGUN = [ServiceStatus.IN_PROGRESS, ServiceStatus.COMPLETED] as const;
+
+/**
+ * How far down a card covers another. A visit that has taken longer never hides whoever comes next to the same
+ * professional: its card ends where hers begins.
+ */
+function reachOf({ service, y, height }: ServiceDescriptor, next: ServiceDescriptor, minute: number) {
+  const isHers = service.professionalUserId === next.service.professionalUserId;
+  const hasBegun = BEGUN.some(status => status === service.status);
+  return y + (isHers && hasBegun ? SMALLEST_CARD * minute : height);
+}
+
 /**
  * Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. Lanes have nothing to do with each other.
- * A card of which no more than `tail` lies under the next one only ends there.
+ * A card of which no more than a tail lies under the next one only ends there.
  */
-function clusterOverlappingDescriptors(descriptors: readonly ServiceDescriptor[], tail: number): ServiceDescriptor[][] {
+function clusterOverlappingDescriptors(
+  descriptors: readonly ServiceDescriptor[],
+  minute: number,
+): ServiceDescriptor[][] {
   const groups: ServiceDescriptor[][] = [];
-  let end = 0;
   const inOrder = [...descriptors].sort(
     (one, other) => one.x - other.x || one.y - other.y || Number(one.service.id) - Number(other.service.id),
   );
-  for (const descriptor of inOrder) {
+  for (const next of inOrder) {
     const group = groups.at(-1);
-    if (group && group[0].x === descriptor.x && descriptor.y + tail < end) group.push(descriptor);
-    else {
-      groups.push([descriptor]);
-      end = 0;
-    }
-    end = Math.max(end, descriptor.y + descriptor.height);
+    const isCovered = group?.some(one => one.x === next.x && next.y + TAIL * minute < reachOf(one, next, minute));
+    if (isCovered) group!.push(next);
+    else groups.push([next]);
   }
   return groups;
 }
@@ -93,7 +104,7 @@ function partByHours(group: ServiceDescriptor[], hourHeight: number): ServiceDes
 
 /** Lets each member of a group cover the whole of it, as far as the next one. */
 function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeight: number) {
-  const groups = clusterOverlappingDescriptors(descriptors, TAIL * (hourHeight / 60)).flatMap(group =>
+  const groups = clusterOverlappingDescriptors(descriptors, hourHeight / 60).flatMap(group =>
     partByHours(group, hourHeight),
   );
   groups.forEach((group, at) => {
