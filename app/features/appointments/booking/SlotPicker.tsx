@@ -177,7 +177,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   /** Draws the day anew. The time that was begun with is chosen by itself, if it is free. */
   private refresh = () => {
     const { begin } = this.props;
-    const day = this.hasChosenDay ? this.state.day : this.findDay(this.state.day);
+    // A colleague may be free at the very time at which the first one is not.
+    const day = this.hasChosenDay ? this.state.day : this.findDay(this.shown(begin));
     const slots = this.slotsOf(day);
     const wanted = this.start ?? begin;
     const chosen = selectFrom(slots, wanted, this.props.service.getServiceItemsDurationMinutes());
