@@ -1,4 +1,5 @@
 import { lineTotal } from '@/features/draft/lineTotal';
+import { linesWithDiscount } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { sumOf } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
@@ -30,11 +31,8 @@ export const discountsOf = ({ relatedDiscounts }: Order, line: OrderProduct) =>
   (relatedDiscounts ?? []).flatMap(({ discount }) => {
     if (!discount) return [];
     if (discount.lineKey) return [line.orderReference, line.reference].includes(discount.lineKey) ? [discount] : [];
-    const isMeant = discount.details?.some(
-      ({ itemId, itemCategoryId }) =>
-        (itemId && itemId === line.itemId) || (itemCategoryId && itemCategoryId === line.itemCategoryId),
-    );
-    return isMeant ? [discount] : [];
+    const isLimited = discount.general !== true && !!discount.details?.length;
+    return isLimited && linesWithDiscount(discount, [line]).length ? [discount] : [];
   });
 
 /** Those of an order in progress do not say yet what they cost with their choices. */
