@@ -10,6 +10,7 @@ import {
   withoutDiscount,
 } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
+import { discount as discountTexts } from '@/foundation/texts/discount';
 import { discounts } from '@/foundation/texts/discounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
@@ -20,7 +21,7 @@ import { type Discount, DiscountType } from '@/models/prices/Discount';
 import SaleEntryComponent from './SaleEntryComponent';
 import { type SaleAction, SalePart } from './SalePart';
 
-const texts = textsOf(discounts, sale);
+const texts = textsOf(discountTexts, discounts, sale);
 
 /** What the cashier takes off the order, or off one of its lines; those of single lines stand with their lines. */
 export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }> {
@@ -65,8 +66,13 @@ export class Discounts extends SalePart<{ choosesFor: 'order' | 'line' | null }>
     const { products, services } = this.props.order;
     const lines = [...(products ?? []), ...(services ?? []).flatMap(({ serviceItems }) => serviceItems ?? [])];
     const reduced = linesWithDiscount(discount, lines);
-    if (reduced.length === lines.length) return undefined;
-    return [...new Set(reduced.map(line => line.getName()))].join(', ') || texts.sale_discount_for_others;
+    // One coffee of any kind is free. Of several limits each counts for its own lines.
+    const [limit, ...others] = (!discount.general && discount.details) || [];
+    const count = limit && !limit.applyAll && !others.length ? Math.max(1, limit.quantity ?? 1) : null;
+    if (!count && reduced.length === lines.length) return undefined;
+    if (!reduced.length) return texts.sale_discount_for_others;
+    const names = [...new Set(reduced.map(line => line.getName()))].join(', ');
+    return [count && fillText(texts.discount_up_to, { count }), names].filter(Boolean).join(' · ');
   }
 
   private renderEntry = (entry: OrderDiscount, place: number) => {
