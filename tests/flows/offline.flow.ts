@@ -209,6 +209,25 @@ flow('whoever picks up what she has ordered before pays it in cash while the net
   await till.at('order-tray-control-2').first().filter({ hasText: 'Completed' }).waitFor();
 });
 
+flow('a visit is over with the cash that was taken for it while the network is gone', async house => {
+  const { id, services } = await house.book('Tom', 'Coffee Tasting', new Date());
+  const till = await openTill(house, 'Tom');
+  await till.show('service_detail', { serviceId: services[0].id });
+  await till.at('service-detail-finish').waitFor();
+  await till.context.route(CLOUD, route => route.abort());
+  await till.press('service-detail-finish');
+  await till.press('dialog-positive');
+  await till.press('dialog-positive');
+  await till.press('offline-cash-exact');
+  await till.press('action-result-close');
+  await till.at('service-detail-summary').filter({ hasText: 'Completed' }).waitFor();
+  await till.context.unroute(CLOUD);
+  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.show('order_detail', { orderId: id });
+  await till.sees('Processed');
+  await till.at('order-detail-service-step').waitFor({ state: 'detached' });
+});
+
 flow('whoever has never seen the tables is not told that there are none while the network is gone', async house => {
   const phone = await house.open({ as: 'Omar', on: 'phone' });
   await phone.context.route(CLOUD, route => route.abort());

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
+import type { Order } from '@/models/orders/Order';
 import { type Service, ServiceStatus, ServiceType } from '@/models/orders/Service';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -42,6 +43,13 @@ export function nextServiceStep(service: Service): { title: string; command: Ser
 const begun: ServiceStatus[] = [ServiceStatus.WAITING, ServiceStatus.ON_THE_WAY, ServiceStatus.IN_PROGRESS];
 /** It was begun too early, or by mistake. */
 export const canRestoreService = ({ status }: Service) => status !== null && begun.includes(status);
+
+/** The order with visits that were ended while the network was gone: the cloud hears of it with the cash for them. */
+export function withEnded(order: Order, ended: readonly Service[]): Order {
+  const isOver = ({ id }: Service) => ended.some(one => one.id === id);
+  const services = order.services?.map(one => (isOver(one) ? one.copyWith({ status: ServiceStatus.COMPLETED }) : one));
+  return order.copyWith({ services: services ?? null });
+}
 
 /** Each step says where it was taken, if the device knows. Only whoever sets out, and is followed from there, waits for it. */
 export async function takeServiceStep(service: Service, command: ServiceCommand) {

@@ -18,6 +18,7 @@ import {
   mayHaveEnded,
   type ServiceCommand,
   takeServiceStep,
+  withEnded,
 } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
@@ -245,17 +246,12 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   /** What the server has refused is not so: the page shows again what holds. */
   protected override presentFailure(failure: unknown) {
     this.swipe.current?.reset();
-    const { order } = this.state;
-    // Her customer wants to go: the payment takes cash without a network, too, and tells the cloud that she was served.
-    if (this.isRunning(ENDING) && hasNoAnswer(failure) && order?.needPayment()) return this.collect(this.served(order));
+    const { data, order } = this.state;
+    // Her customer wants to go: the payment takes cash without a network, too.
+    if (this.isRunning(ENDING) && hasNoAnswer(failure) && order?.needPayment())
+      return this.collect(withEnded(order, [data!]));
     this.dialogComponent.current?.present(explainRefusal(failure, this.props.navigation));
     this.loadData(true);
-  }
-
-  private served(order: Order): Order {
-    const end = (one: Service) =>
-      one.id === this.state.data?.id ? one.copyWith({ status: ServiceStatus.COMPLETED }) : one;
-    return order.copyWith({ services: order.services?.map(end) ?? null });
   }
 
   private step = (command: ServiceCommand) => {

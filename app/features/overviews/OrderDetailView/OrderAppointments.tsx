@@ -8,7 +8,9 @@ import {
   mayHaveEnded,
   nextServiceStep,
   takeServiceStep,
+  withEnded,
 } from '@/features/orders/serviceSteps';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
@@ -34,19 +36,27 @@ export class OrderAppointments {
 
   constructor(private readonly page: OrderPage) {}
 
-  private step(services: Service[], command: Command) {
+  private step(services: Service[], command: Command, shown: Order) {
+    const isEnding = command === 'updateOrderServiceCompleted';
     this.page.run(async () => {
-      for (const service of services) await takeServiceStep(service, command);
+      try {
+        for (const service of services) await takeServiceStep(service, command);
+      } catch (failure) {
+        // Her customer wants to go: the payment takes cash without a network, too.
+        if (!isEnding || !hasNoAnswer(failure) || !shown.needPayment()) throw failure;
+        const ended = withEnded(shown, services);
+        this.page.collect(ended);
+        return ended;
+      }
       const order = await readOrder(services[0].orderId);
-      const isDone = order.orderStatus === OrderStatus.COMPLETED;
-      if (command === 'updateOrderServiceCompleted' && isDone && order.needPayment()) this.page.collect(order);
+      if (isEnding && order.orderStatus === OrderStatus.COMPLETED && order.needPayment()) this.page.collect(order);
       return order;
     });
   }
 
-  private askToCancel = (service: Service) =>
+  private askToCancel = (service: Service, order: Order) =>
     this.page.confirm(texts.service_cancel_question, texts.service_cancel, () =>
-      this.step([service], 'updateOrderServiceCanceled'),
+      this.step([service], 'updateOrderServiceCanceled', order),
     );
 
   /** What is left of them, where all of that may end with the payment. */
@@ -59,7 +69,7 @@ export class OrderAppointments {
   getCollect(order: Order): Act | null {
     const ending = order.needPayment() ? this.findEnding(order) : [];
     if (!ending.length) return null;
-    const finish = () => this.step(ending, 'updateOrderServiceCompleted');
+    const finish = () => this.step(ending, 'updateOrderServiceCompleted', order);
     return {
       title: texts.service_collect_title,
       onPress: () => this.page.confirm(texts.service_finish_question, texts.service_collect_title, finish),
@@ -94,13 +104,13 @@ export class OrderAppointments {
       canRestoreService(service) && {
         title: texts.service_restore,
         icon: 'undo',
-        onPress: () => this.step([service], 'resetOrderServiceToScheduled'),
+        onPress: () => this.step([service], 'resetOrderServiceToScheduled', order),
       },
       service.isEditable() && {
         title: texts.service_cancel,
         icon: 'close-circle-outline',
         destructive: true,
-        onPress: () => this.askToCancel(service),
+        onPress: () => this.askToCancel(service, order),
       },
     ].filter(action => action !== false);
   }
@@ -148,7 +158,7 @@ export class OrderAppointments {
           <OrderActionButtonComponent
             title={next.title}
             icon={service.status === ServiceStatus.IN_PROGRESS ? 'check' : 'arrow-right'}
-            onPress={() => this.step([service], next.command)}
+            onPress={() => this.step([service], next.command, order)}
             testID="order-detail-service-step"
           />
         )}
