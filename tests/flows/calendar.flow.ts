@@ -44,6 +44,11 @@ flow(
       await visitAt('10:00 am').waitFor();
     };
     await openAgain();
+    // While she looks at it, the calendar is put down on the disk.
+    await visitAt('10:00 am').click();
+    await phone.sees(/^10:00 am - 10:30 am, .* time \(30 minutes\)$/);
+    await phone.page.goBack();
+    await visitAt('10:00 am').waitFor();
     await phone.context.route(CLOUD, route => route.abort());
     await openAgain();
     await phone.context.unroute(CLOUD);
