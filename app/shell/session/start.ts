@@ -25,12 +25,8 @@ import { loadUser } from './user';
 
 const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
 
-/** Whoever reads these may do something else than before, or is asked whether she joins a team. */
-const OF_HER_PLACE: MessageType[] = [
-  MessageType.BUSINESS,
-  MessageType.BUSINESS_JOIN_RESPONSE,
-  MessageType.BUSINESS_USER_UPDATE,
-];
+/** Whoever reads these may do something else than before. */
+const OF_HER_PLACE: MessageType[] = [MessageType.BUSINESS_JOIN_RESPONSE, MessageType.BUSINESS_USER_UPDATE];
 
 let subscriptions: Subscriber[] = [];
 
@@ -59,6 +55,8 @@ export async function initialize() {
     events.subscribeEvent(EventType.USER_RIGHT_REFUSED, renewSession),
     events.subscribeEvent(EventType.MESSAGE, ({ type }) => {
       if (type && OF_HER_PLACE.includes(type)) renewSession();
+      // An invitation is shown where she is: she may be about to open a shop of her own.
+      else if (type === MessageType.BUSINESS) attempt('ApplicationManager/readSessionAgain', readSessionAgain);
     }),
     events.subscribeEvent(EventType.MERCHANT_CHANGED, () => loadMerchants()),
     events.subscribeEvent(EventType.TERMINAL_CHANGED, () => loadMerchants()),
@@ -126,14 +124,18 @@ export async function initializeSession(reload = true) {
   speakTheirLanguage();
 }
 
+/** Whether somebody is still signed in then. */
+async function readSessionAgain(): Promise<boolean> {
+  if (!state.logged) return false;
+  state.professionalUsersLoadedBusinessId = null;
+  if (!(await loadAccount(true)) || !state.user) return false;
+  EventManager.getInstance().dispatchEvent(EventType.USER_LOAD_SOFT);
+  speakTheirLanguage();
+  return true;
+}
+
 /** The server has told something else about the person or the business than the device knew when it opened. */
 export const renewSession = () =>
   attempt('ApplicationManager/renewSession', async () => {
-    if (!state.logged) return;
-    state.professionalUsersLoadedBusinessId = null;
-    if (!(await loadAccount(true)) || !state.user) return;
-    const events = EventManager.getInstance();
-    events.dispatchEvent(EventType.USER_LOAD_SOFT);
-    speakTheirLanguage();
-    events.dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+    if (await readSessionAgain()) EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
   });
