@@ -22,13 +22,14 @@ test('a receipt leads to where the tax office has published that it is verified'
 });
 
 test.each([
-  ['taxed and exempt goods', { total: 640, tax: 76.27 }, ['423.72', '140.01', '76.27']],
-  ['taxed goods', { total: 500, tax: 76.27 }, ['423.73', undefined, '76.27']],
-  ['exempt goods', { total: 140, tax: 0 }, [undefined, '140.00', undefined]],
+  ['taxed and exempt goods', { total: 640, tax: 76.27 }, ['423.72', undefined, '140.01', '76.27']],
+  ['taxed goods', { total: 500, tax: 76.27 }, ['423.73', undefined, undefined, '76.27']],
+  ['goods at the reduced rate', { total: 580, tax: 80 }, [undefined, '500.00', undefined, '80.00']],
+  ['exempt goods', { total: 140, tax: 0 }, [undefined, undefined, '140.00', undefined]],
 ])('a credit note for %s says what the tax is of', (_, worth, amounts) => {
   const ecf = { encf: 'E340000000001', ...worth, lines: linesFor('Devolución', worth), seller: {} };
   const xml = writeEcf(ecf as Ecf, '01-02-2027 09:00:00');
   const read = (name: string) => new RegExp(`<${name}>(.*)</${name}>`).exec(xml)?.[1];
-  expect(['MontoGravadoTotal', 'MontoExento', 'TotalITBIS'].map(read)).toEqual(amounts);
-  expect(xml.match(/<MontoItem>/g)).toHaveLength(amounts.slice(0, 2).filter(Boolean).length);
+  expect(['MontoGravadoI1', 'MontoGravadoI2', 'MontoExento', 'TotalITBIS'].map(read)).toEqual(amounts);
+  expect(xml.match(/<MontoItem>/g)).toHaveLength(amounts.slice(0, 3).filter(Boolean).length);
 });

@@ -39,21 +39,23 @@ const element = ([name, content]: [string, Content]): string => {
 const money = (amount: number) => amount.toFixed(2);
 const shown = (amount: number) => (amount ? money(amount) : null);
 
-const RATE = 18;
+/** The usual rate and the reduced one, in percent. */
+const [RATE, REDUCED] = [18, 16];
+/** Small taxes are rounded, so it is the nearer one. */
+const isReduced = ({ amount, tax }: Pick<FiscalLine, 'amount' | 'tax'>) =>
+  tax > 0 && (tax * 100) / amount < (RATE + REDUCED) / 2;
 
 /** One thing in place of all that an amount is for: what its tax does not explain was exempt. */
 export function linesFor(name: string, { total, tax }: Pick<Ecf, 'total' | 'tax'>): FiscalLine[] {
-  const net = round(total - tax);
-  const exempt = tax ? round(net - (tax * 100) / RATE) : net;
+  const amount = round(total - tax);
+  const restAt = (rate: number) => round(amount - (tax * 100) / rate);
   // Taxes are rounded line by line.
-  const parts =
-    tax && exempt > 0.2
-      ? [
-          { amount: round(net - exempt), tax },
-          { amount: exempt, tax: 0 },
-        ]
-      : [{ amount: net, tax }];
-  return parts.map(part => ({ name, quantity: 1, isService: false, ...part }));
+  const isWhole = !tax || [RATE, REDUCED].some(rate => Math.abs(restAt(rate)) <= 0.2);
+  const exempt = isWhole ? 0 : restAt(RATE);
+  return [{ amount: round(amount - exempt), tax }, ...(exempt ? [{ amount: exempt, tax: 0 }] : [])].map(part => ({
+    ...{ name, quantity: 1, isService: false },
+    ...part,
+  }));
 }
 
 /** From this amount on a consumer's receipt is sent whole, and names its buyer. */
@@ -63,7 +65,7 @@ const writeLine = ({ name, quantity, amount, tax, isService }: FiscalLine, at: n
   'Item',
   [
     ['NumeroLinea', at + 1],
-    ['IndicadorFacturacion', tax ? 1 : 4],
+    ['IndicadorFacturacion', tax ? (isReduced({ amount, tax }) ? 2 : 1) : 4],
     ['NombreItem', name.slice(0, 80)],
     ['IndicadorBienoServicio', isService ? 2 : 1],
     ['CantidadItem', quantity],
@@ -77,6 +79,9 @@ export function writeEcf(ecf: Ecf, signedAt: string): string {
   const { encf, day, fechaVencimiento, seller, buyer, total, tax, lines, ncfModificado, modificationCode } = ecf;
   const exempt = tax ? sumOf(lines, line => (line.tax ? 0 : line.amount)) : total - tax;
   const taxed = round(total - tax - exempt);
+  const reduced = lines.filter(isReduced);
+  const [taxed2, tax2] = [sumOf(reduced, line => line.amount), sumOf(reduced, line => line.tax)];
+  const [taxed1, tax1] = [round(taxed - taxed2), round(tax - tax2)];
   return element([
     'ECF',
     [
@@ -115,11 +120,14 @@ export function writeEcf(ecf: Ecf, signedAt: string): string {
             'Totales',
             [
               ['MontoGravadoTotal', shown(taxed)],
-              ['MontoGravadoI1', shown(taxed)],
+              ['MontoGravadoI1', shown(taxed1)],
+              ['MontoGravadoI2', shown(taxed2)],
               ['MontoExento', shown(exempt)],
-              ['ITBIS1', tax ? RATE : null],
+              ['ITBIS1', tax1 ? RATE : null],
+              ['ITBIS2', tax2 ? REDUCED : null],
               ['TotalITBIS', shown(tax)],
-              ['TotalITBIS1', shown(tax)],
+              ['TotalITBIS1', shown(tax1)],
+              ['TotalITBIS2', shown(tax2)],
               ['MontoTotal', money(total)],
             ],
           ],
