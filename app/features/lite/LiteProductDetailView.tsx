@@ -1,5 +1,7 @@
+import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import type { Upload } from '@/api/core/forms';
 import { askToDelete } from '@/features/catalog/askToDelete';
 import { mayEditCatalog } from '@/features/catalog/catalogAccess';
 import { announceItem } from '@/features/catalog/catalogChanges';
@@ -10,6 +12,7 @@ import { describeCharge } from '@/features/taxes/describeTax';
 import type { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
 import { Item, type ItemSerialized, ItemTax } from '@/models/catalog/Item';
@@ -21,19 +24,24 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import { Icon } from '@/ui/parts/Icon';
 import Section from '@/ui/parts/Section';
+import TintedPicture from '@/ui/parts/TintedPicture';
+import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { taxesForItems } from './taxesForItems';
 
-const texts = textsOf(liteShop);
+const texts = textsOf(liteShop, itemRecords);
 
-/** A product as the simple till needs it: name, price and tax. Whatever else is known of it stays. */
+/** A product as the simple till needs it: picture, name, price and tax. Whatever else is known of it stays. */
 class LiteProductDetailView extends RecordForm<
   Item,
   ScreenProps<{ itemSerialized: ItemSerialized }>,
-  { taxes: TaxSetting[] }
+  { taxes: TaxSetting[]; picture: Upload | null }
 > {
+  private picturePicker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
   private hasLoaded = false;
 
   about() {
@@ -48,7 +56,7 @@ class LiteProductDetailView extends RecordForm<
     return this.props.route.params?.itemSerialized.deserialize() ?? new Item();
   }
   protected override extra() {
-    return { taxes: [] as TaxSetting[] };
+    return { taxes: [] as TaxSetting[], picture: null };
   }
   protected override canSave() {
     return mayEditCatalog();
@@ -71,8 +79,13 @@ class LiteProductDetailView extends RecordForm<
     this.setState({ taxes: taxesForItems() } as never);
   };
 
-  save(owner: Owner, draft: Item) {
-    return storeItem(owner, draft.copyWith({ name: draft.name?.trim() }), this.record);
+  async save(owner: Owner, draft: Item) {
+    const item = await storeItem(owner, draft.copyWith({ name: draft.name?.trim() }), this.record);
+    const { picture } = this.state;
+    const { userId, businessId } = owner;
+    return picture
+      ? ConnectionManager.getInstance(CatalogApi).updateItemExtended(userId, businessId, item.id, picture)
+      : item;
   }
   protected override remove({ userId, businessId }: Owner, { id }: Item) {
     return ConnectionManager.getInstance(CatalogApi).deleteItems(userId, businessId, id);
@@ -96,11 +109,27 @@ class LiteProductDetailView extends RecordForm<
     this.change({ allowedTaxes: true, itemTaxes });
   }
 
+  private renderPicture() {
+    const { draft, picture } = this.state;
+    return (
+      <Touchable
+        style={{ alignSelf: 'center', flexDirection: 'row', alignItems: 'center', gap: 12 }}
+        onPress={() => this.picturePicker.current?.present()}
+        accessibilityLabel={texts.item_image_choose}
+        testID="lite-product-detail-picture"
+      >
+        <TintedPicture name={draft.name} source={picture?.uri ?? draft.getImage()} style={{ width: 72, height: 72 }} />
+        <Icon name="camera-outline" color={this.colors.secondaryAccent} />
+      </Touchable>
+    );
+  }
+
   fields() {
     const { taxes, draft } = this.state;
     return (
       <>
         <Section fields>
+          {this.renderPicture()}
           <TextInputComponent
             {...this.bind('name')}
             placeholder={texts.lite_product_name}
@@ -137,6 +166,14 @@ class LiteProductDetailView extends RecordForm<
             subtitle={texts.lite_product_shown_text}
           />
         </Section>
+        <PickerSelectorComponent
+          ref={this.picturePicker}
+          title={texts.item_image}
+          cropWidth={800}
+          cropHeight={800}
+          onPickerResolved={picture => this.setState({ picture })}
+          testID="lite-product-detail-picture-picker"
+        />
       </>
     );
   }
