@@ -162,3 +162,16 @@ flow('A PIN opens the launcher of the team, and only that of a manager ends it',
   await tablet.press('operation-exit-continue');
   await tablet.at('home').waitFor();
 });
+
+flow('whoever wants a till for something else signs in to her own account there', async house => {
+  const till = await house.open({ as: 'Elena' });
+  await openDeviceMode(till);
+  await till.role('button', /^Till/).click();
+  await till.press('dialog-positive');
+  await till.press('pos-access-close');
+  await till.press('dialog-positive');
+  await till.sees(/Are you sure/);
+  await till.press('dialog-positive');
+  await till.signIn(house.keysOf('Elena'));
+  await openDeviceMode(till);
+});

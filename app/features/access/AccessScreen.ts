@@ -34,10 +34,14 @@ export abstract class AccessScreen<P = ScreenProps, S = {}> extends ScreenCompon
     this.dialogComponent.current?.present({ title: pinProblem(failure) });
   }
 
+  protected signOut() {
+    return ApplicationManager.getInstance().logout();
+  }
+
   /** Nobody gets back in without a password, so it takes two answers. */
   protected askForSignOut() {
     const { background_destructive: buttonPositiveStyle } = this.theme;
-    const signOut = () => this.act('AccessScreen/askForSignOut', ApplicationManager.getInstance().logout);
+    const signOut = () => this.act('AccessScreen/askForSignOut', () => this.signOut());
     this.dialogComponent.current?.present({
       title: texts.pos_close_system_logout,
       buttonPositiveTitle: texts.word_continue,
