@@ -15,6 +15,7 @@ import { issueForInvoice, issueForOrder } from './fiscal/issue';
 import { liteRules } from './fiscal/lite';
 import { registerInvoice } from './fiscal/ofInvoice';
 import { RANGES, setTaxReceiptSequence, taxReceiptSequences } from './fiscal/ranges';
+import { byRate } from './fiscal/rates';
 import { CHAIN, chainOf, correctBuyer, openTicketsOf } from './fiscal/spain';
 import { invoice } from './invoices/invoice';
 import { openOrder } from './orders/access';
@@ -66,14 +67,16 @@ const documentsOf = (call: Call, document: Document) => ({
 
 const recordsOf = (call: Call, document: Document) => ({ records: chainOf(call.records, document) });
 
-/** A ticket can be given a buyer at any time. */
+/** A ticket can be given a buyer at any time. On paper, each rate stands with what it was taken of. */
 function recordsOfOrder(call: Call, document: Document) {
   const open = openTicketsOf(call.records, document.id).filter(
     ({ sourceKind }) => sourceKind === VerifactuSource.ORDER,
   );
-  const records = chainOf(call.records, document).map(record =>
-    open.some(({ id }) => id === record.id) ? { ...record, subsanacionReasons: ['customer'] } : record,
-  );
+  const records = chainOf(call.records, document).map(record => ({
+    ...record,
+    rates: record.sourceKind === VerifactuSource.CANCELLATION ? [] : byRate(call.records, record),
+    ...(open.some(({ id }) => id === record.id) && { subsanacionReasons: ['customer'] }),
+  }));
   return { records };
 }
 

@@ -38,6 +38,8 @@ export class VerifactuRecord extends Model {
   qrUrl: string | null = null;
   state: string | null = null;
   subsanacionReasons: string[] = [];
+  /** What was sold at each rate, and its tax. */
+  rates: { rate: number; net: number; tax: number }[] = []; // assumed
   createdAt: Date | null = null;
   updatedAt: Date | null = null;
   attempts: VerifactuSubmissionAttempt[] = [];
@@ -55,6 +57,7 @@ export class VerifactuRecord extends Model {
     const reasons: unknown = this.subsanacionReasons;
     this.subsanacionReasons = Array.isArray(reasons) ? reasons.filter(reason => reason === CUSTOMER) : [];
     this.attempts ??= [];
+    this.rates ??= [];
   }
 }
 

@@ -63,6 +63,7 @@ test('what was sold, given back and called off adds a link each, and the office 
     ['cancellation', 'T-000002', 'F2', 0],
     ['order', 'T-000003', 'F2', 5.13],
   ]);
+  expect(told[0].rates).toEqual([{ rate: 0.08, net: 5, tax: 0.4 }]);
   await send();
   expect((await chainOf(second)).map(({ state }) => state)).toEqual(['accepted', 'accepted', 'accepted']);
   const find = (number: string) => rest.ask(elena, 'GET', `v1/${rest.owner}/orders?search=${number}`);

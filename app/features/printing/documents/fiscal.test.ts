@@ -25,6 +25,10 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
       chainPosition: 5,
       qrUrl: 'https://prewww2.aeat.es/corrected',
       invoiceNumber: 'T-000004',
+      rates: [
+        { rate: 0.1, net: 13.64, tax: 1.36 },
+        { rate: 0.21, net: 14.88, tax: 3.12 },
+      ],
     },
     { sourceKind: 'correction', chainPosition: 6 },
     {
@@ -48,7 +52,7 @@ test('a Spanish receipt begins with the code of its newest record, and each refu
     /aeat\.es\/refund.*Simplified invoice +R-000002\nCorrects invoice +T-000003\n/s,
   );
   expect(write(await buildPrintOrder(sold, 48))).toMatch(
-    /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar.*Simplified invoice +T-000004/s,
+    /^<init><single><center>QR tributario:\n\n<center>.*https:\/\/prewww2\.aeat\.es\/corrected.*\n<center>VERI\*FACTU\n.*PRACTICE.*Bar.*Simplified invoice +T-000004.*Net 10.*13[.,]64.*Net 21.*14[.,]88/s,
   );
   const paid = new Transaction().deserialize({ id: 76, type: 'sale' });
   expect(write(await buildPrintTransaction(sold, paid, 48))).toMatch(/\nSimplified invoice +T-000004\n/);

@@ -3,9 +3,11 @@ import {
   formatAmount,
   formatAmountWithoutPrefix,
   formatLoyaltyPoints,
+  formatPercent,
   truncateToTwoDecimals,
 } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
@@ -13,6 +15,7 @@ import { tip } from '@/foundation/texts/tips/tip';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { Order } from '@/models/orders/Order';
 import { refundedOnReceipt } from '@/models/orders/orderRefunds';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -47,7 +50,7 @@ import {
   orderHasDividerBelowTotal,
 } from './payments';
 
-const texts = textsOf(orderRecords, printer, suggested, tip, transaction);
+const texts = textsOf(liteTicket, orderRecords, printer, suggested, tip, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -108,7 +111,7 @@ const mayStillTip = (order: Order) =>
 
 // Totals -------------------------------------------------------------------------------------------------------------
 
-function buildTotals(order: Order, width: number): Bytes[] {
+function buildTotals(order: Order, width: number, rates: VerifactuRecord['rates']): Bytes[] {
   const totals = order.getTotalsForPrint();
   const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
   const line = (label: string, amount: string | null | undefined) => (amount ? columnLine(label, amount, width) : []);
@@ -119,6 +122,12 @@ function buildTotals(order: Order, width: number): Bytes[] {
     ...line(texts.word_subtotal, totals.subtotal),
     ...line(texts.word_discount, hasDiscount ? `-${totals.discount}` : null),
     ...line(texts.word_cash_discount, toAmount(order.cashDiscountTotal) > 0 ? `-${totals.cashDiscount}` : null),
+    // With a single rate, that is all of the above.
+    ...(rates.length > 1
+      ? rates.flatMap(({ rate, net }) =>
+          line(`${texts.lite_ticket_base} ${formatPercent(rate * 100)}`, formatAmount(order.currency, net)),
+        )
+      : []),
     ...order.getTaxDetailsForPrint().flatMap(({ name, amount }) => line(name, amount)),
     ...line(texts.word_tip, totals.tip),
     ...line(texts.word_surcharge, totals.surcharge),
@@ -181,7 +190,7 @@ export const buildPrintOrder = async (
     ...buildSubscriptionInformation(order, width),
     ...(order.notes?.trim() ? drawHangingText('', order.notes.trim(), width) : []),
     ...buildOrderDetails(order, width),
-    ...buildTotals(order, width),
+    ...buildTotals(order, width, verifactu?.rates ?? []),
     ...buildOrderCardProcessingSections(order, width),
     ...(toAmount(loyaltyPointsEarned) > 0
       ? columnLine(texts.printer_points_earned, formatLoyaltyPoints(loyaltyPointsEarned), width)
