@@ -378,7 +378,12 @@ export abstract class DocumentEditor<
             {end}
           </>
         )}
-        <LineEditor ref={this.lineSheet} {...this.lineProps()} testID={`${testID}-editor`} />
+        <LineEditor
+          ref={this.lineSheet}
+          {...this.lineProps()}
+          navigation={this.props.navigation}
+          testID={`${testID}-editor`}
+        />
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation}

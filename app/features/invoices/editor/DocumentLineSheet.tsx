@@ -26,6 +26,7 @@ import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { warningColor } from '@/ui/base/theme';
 import ActionBar from '@/ui/controls/ActionBar';
 import AmountField from '@/ui/controls/AmountField';
@@ -54,7 +55,7 @@ export interface LineAnswer<Line> {
   discounts: readonly Discount[];
 }
 
-export interface LineSheetProps {
+export interface LineSheetProps extends Pick<ScreenProps, 'navigation'> {
   testID: string;
   /** Lines have no discounts of their own, as in bills that somebody else has written. */
   withoutDiscounts?: boolean;
@@ -426,12 +427,17 @@ export abstract class DocumentLineSheet<Line extends DocumentLine> extends Answe
   }
 
   override render() {
-    const { testID, withoutDiscounts } = this.props;
+    const { testID, withoutDiscounts, navigation } = this.props;
     return (
       <>
         {super.render()}
         <ItemTaxSelectorComponent ref={this.taxes} />
-        <ItemCategorySelectorComponent ref={this.categories} title={texts.order_custom_item_category} />
+        <ItemCategorySelectorComponent
+          ref={this.categories}
+          title={texts.order_custom_item_category}
+          navigation={navigation}
+          stepAside={goOn => this.stepAside(navigation, goOn)}
+        />
         {!withoutDiscounts && (
           <SearchDiscountSelectorComponent
             ref={this.discountSheet}

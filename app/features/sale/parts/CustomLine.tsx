@@ -35,6 +35,6 @@ export class CustomLine extends SalePart<{ Sheet: CustomLineSheet | null }> {
 
   override render() {
     const { Sheet } = this.state;
-    return Sheet && <Sheet ref={this.sheet} />;
+    return Sheet && <Sheet ref={this.sheet} navigation={this.props.till.props.navigation} />;
   }
 }

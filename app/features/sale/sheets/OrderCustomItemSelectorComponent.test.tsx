@@ -19,7 +19,7 @@ it('still knows the category of a product that goes into the catalog when its pr
   const view = render(
     <AppearanceProvider>
       <SheetHost>
-        <OrderCustomItemSelectorComponent ref={sheet} />
+        <OrderCustomItemSelectorComponent ref={sheet} navigation={{} as never} />
       </SheetHost>
     </AppearanceProvider>,
   );

@@ -29,6 +29,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { theme, warningColor } from '@/ui/base/theme';
 import ActionBar from '@/ui/controls/ActionBar';
 import AmountField from '@/ui/controls/AmountField';
@@ -93,7 +94,12 @@ const styles = (colors: Palette) => ({
 });
 
 /** Something that is sold without standing in the catalog: a name, a quantity and a price. */
-class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQuestion, OrderProduct, State> {
+class OrderCustomItemSelectorComponent extends AnswerSheet<
+  Pick<ScreenProps, 'navigation'>,
+  CustomLineQuestion,
+  OrderProduct,
+  State
+> {
   override state = EMPTY;
   private fields = [React.createRef<Field>(), React.createRef<Field>(), React.createRef<Field>()];
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
@@ -307,10 +313,16 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
   }
 
   override render() {
+    const { navigation } = this.props;
     return (
       <>
         {super.render()}
-        <ItemCategorySelectorComponent ref={this.categories} title={texts.order_custom_item_category} />
+        <ItemCategorySelectorComponent
+          ref={this.categories}
+          title={texts.order_custom_item_category}
+          navigation={navigation}
+          stepAside={goOn => this.stepAside(navigation, goOn)}
+        />
         <ItemTagSelectorComponent ref={this.tags} />
       </>
     );
