@@ -113,10 +113,10 @@ export const launcher = {
   launcher_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },
   launcher_reports: { es: 'Informes', en: 'Reports', zh: '报表', ca: 'Informes' },
   launcher_reports_words: {
-    es: '606 607 608 DGII IVA Excel contabilidad gestoría mes exportar',
-    en: '606 607 608 DGII tax VAT Excel accounting accountant month export',
-    zh: '606 607 608 DGII 税 Excel 会计 月报 导出',
-    ca: '606 607 608 DGII IVA Excel comptabilitat gestoria mes exportar',
+    es: '606 607 608 DGII IVA impuestos libro facturas emitidas Excel contabilidad gestoría mes exportar',
+    en: '606 607 608 DGII taxes VAT book invoices issued Excel accounting accountant month export',
+    zh: '606 607 608 DGII 税 发票 台账 Excel 会计 月报 导出',
+    ca: '606 607 608 DGII IVA impostos llibre factures emeses Excel comptabilitat gestoria mes exportar',
   },
 
   launcher_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
