@@ -8,6 +8,7 @@ import { practiceCertificate } from '../../simulator/practiceCertificate';
 import { openPractice } from './document';
 import { inSantoDomingo, takeTaxNumber } from './ranges';
 import { FiscalPost } from './sending';
+import { dayInSpain } from './verifactu';
 
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let elena: Row;
@@ -69,6 +70,14 @@ test('what was sold, given back and called off adds a link each, and the office 
   const find = (number: string) => rest.ask(elena, 'GET', `v1/${rest.owner}/orders?search=${number}`);
   expect(await find('t-000003')).toMatchObject({ orders: [{ id: second.id }] });
   expect(await find('R-000001')).toMatchObject({ orders: [{ id: first.id }] });
+});
+
+test('what was ordered last month is sold on the day on which it is paid', async () => {
+  await open('es');
+  const order = await place('Latte');
+  rest.records.update(rest.records.get('orders', order.id)!, { createdAt: addDays(new Date(), -31).toISOString() });
+  const { transactions } = await pay(order);
+  expect(await chainOf(order)).toMatchObject([{ day: dayInSpain(new Date()), issueDate: transactions[0].createdAt }]);
 });
 
 /** Two share two lattes; one has her money back in the end and takes none. Then the other does, too. */

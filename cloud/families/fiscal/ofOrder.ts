@@ -53,7 +53,11 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   ...{ kind: 'order', id: order.id, customerId: order.requestCustomerId ?? null },
   taxReceipt: order.taxReceiptSequence,
   receiptFor: order.receiptFor ?? null,
-  issuedAt: order.createdAt,
+  // Whoever books weeks ahead, or eats past midnight, gets it once all is paid.
+  issuedAt: [order, ...payments]
+    .map(({ createdAt }) => createdAt)
+    .sort()
+    .at(-1),
   // What was taken and has gone back belongs to the sale, too: the order no longer knows of it, but its refunds do.
   total: round(sumOf(payments, withoutTips) + toAmount(order.total) - toAmount(order.paid)),
   tax: taxTaken(order, payments),

@@ -52,6 +52,8 @@ interface Entry {
   sourceKind: VerifactuSource;
   invoiceNumber: string;
   day: string;
+  /** Where that is not now, as for what was sold without a network. */
+  issueDate?: string;
   invoiceType: string;
   tax: number;
   total: number;
@@ -86,7 +88,7 @@ function add({ records, owner, account }: Register, document: Pick<FiscalDocumen
     qrUrl: addressOfReceipt(link, account.isPractice),
     isPractice: account.isPractice,
     subsanacionReasons: [],
-    issueDate: now.toISOString(),
+    issueDate: entry.issueDate ?? now.toISOString(),
     createdAt: now.toISOString(),
   });
   post(records, owner, record);
@@ -161,7 +163,7 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
     const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
     const sale = add(register, document, {
       ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, ...worth },
-      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)) },
+      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)), issueDate: document.issuedAt },
       ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
     });
     // Some of it may have gone back before the rest was paid.

@@ -173,6 +173,10 @@ export const buildPrintOrder = async (
     findTable(order),
   ]);
   const raster = await printPreferences.qrAsImage();
+  const ordered = formatPrintDate(order.createdAt);
+  const issued = verifactu && formatPrintDate(verifactu.issueDate);
+  // The office knows the invoice by its own day, and the time of an order says less.
+  const hasOwnDay = !!issued && (verifactu.replacesTicket() || issued.split(' ')[0] !== ordered.split(' ')[0]);
   const write = (emulate: boolean) => [
     // An invoice in place of a ticket is no copy of anything that its customer has.
     ...(kind === 'standby' && order.isPaid() && !verifactu?.replacesTicket()
@@ -180,9 +184,9 @@ export const buildPrintOrder = async (
       : []),
     ...rule(width),
     ...invoiceNumberLine(verifactu, order.requestCustomer, width),
-    ...(verifactu?.replacesTicket() ? columnLine(texts.word_date, formatPrintDate(verifactu.issueDate), width) : []),
+    ...(hasOwnDay ? columnLine(texts.word_date, issued, width) : []),
     ...buildOrderLine(order, width),
-    ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
+    ...columnLine(texts.word_date, ordered, width),
     // Several bills may lie at the printer.
     ...buildTableSessionHeader(session, width),
     ...buildCustomerInformation(order, width, ecf),
