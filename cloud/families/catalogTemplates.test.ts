@@ -4,7 +4,7 @@ import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { draftCatalog } from '@/features/catalogTemplates/priceList';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { openTestCloud } from '../testing';
-import { categories, categoryOf } from './business/categories';
+import { categoryOf } from './business/categories';
 
 const client = ConnectionManager.getInstance(CatalogApi, CatalogTemplatesApi);
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -13,18 +13,21 @@ beforeAll(async () => {
 });
 afterAll(() => cloud.close());
 
-test.each(['barber', 'cafe', 'hair', 'wash'])('the catalog of a %s is ready to be taken', async trade => {
-  const { id } = categoryOf(trade);
-  expect(await client.verifyTemplateItemsCategories(id)).toBe(true);
-  const items = (await client.retrieveTemplateItemsCategories(id)).flatMap(category => category.items ?? []);
-  expect(items.length).toBeGreaterThan(14);
-  // One of them is what all other prices stand beside.
-  expect(items.map(({ factor }) => factor)).toContain(1);
-  const isWhole = items.map(item => !!item.nameEn && !!item.nameEs && Number(item.factor) > 0 && !!item.getImage());
-  expect(isWhole).not.toContain(false);
-  expect((await fetch(items[0].getImage()!)).status).toBe(200);
-  expect(await client.verifyTemplateItemsCategories(categories.length)).toBe(false);
-});
+test.each(['bakery', 'barber', 'cafe', 'flowers', 'hair', 'physio', 'wash'])(
+  'the catalog of a %s is ready to be taken',
+  async trade => {
+    const { id } = categoryOf(trade);
+    expect(await client.verifyTemplateItemsCategories(id)).toBe(true);
+    const items = (await client.retrieveTemplateItemsCategories(id)).flatMap(category => category.items ?? []);
+    expect(items.length).toBeGreaterThan(14);
+    // One of them is what all other prices stand beside.
+    expect(items.map(({ factor }) => factor)).toContain(1);
+    const isWhole = items.map(item => !!item.nameEn && !!item.nameEs && Number(item.factor) > 0 && !!item.getImage());
+    expect(isWhole).not.toContain(false);
+    expect((await fetch(items[0].getImage()!)).status).toBe(200);
+    expect(await client.verifyTemplateItemsCategories(categoryOf('garage').id)).toBe(false);
+  },
+);
 
 test('programmes of the tunnel are washes, and what is done by hand is not', async () => {
   const [tunnel, byHand] = await client.retrieveTemplateItemsCategories(categoryOf('wash').id);

@@ -1,14 +1,17 @@
 import type { Records } from '../../rest/records';
 import { signAddress } from '../../signs';
 import { categoryOf } from '../business/categories';
+import { bakery } from './bakery';
 import { barber } from './barber';
 import { cafe } from './cafe';
+import { flowers } from './flowers';
 import { hair } from './hair';
+import { physio } from './physio';
 import type { Shelf } from './shelves';
 import { wash } from './wash';
 
 /** Shelves by the trade that they are for. */
-const content: Record<string, Shelf[]> = { barber, cafe, hair, wash };
+const content: Record<string, Shelf[]> = { bakery, barber, cafe, flowers, hair, physio, wash };
 
 /** Writes down what comes with the cloud. From then on it belongs to the platform's administrators. */
 export function writeTemplates(records: Records) {
