@@ -86,6 +86,11 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
     sellerUserId: elena.id,
     products: [itemOf('Blueberry Muffin', 3)],
   });
+  const mixed = [
+    { type: 'cash', amount: 1 },
+    { type: 'bank-transfer', amount: 2 },
+  ];
+  await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: mixed });
   await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 4 }] });
   const times = { clockInTime: new Date(), clockOutTime: new Date(), createdAt: new Date() };
   for (const userId of [elena.id, tom.id]) records.insert('shift-records', owner, { userId, ...times });
@@ -107,6 +112,7 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
     'Elena Ruiz',
     4,
   ]);
+  expect(payments.at(-2)?.[3]).toBe('Cash $1.00, Transfer $2.00');
   const [, day] = await make(elena, 'taxes');
   expect(day).toEqual([Math.floor(clock), ...[1, 2, 3, 4].map(() => expect.any(Number)), expect.any(Number)]);
   expect(day.at(-1)).toBeCloseTo(payments.reduce((sum, line) => sum + Number(line.at(-1)), 0));

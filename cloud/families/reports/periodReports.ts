@@ -56,10 +56,7 @@ function lineOfPayment(call: Call, row: Row): Cell[] {
     order
       ? formatOrderDisplayLabel(new Order().deserialize(order))
       : invoice && `${texts.report_name_invoice_invoice} ${invoice.sequence}`,
-    payment
-      .getTendersAttributes()
-      .map(({ text }) => text)
-      .join(' + '),
+    payment.describeTenders(),
     money(directionOf(row) * row.amount),
     money(directionOf(row) * row.tips),
     nameOf(call, row.collectorUserId),
