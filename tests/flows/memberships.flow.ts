@@ -69,7 +69,8 @@ flow('a till says what a wash costs when a colleague has paused the membership m
   await till.sees('Wash Club −100%');
   await at(till).costs('$0.00');
 
-  const office = await house.open({ as: 'Andre' });
+  // He is away, and means a day of the shop.
+  const office = await house.open({ as: 'Andre', zone: 'America/Los_Angeles' });
   await office.show('subscription_subscriber_list');
   await office.role('button', /Nadia Karim/).click();
   await office.sees(/1 left today/);
@@ -77,7 +78,7 @@ flow('a till says what a wash costs when a colleague has paused the membership m
   await office.role('button', 'Pause').click();
   await office.press(`${MEMBER}-pause-next`);
   await office.press(`${MEMBER}-pause-day-15`);
-  await office.sees(/^Paused until/);
+  await office.sees(/^Paused until \d\d\/15\//);
   await office.page.getByText(/left today/).waitFor({ state: 'detached' });
 
   await till.press('order-sale-control-15');

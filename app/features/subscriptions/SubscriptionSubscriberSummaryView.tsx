@@ -12,7 +12,7 @@ import OrderTransactionCellComponent from '@/features/payments/OrderTransactionC
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { startOfDay } from '@/foundation/format/dates';
-import { momentInShop, todayInShop } from '@/foundation/format/shopDays';
+import { todayInShop } from '@/foundation/format/shopDays';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
@@ -152,7 +152,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       onSelectDate: until =>
         this.carryOut({
           run: ({ userId, businessId }) =>
-            api().pauseSubscriptionSubscriber(userId, businessId, this.state.data!.id, momentInShop(until)),
+            api().pauseSubscriptionSubscriber(userId, businessId, this.state.data!.id, until),
         }),
     });
 
