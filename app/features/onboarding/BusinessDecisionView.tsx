@@ -26,6 +26,8 @@ import { moveOn, readAgain } from './openingSteps';
 const texts = textsOf(businessOpening, home);
 
 const styles = (colors: Palette) => ({
+  /** Its panel is as wide as the cards below. */
+  invitations: { ...theme(colors).tablet_center, maxWidth: 832 },
   content: { ...theme(colors).tablet_center, maxWidth: 880, padding: 24, gap: 24 },
   question: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   cards: { gap: 16 },
@@ -145,11 +147,13 @@ class BusinessDecisionView extends BegunBusiness {
     });
     return (
       rows.length > 0 && (
-        <Section title={texts.home_crew_pending}>
-          {rows.map(row => (
-            <React.Fragment key={row.getKey()}>{row.renderComponent()}</React.Fragment>
-          ))}
-        </Section>
+        <View style={this.styles.invitations}>
+          <Section title={texts.home_crew_pending}>
+            {rows.map(row => (
+              <React.Fragment key={row.getKey()}>{row.renderComponent()}</React.Fragment>
+            ))}
+          </Section>
+        </View>
       )
     );
   }
