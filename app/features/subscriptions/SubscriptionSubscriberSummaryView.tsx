@@ -47,7 +47,9 @@ import { VehicleFacts } from './VehicleFacts';
 const texts = textsOf(memberTexts, planTexts);
 
 interface Params {
-  subscriptionSubscriberSerialized: SubscriptionSubscriberSerialized;
+  subscriptionSubscriberSerialized?: SubscriptionSubscriberSerialized;
+  /** Where nothing else is known of her yet. */
+  subscriptionSubscriberId?: number;
 }
 
 const PAYMENTS = 5;
@@ -79,6 +81,9 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   protected override begin() {
     return this.props.route.params?.subscriptionSubscriberSerialized?.deserialize() ?? null;
   }
+  protected override wantedId() {
+    return super.wantedId() ?? this.props.route.params?.subscriptionSubscriberId;
+  }
   protected override extra() {
     return { transactions: [], shares: [] };
   }
@@ -92,7 +97,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   }
 
   fetch({ userId, businessId }: Owner) {
-    return api().retrieveSubscriptionSubscriber(userId, businessId, this.begin()?.id ?? null);
+    return api().retrieveSubscriptionSubscriber(userId, businessId, this.wantedId() ?? null);
   }
 
   protected override async related(owner: Owner, member: SubscriptionSubscriber) {

@@ -6,12 +6,15 @@ import { canOpen } from './screenFiles';
 type Place = [screen: Screens, params?: object];
 
 /** Where somebody reads on. What only tells her something leads nowhere. */
-const places: Partial<Record<MessageType, (entityId: Message['entityId']) => Place>> = {
+const places: Partial<Record<MessageType, (entityId: Message['entityId']) => Place | null>> = {
   [MessageType.CHAT]: chatId => [Screens.CHAT, { chatId }],
   [MessageType.APPOINTMENT]: serviceId => [Screens.SERVICE_DETAIL, { serviceId: Number(serviceId) }],
   [MessageType.SERVICE]: serviceId => [Screens.SERVICE_DETAIL, { serviceId: Number(serviceId) }],
   [MessageType.ORDER]: orderId => [Screens.ORDER_DETAIL, { orderId: Number(orderId) }],
   [MessageType.INVOICE]: invoiceId => [Screens.INVOICE_DETAIL, { invoiceId: Number(invoiceId) }],
+  // Members hear of their own without its id: the page is for those who manage it.
+  [MessageType.PAYMENT_COLLECTION]: memberId =>
+    memberId ? [Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, { subscriptionSubscriberId: Number(memberId) }] : null,
   [MessageType.BUSINESS]: () => [Screens.HOME_PROFESSIONAL],
   [MessageType.BUSINESS_JOIN_REQUEST]: () => [Screens.USER_MANAGER],
   [MessageType.BUSINESS_JOIN_RESPONSE]: () => [Screens.SETTINGS_SECTION, { sectionId: 'account' }],

@@ -15,7 +15,8 @@ export function tellOfRefusedCard(records: Records, member: Row) {
   const { businessId } = ownerFields(owner);
   notify(records, null, userId ? [userId] : managersOf(records, owner), {
     type: MessageType.PAYMENT_COLLECTION,
-    entityId: id,
+    // Only the team has a page of the member.
+    entityId: userId ? null : id,
     businessId: userId ? null : businessId,
     words: () => ({
       title: fillText(texts.notice_fee_refused, { plan: records.get('subscriptions', subscriptionId)?.name ?? '' }),
