@@ -47,8 +47,8 @@ export function spanishLines({ records }: Pick<Tools, 'records'>, orderId: numbe
     { code: record.qrUrl },
     { text: 'VERI*FACTU' },
     { text: `${title} ${record.invoiceNumber}`, bold: true, size: 14 },
-    // The goods were sold on another day, perhaps.
-    ...(record.replacedRecordIds ? [{ text: record.day.replaceAll('-', '/') }] : []),
+    // The goods were ordered on another day, perhaps.
+    { text: record.day.replaceAll('-', '/') },
     ...practice(record.isPractice),
     {},
   ];
