@@ -31,7 +31,7 @@ class SaleEntryComponent extends BasePureComponent<SaleEntryProps> {
               {title}
             </Text>
             {!!text && (
-              <Text style={this.styles.text} numberOfLines={1}>
+              <Text style={this.styles.text} numberOfLines={3}>
                 {text}
               </Text>
             )}
