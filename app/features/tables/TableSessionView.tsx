@@ -2,6 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReservationsApi } from '@/api/reservations';
 import { TablesApi } from '@/api/tables';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { cloudNow } from '@/foundation/cloudTime';
 import { formatDateHour } from '@/foundation/format/dates';
@@ -213,6 +214,12 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
     const { table, party } = this;
     const { reservation, hasArrived } = this.state;
     if (!table) return null;
+    // What the waiter has to know, such as an allergy: for today, and always.
+    const always = isCustomerInformationLimited() ? null : reservation?.customer?.notes;
+    const wishes = [reservation?.specialRequests, always]
+      .map(text => text?.trim())
+      .filter(Boolean)
+      .join('\n');
     const most = Math.max(LEAST_CHOICE, Math.max(table.seats ?? 0, this.state.customersCount ?? 0) + MORE);
     const isDirty = !party && table.status === RestaurantTableStatus.DIRTY;
     const clean = { title: texts.table_session_cleared, onPress: this.handleOnPressClean, testID: 'table-open-clean' };
@@ -228,8 +235,8 @@ class TableSessionView extends ScreenComponent<ScreenProps<Params>, State> {
           contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
           keyboardShouldPersistTaps="handled"
         >
-          {reservation?.specialRequests && hasArrived && (
-            <NoticeStrip icon="alert-circle-outline" text={reservation.specialRequests} testID="table-open-requests" />
+          {!!wishes && hasArrived && (
+            <NoticeStrip icon="alert-circle-outline" text={wishes} testID="table-open-requests" />
           )}
           {reservation && (
             <Section>
