@@ -179,7 +179,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
   // A receipt on paper, issued by hand, says all that there is to say.
   const onPaper = isOnPaper(document.taxReceipt) ? { encf: document.taxReceipt!, total } : undefined;
-  const sell = (worth: Worth, lines: FiscalLine[]) => {
+  const sell = (worth: Worth, lines: FiscalLine[], issuedAt?: string) => {
     const buyer = customerId ? records.get('customers', customerId) : null;
     const type = electronicTypeOf(receiptFor ? receiptFor.type : buyer?.taxReceiptType);
     const issued = issueEcf(register, document, { type, customerId, receiptFor, ...worth, issuedAt, lines });
@@ -188,7 +188,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   };
   if (document.isIssued && more > 0 && !onPaper) {
     const lines = standing.length ? linesFor('Consumo adicional', { total: more, tax: moreTax }) : document.lines();
-    return sell({ total: more, tax: moreTax }, lines);
+    return sell({ total: more, tax: moreTax }, lines, issuedAt);
   }
 
   const receipt = standing.at(-1) ?? onPaper;
@@ -202,6 +202,7 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   const wrong = document.isIssued && !onPaper ? toldWrong(standing, { total: -more, tax: -moreTax }) : [];
   for (const { sale, left } of wrong) {
     if (!creditWhole(register, document, sale)) return {};
+    // Today, like its credit note: a month of which the office has read already stays as it was.
     if (left.total) return sell(left, linesFor('Consumo', left));
   }
   return wrong.length ? { taxReceiptSequence: standing.at(-wrong.length - 1)?.encf ?? null } : {};

@@ -179,7 +179,10 @@ test.each(['es', 'do'] as const)(
     }
     const { ask, owner, records, itemOf } = rest;
     const { id, services, total } = await bookTwo();
-    await pay({ id, total } as Row);
+    const { transactions } = await pay({ id, total } as Row);
+    const createdAt = addDays(new Date(), -31).toISOString();
+    records.update(records.get('orders', id)!, { createdAt });
+    records.update(records.get('transactions', transactions[0].id)!, { createdAt });
     await callOffFirst({ id, services } as Row);
     const read = () => ask(elena, 'GET', `v1/users/me/orders/${id}`);
     const products = [{ ...itemOf('Enamel Mug'), orderReference: 'mug' }];
@@ -192,6 +195,8 @@ test.each(['es', 'do'] as const)(
     const sum = (field: string) => sumOf(told, one => signOf(one) * one[field]);
     expect(left.tax).toBeGreaterThan(0);
     expect([sum('total'), sum('tax')]).toEqual([left.total, left.tax]);
+    // None of it is added to the month in which she paid.
+    expect(new Set(told.map(({ day }: Row) => day)).size).toBe(1);
   },
 );
 

@@ -158,12 +158,12 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
 
   const end = (sale: Row) => giveBack(sale, { total: -sale.total, tax: -sale.tax, endedRecordId: sale.id });
 
-  const sell = (worth: Worth, replacedRecordIds?: readonly number[]) => {
+  const sell = (worth: Worth, issueDate: string, replacedRecordIds?: readonly number[]) => {
     const ofBuyer = replacedRecordIds ? 'F3' : 'F1';
     const number = document.number && !known.length ? document.number : takeNumber(register, 'sale');
     const sale = add(register, document, {
       ...{ sourceKind: kind === 'order' ? ORDER : INVOICE, customerId, ...worth },
-      ...{ invoiceNumber: number, day: dayInSpain(new Date(document.issuedAt)), issueDate: document.issuedAt },
+      ...{ invoiceNumber: number, day: dayInSpain(new Date(issueDate)), issueDate },
       ...{ invoiceType: buyerOf(register.records, customerId) ? ofBuyer : 'F2', replacedRecordIds },
     });
     // Some of it may have gone back before the rest was paid.
@@ -187,7 +187,8 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
 
   // Whoever has paid may want one thing more: that is a ticket of its own.
   const [more, moreTax] = [round(total - told('total')), round(tax - told('tax'))];
-  if (document.isIssued && more > 0) return sell({ total: more, tax: moreTax }, document.replacedRecordIds);
+  if (document.isIssued && more > 0)
+    return sell({ total: more, tax: moreTax }, document.issuedAt, document.replacedRecordIds);
 
   const [sale] = standing;
   const isNew = ({ transactionId }: FiscalRefund) => !known.some(one => one.transactionId === transactionId);
@@ -196,7 +197,8 @@ export function registerInSpain(register: Register, document: FiscalDocument): {
   // A payment was undone and she took less in the end, or goods with other taxes for the same money.
   for (const { sale, left } of document.isIssued ? toldWrong(standing, { total: -more, tax: -moreTax }) : []) {
     end(sale);
-    if (left.total) return sell(left, sale.replacedRecordIds);
+    // Today, like the end of the other one: a month that an accountant has already stays as it was.
+    if (left.total) return sell(left, new Date().toISOString(), sale.replacedRecordIds);
   }
   return {};
 }
