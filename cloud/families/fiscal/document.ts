@@ -44,13 +44,16 @@ export interface Worth {
   tax: number;
 }
 
+/** Refunds and visits round their share of a tax each by itself: that is no reason for another document. */
+const ROUNDED = 0.05;
+
 /**
  * Which of these sales were told wrong when all of them together come to so much less, the last first, and what is left of
  * each. What is left gets a document of its own: a receipt names one, and says the same amount.
  */
 export function toldWrong(sales: readonly Row[], { total, tax }: Worth): { sale: Row; left: Worth }[] {
   const sale = sales.at(-1);
-  if (!sale || (!total && !tax)) return [];
+  if (!sale || (!total && Math.abs(tax) <= ROUNDED)) return [];
   const left = { total: round(sale.total - total), tax: round(sale.tax - tax) };
   if (left.total >= 0) return [{ sale, left }];
   const more = { total: -left.total, tax: -left.tax };

@@ -1,4 +1,5 @@
 import { addDays, setHours } from 'date-fns';
+import { roundToTwoDecimals } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { readTable } from '../../readTable';
 import type { Row } from '../../rest/records';
@@ -167,6 +168,27 @@ test('whoever has money back for a visit without tax leaves the tax of what she 
     [10 - overpaid, 0],
   ]);
   expect(await read()).toMatchObject({ total, tax, overpaid: 0, paid: total });
+});
+
+test.each([
+  ['all of it, where visits bear no tax', 1],
+  ['half of it, where all bear one and a cent is left of rounding', 2],
+])('whoever has money back before her visit is called off keeps her ticket: %s', async (_, payments) => {
+  await open('es');
+  const { records, owner, ask } = rest;
+  if (payments === 2) {
+    const { id } = records.insert('taxes', owner, { name: 'IVA', rate: 0.21, enabled: true });
+    for (const item of records.list('items', owner)) records.update(item, { itemTaxIds: [id] });
+    records.update(records.list('items', owner, { name: 'Enamel Mug' })[0], { price: 3.33 });
+    for (const options of records.list('entity-options', owner)) records.update(options, { taxSaleIncluded: true });
+  }
+  const order = await bookTwo('Enamel Mug', 'Latte');
+  const first = roundToTwoDecimals(order.total / payments);
+  const { transactions } = await pay({ id: order.id, total: first } as Row);
+  if (first < order.total) await pay({ id: order.id, total: roundToTwoDecimals(order.total - first) } as Row);
+  await ask(elena, 'POST', `v1/${owner}/transactions/${transactions[0].id}/refund`);
+  await callOffFirst(order);
+  expect((await chainOf(order)).map(({ sourceKind }) => sourceKind)).toEqual(['order', 'refund']);
 });
 
 test.each(['es', 'do'] as const)(

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Row } from '../../rest/records';
+import { refundableOf } from '../orders/owedRefunds';
 import { calledOffKinds } from '../orders/refresh';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
 
@@ -40,13 +41,13 @@ const refundsAmong = (transactions: readonly Row[]): FiscalRefund[] =>
     .map(one => ({ transactionId: one.id, total: withoutTips(one), tax: toAmount(one.tax) }))
     .filter(({ total }) => total > 0);
 
-const taxTaken = ({ tax, overpaid }: Row, payments: readonly Row[]): number =>
-  toAmount(overpaid)
-    ? Math.max(
-        toAmount(tax),
-        sumOf(payments, payment => payment.tax),
-      )
-    : round(toAmount(tax) + sumOf(payments, payment => calledOffKinds(payment).tax));
+/** The tax in what was taken. That of visits whose money went back is estimated, unless all the money did. */
+function taxTaken({ tax, overpaid }: Row, payments: readonly Row[]): number {
+  const paid = sumOf(payments, payment => payment.tax);
+  if (payments.length && !sumOf(payments, refundableOf)) return paid;
+  if (toAmount(overpaid)) return Math.max(toAmount(tax), paid);
+  return round(toAmount(tax) + sumOf(payments, payment => calledOffKinds(payment).tax));
+}
 
 /** A sale, once its figures are in line with its payments. */
 export const documentOfOrder = (order: Row, { services, transactions, payments }: Parts): FiscalDocument => ({
