@@ -64,10 +64,13 @@ export function tellProfessional(call: Call, owner: OwnerPath, before: Row | nul
   } else if (timeOf(was!) !== timeOf(is)) say(is, 'moved');
 }
 
-const asCaller = (member: Row) => ({ user: { id: member.userId }, memberships: [member] });
-
-const whoSeesOrders = (records: Records, owner: OwnerPath) =>
-  peopleOf(records, owner, member => findsEntry(records, asCaller(member), owner, Permission.LAUNCHER_ORDERS));
+/** Those who find the orders in their launcher, or only those among them who see everybody's. */
+const whoSeesOrders = (records: Records, owner: OwnerPath, seeingAll = false) =>
+  peopleOf(records, owner, member => {
+    const caller = { user: { id: member.userId }, memberships: [member] };
+    const isMeant = !seeingAll || hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS);
+    return isMeant && findsEntry(records, caller, owner, Permission.LAUNCHER_ORDERS);
+  });
 
 /**
  * What a customer has ordered is for those who see orders. The professionals of its appointments have heard already, and
@@ -76,9 +79,7 @@ const whoSeesOrders = (records: Records, owner: OwnerPath) =>
 export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: readonly Row[]) {
   const { records } = call;
   const told = services.map(({ professionalUserId }) => professionalUserId);
-  const seesAll = (member: Row) => hasRight(records, asCaller(member), owner, Permission.VIEW_ALL_ORDERS);
-  const concerned = services.length ? peopleOf(records, owner, seesAll) : null;
-  const others = whoSeesOrders(records, owner).filter(id => !told.includes(id) && (concerned?.includes(id) ?? true));
+  const others = whoSeesOrders(records, owner, services.length > 0).filter(id => !told.includes(id));
   tell(call, others, orderNotice(records, owner, order, services));
 }
 
