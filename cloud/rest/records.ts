@@ -239,9 +239,9 @@ export class Records {
   }
 
   /**
-   * What `work` makes of each day of a period on the clocks of an account, as far as a collection has records. Days that are
-   * over are worked out once: the name under which they are kept says all that they depend on, and null keeps none. Long work
-   * holds up nobody.
+   * What `work` makes of each day of a period on the clocks of an account, as far as a collection has records. Each is worked
+   * out once until something about it changes: the name under which it is kept says all that it depends on, and null keeps
+   * none. Long work holds up nobody.
    */
   async eachDay<Sum>(
     collection: string,
