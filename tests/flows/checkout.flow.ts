@@ -353,3 +353,14 @@ flow('Whoever is paid twice hears how much to give back', async house => {
   await tablet.sees('Too much was paid: give this back');
   await gives(tablet, '$9.18');
 });
+
+flow('what a discount pays for altogether ends like any other payment, and the next sale begins', async house => {
+  const tablet = await house.open({ as: 'Tom', on: 'tablet' });
+  await tablet.press('home-sale');
+  await sell(tablet, '$4.59', 'Butter Croissant');
+  await tablet.press(screen('edit'));
+  await tablet.press('order-management-option-1');
+  await tablet.at('search-discount-row').filter({ hasText: 'Our Mistake' }).click();
+  await tablet.press('action-result-button');
+  await tablet.at('order-sale-empty').waitFor();
+});

@@ -544,7 +544,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     // Without a choice the server keeps the last one, so the usual taxes are named.
     const usual = () => ({ taxIds: usualTaxIds(TaxSettingManager.getInstance().getTaxSettings(), order.type) });
     const override = taxes === undefined ? null : (taxes ?? usual());
-    let loaded: Promise<boolean> | undefined;
+    let shown: Promise<unknown> | undefined;
     await this.act(
       'ServicePaymentActionView/handleOnAdjusted',
       () =>
@@ -558,11 +558,15 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       changed => {
         // It would try a card again at the price from before.
         this.sheet.current?.dismiss();
-        EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
-        loaded = this.loadData();
+        // A reward may have paid for all of it, and the kitchen waits for that as for money.
+        if (changed.isPaid()) shown = this.completion.handleOnUpdateOrder(changed);
+        else {
+          EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
+          shown = this.loadData();
+        }
       },
     );
-    await loaded;
+    await shown;
   };
 
   private addCoupon = (coupon: Coupon) =>
