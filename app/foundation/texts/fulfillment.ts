@@ -115,6 +115,12 @@ export const fulfillment = {
     zh: '外带、外送和稍后交付的订单',
     ca: 'Comandes per emportar, a domicili i per a més tard',
   },
+  fulfillment_settings_words: {
+    es: 'recoger recogida encargo teléfono reparto',
+    en: 'pick up pickup collect phone takeaway',
+    zh: '自取 自提 电话 外卖',
+    ca: 'recollir recollida encàrrec telèfon repartiment',
+  },
   fulfillment_settings_on: { es: 'Preparar pedidos', en: 'Prepare orders', zh: '备货管理', ca: 'Prepara comandes' },
   fulfillment_settings_on_text: {
     es: 'Una lista muestra qué falta de cada pedido abierto.',

@@ -44,6 +44,7 @@ export const salesSection = section(
     screen(Screens.FULFILLMENT_DELIVERY_SETTINGS),
     {
       subtitleKey: 'fulfillment_settings_subtitle',
+      wordsKey: 'fulfillment_settings_words',
       inside: () => ['fulfillment_settings_on', 'fulfillment_settings_ask', 'fulfillment_settings_delivery'],
     },
   ),
