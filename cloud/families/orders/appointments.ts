@@ -138,8 +138,8 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   payVisitAsChosen(call, owner, order.id);
 }
 
-/** An appointment is there now, since a moment, and whatever hangs on it follows. */
-function arrive(call: Call, access: OrderAccess, service: Row, to: string, since: string, about: object = {}) {
+/** An appointment has come to this step at a moment, and whatever hangs on it follows. */
+function advance(call: Call, access: OrderAccess, service: Row, to: string, since: string, about: object = {}) {
   const { records } = call;
   const changed = records.update(service, {
     ...changeStatus(call, access, service, to, about),
@@ -159,7 +159,7 @@ export function endVisits(call: Call, access: OrderAccess, told: Fields[], since
   const hasEnded = ({ id }: Row) => told.some(one => one.id === id && one.status === to);
   for (const service of servicesOf(call.records, access.order.id))
     if (hasEnded(service) && from.includes(service.status) && mayHandle(call, access.owner, service))
-      arrive(call, { ...access, order: call.records.get('orders', access.order.id)! }, service, to, since);
+      advance(call, { ...access, order: call.records.get('orders', access.order.id)! }, service, to, since);
 }
 
 export const stepTo = (step: Step) => (call: Call) => {
@@ -178,7 +178,7 @@ export const stepTo = (step: Step) => (call: Call) => {
   if (step.to === 'in-progress') requireTurn(call, access.owner, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
-  arrive(call, access, service, step.to, new Date().toISOString(), about);
+  advance(call, access, service, step.to, new Date().toISOString(), about);
 };
 
 const MOVABLE = ['requested', 'scheduled', 'delayed', 'waiting'];

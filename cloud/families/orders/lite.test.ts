@@ -31,7 +31,10 @@ test('a tip that was given in cash while the network was gone reaches whom it wa
   expect(JSON.stringify(payment.transfers)).toContain(`"userId":${userId}`);
 });
 
-test('a visit that a till without a network has ended is over once the cloud hears of its payment', async () => {
+test.each([
+  ['its payment', 1],
+  ['the payments of those who share it', 2],
+])('a visit that a till without a network has ended is over once the cloud hears of %s', async (_, guests) => {
   const visit = { reference: 'visit', status: 'scheduled', professionalUserId: aisha.id, reservationDate: new Date() };
   const services = [{ ...visit, serviceItems: [rest.itemOf('Coffee Tasting')] }];
   const sale = { businessId: rest.cafe.id, behavior: 'appointment', services };
@@ -41,8 +44,14 @@ test('a visit that a till without a network has ended is over once the cloud hea
   const known = await rest.ask(aisha, 'GET', `v1/users/me/orders/${saved.id}`);
   const createdAt = new Date(Date.now() - 60_000).toISOString();
   const ended = { ...known, createdAt, services: [{ ...known.services[0], status: 'completed' }] };
-  const cash = { amount: known.total, tendered: known.total };
-  expect(await tell(ended, { cash })).toMatchObject({ status: 200 });
+  const amount = known.total / guests;
+  if (guests > 1) {
+    const halves = [1, 2].map(() => ({ products: [], services: [{ id: service.id, total: amount }] }));
+    await rest.ask(aisha, 'POST', 'v1/users/me/orders/split-payment', { orderId: saved.id, bills: halves });
+  }
+  const bills = rest.records.list('order-bills', null, { orderId: saved.id });
+  for (const { id: paymentBillId } of bills.length ? bills : [{ id: null }])
+    expect(await tell(ended, { cash: { amount, tendered: amount, paymentBillId } })).toMatchObject({ status: 200 });
   expect(rest.records.get('services', service.id)).toMatchObject({ status: 'completed', endAt: createdAt });
 });
 

@@ -235,6 +235,7 @@ function payBill(call: Call, { order: sent, cash }: Fields): Row {
   const cashDiscount = cashTotal !== total && !isDue(given.amount - sumOf(given.tips, tip => tip.amount) - cashTotal);
   const taken = readTaken(call, known.owner, sent);
   recordPayment(call, { ...known, order }, { ...given, cashDiscount, billId, taken });
+  endVisits(call, known, sent.services ?? [], taken.createdAt);
   return records.get('orders', order.id)!;
 }
 
