@@ -614,7 +614,9 @@ test("the month's report on paper keeps what was sold with a visit that was call
   records.update(records.list('entity-options', owner)[0], { taxReceipt: true });
   const hotel = records.insert('customers', owner, { fullName: 'Hotel', taxReceiptType: 'do-01' });
   const order = await bookTwo();
-  records.update(records.get('orders', order.id)!, { requestCustomerId: hotel.id });
+  // She booked it last month, of which the office has read already.
+  const createdAt = addDays(new Date(), -31).toISOString();
+  records.update(records.get('orders', order.id)!, { requestCustomerId: hotel.id, createdAt });
   const { transactions } = await pay(order);
   await callOffFirst(order);
   const half = order.total / 2;

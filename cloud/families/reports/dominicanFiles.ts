@@ -149,15 +149,24 @@ const saleLine = ({ taxId, ncf, changed, day, total, tax, payments }: Sale): Fie
   ...splitByTender(total, payments),
 ];
 
-/** What has a number on paper. A busy month is read day by day, so that no till waits. */
-async function findOnPaper(
-  { records, owner }: Call,
-  collection: 'orders' | 'invoices',
-  period: Period,
-): Promise<Row[]> {
-  const days = await records.eachDay(collection, [owner], null, period, (_, createdAt) =>
-    records.find(collection, owner, { where: { createdAt } }).filter(one => isOnPaper(one.taxReceiptSequence)),
-  );
+/**
+ * Orders get their number on paper once all is paid, and count on that day: some were booked long before. A busy month is
+ * read day by day, so that no till waits.
+ */
+async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<{ order: Row; paidAt: string }[]> {
+  const days = await records.eachDay('transactions', [owner], null, period, (_, createdAt) => {
+    const moved = records.fieldsOf('transactions', owner, ['orderId'], { where: { createdAt } }).flat();
+    return [...new Set(moved)].flatMap(id => {
+      const order = id ? records.get('orders', id) : null;
+      if (!order || !isOnPaper(order.taxReceiptSequence)) return [];
+      const payments = transactionsOf(records, id).filter(({ originalTransactionId }) => !originalTransactionId);
+      const paidAt = payments
+        .map(one => one.createdAt as string)
+        .sort()
+        .at(-1);
+      return paidAt && paidAt >= createdAt.from && paidAt <= createdAt.to ? [{ order, paidAt }] : [];
+    });
+  });
   return days.flat();
 }
 
@@ -167,10 +176,14 @@ const isGone = ({ records }: Call, order: Row) => !transactionsOf(records, order
 const YEAR_MS = 366 * 24 * 60 * 60 * 1000;
 
 /** Invoices with a number on paper count on the day on which they were issued; some lay about as a draft before. */
-async function invoicesOnPaper(call: Call, { from, to }: Period): Promise<FiscalDocument[]> {
+async function invoicesOnPaper({ records, owner }: Call, { from, to }: Period): Promise<FiscalDocument[]> {
   const written = { from: new Date(Date.parse(from) - YEAR_MS).toISOString(), to };
-  return (await findOnPaper(call, 'invoices', written))
-    .map(invoice => documentOfInvoice(withoutKnown(call.records, invoice)))
+  const days = await records.eachDay('invoices', [owner], null, written, (_, createdAt) =>
+    records.find('invoices', owner, { where: { createdAt } }).filter(one => isOnPaper(one.taxReceiptSequence)),
+  );
+  return days
+    .flat()
+    .map(invoice => documentOfInvoice(withoutKnown(records, invoice)))
     .filter(({ issuedAt }) => issuedAt >= from && issuedAt <= to);
 }
 
@@ -196,15 +209,15 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
         ...{ day: plain(row.day), total: row.total, tax: row.tax, payments: paymentsOf(row) },
       }),
     );
-  const onPaper = (await findOnPaper(call, 'orders', period))
-    .filter(order => !isGone(call, order))
-    .map(order => {
+  const onPaper = (await ordersOnPaper(call, period))
+    .filter(({ order }) => !isGone(call, order))
+    .map(({ order, paidAt }) => {
       const payments = paymentsOf({ orderId: order.id } as unknown as Row);
       // What went back since has credit notes.
       const { total, tax } = documentOfOrder(order, { services: [], transactions: [], payments });
       return saleLine({
         taxId: (order.receiptFor ?? buyerOf(records, order.requestCustomerId))?.taxId ?? null,
-        ...{ ncf: order.taxReceiptSequence, day: dayOf(order.createdAt), total, tax, payments },
+        ...{ ncf: order.taxReceiptSequence, day: dayOf(paidAt), total, tax, payments },
       });
     });
   const invoiced = (await invoicesOnPaper(call, period))
@@ -225,10 +238,10 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
 const CORRECTED = '04';
 
 async function lostNumbers(call: Call, period: Period): Promise<Field[][]> {
-  const orders = (await findOnPaper(call, 'orders', period)).filter(order => isGone(call, order));
+  const orders = (await ordersOnPaper(call, period)).filter(({ order }) => isGone(call, order));
   const invoices = (await invoicesOnPaper(call, period)).filter(({ isCalledOff }) => isCalledOff);
   return [
-    ...orders.map(order => [order.taxReceiptSequence, dayOf(order.createdAt), CORRECTED]),
+    ...orders.map(({ order, paidAt }) => [order.taxReceiptSequence, dayOf(paidAt), CORRECTED]),
     ...invoices.map(({ taxReceipt, issuedAt }) => [taxReceipt, dayOf(issuedAt), CORRECTED]),
   ];
 }
