@@ -1,21 +1,32 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
+import { EventAction } from '@/foundation/EventManager';
 import { getTimeZone } from '@/foundation/format/clock';
 import { zoneOfShop } from '@/foundation/format/shopDays';
+import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { User } from '@/models/accounts/User';
 import { Timezone } from '@/models/places/Timezone';
 import { Schedule, type ScheduleSerialized } from '@/models/schedules/Schedule';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import SelectorTimezoneComponent from '@/ui/controls/SelectorTimezoneComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import type { WeekDay } from './ScheduleCopySelectorComponent';
-import { accountOf, mayChange, openScheduleAdjustments, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
+import {
+  accountOf,
+  mayChange,
+  openScheduleAdjustments,
+  ownerIds,
+  ownerParams,
+  type ScheduleOwnerParams,
+} from './scheduleOwner';
 import { fieldsOf, type Hours, WeekForm } from './WeekForm';
 
 const texts = textsOf(schedule);
@@ -64,6 +75,14 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
 
   protected override canSave() {
     return mayChange(this.account);
+  }
+
+  /** Many set their first hours because they want a day off: the page of their hours leads there. */
+  protected override leave(saved: Schedule, action: EventAction) {
+    const { navigation } = this.props;
+    const isOwn = this.account instanceof User && this.account.id === session().getUser()?.id;
+    if (isOwn && action === EventAction.CREATE) leaveFor(navigation, Screens.SCHEDULE, ownerParams(this.account!));
+    else super.leave(saved, action);
   }
 
   private openAdjustments = () => {
