@@ -36,6 +36,7 @@ flow(
 
     const phone = await house.open({ as: 'Iker' });
     await phone.role('button', 'New appointment').click();
+    await phone.at('order-customer-customer').first().filter({ hasText: 'Cliente de paso' }).waitFor();
     await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
     await phone.page.getByText('Corte y barba', { exact: true }).filter({ visible: true }).click();
     await phone.page.getByText('Iker Olmedo').filter({ visible: true }).click();

@@ -36,6 +36,9 @@ interface Params {
 
 /** Chooses for whom an order is: found while she is still saying her name, also without a network. */
 class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params>, { matches: ScanMatches | null }> {
+  /** Whoever walks in without a name comes before all others: nobody looks for her among them. */
+  private first: Customer[] = [];
+
   about() {
     return {
       name: 'OrderCustomerView',
@@ -65,9 +68,15 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
   async page(_owner: Owner, from: number, limit: number) {
     const { matches, search } = this.state;
     if (matches) return from ? [] : listed(matches.customers);
+    const manager = CustomerManager.getInstance();
     // Walk-in customers, of whom there are many, cannot hold one membership.
-    const named = this.props.route.params?.flow === OrderFlow.SUBSCRIPTION && { default: false };
-    return listed(await CustomerManager.getInstance().retrieveCustomers({ search, from, limit, ...named }));
+    const isNamed = this.props.route.params?.flow === OrderFlow.SUBSCRIPTION;
+    if (search)
+      return listed(await manager.retrieveCustomers({ search, from, limit, ...(isNamed && { default: false }) }));
+    if (!from) this.first = isNamed ? [] : await manager.retrieveCustomers({ default: true, limit: 1 });
+    const { length } = this.first;
+    const others = { default: false, from: from && from - length, limit: from ? limit : limit - length };
+    return listed([...(from ? [] : this.first), ...(await manager.retrieveCustomers(others))]);
   }
 
   row(entry: ListedCustomer) {
