@@ -62,6 +62,7 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
   await till.at('invoice-detail-transaction').filter({ hasText: '$70.00' }).click();
   await till.press('transaction-detail-void');
   await till.press('dialog-positive');
+  await till.sees('Voided');
   await till.press('transaction-detail-back');
   await till.at('invoice-detail-amount').filter({ hasText: '$70.00' }).waitFor();
 
