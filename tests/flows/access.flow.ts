@@ -164,7 +164,8 @@ flow('A PIN opens the launcher of the team, and only that of a manager ends it',
 });
 
 flow('whoever wants a till for something else signs in to her own account there', async house => {
-  const till = await house.open({ as: 'Elena' });
+  // His shop has no passcode that would keep it a till.
+  const till = await house.open({ as: 'Iker' });
   await openDeviceMode(till);
   await till.role('button', /^Till/).click();
   await till.press('dialog-positive');
@@ -172,6 +173,6 @@ flow('whoever wants a till for something else signs in to her own account there'
   await till.press('dialog-positive');
   await till.sees(/Are you sure/);
   await till.press('dialog-positive');
-  await till.signIn(house.keysOf('Elena'));
+  await till.signIn(house.keysOf('Iker'));
   await openDeviceMode(till);
 });

@@ -7,7 +7,6 @@ import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
 import { pin } from '@/foundation/texts/pin';
 import { pos } from '@/foundation/texts/pos';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ProfessionalType } from '@/models/accounts/User';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { navigate } from '@/shell/navigation/navigate';
@@ -87,11 +86,9 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
   handleOnPressClose = () => this.askForSignOut();
 
   /** Whoever signs in next uses the device for something else, unless that takes a passcode. */
-  protected override async signOut() {
+  protected override signOut() {
     const application = ApplicationManager.getInstance();
-    const staysTill = application.isSettingsPasscodeRequired();
-    await application.logout();
-    if (!staysTill) await application.setApplicationFocus(ApplicationFocus.NONE);
+    return application.isSettingsPasscodeRequired() ? application.logout() : application.logoutOfRole();
   }
 
   renderMembers() {

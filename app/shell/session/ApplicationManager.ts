@@ -51,6 +51,7 @@ export class ApplicationManager {
   loadSoft = softLoad.loadSoft;
   refreshSoftLoadedSession = softLoad.refreshSoftLoadedSession;
   logout = leaving.logout;
+  logoutOfRole = leaving.logoutOfRole;
   logoutTransient = leaving.logoutTransient;
   impersonate = signIns.impersonate;
   loginWithPin = signIns.loginWithPin;

@@ -27,9 +27,8 @@ const focusToKeep = () =>
   supportsLiteApp() && lasting.includes(state.applicationFocus) ? state.applicationFocus : ApplicationFocus.NONE;
 
 /** Whatever fails on the way is reported: at its end nobody is signed in and the way back in is shown. */
-async function executeLogout() {
+async function executeLogout(focus: ApplicationFocus) {
   beginSession();
-  const focus = focusToKeep();
   const tag = 'ApplicationManager/logout';
   const database = DatabaseManager.getInstance();
 
@@ -56,13 +55,18 @@ async function executeLogout() {
 let leaving: Promise<void> | null = null;
 let handingOver: Promise<void> | null = null;
 
-/** Signs the person out of this device. Whoever asks while it happens gets the same sign-out. */
-export function logout(): Promise<void> {
-  leaving ??= executeLogout().finally(() => {
+/** Whoever asks while it happens gets the same sign-out. */
+function leave(focus: ApplicationFocus): Promise<void> {
+  leaving ??= executeLogout(focus).finally(() => {
     leaving = null;
   });
   return leaving;
 }
+
+/** Signs the person out of this device. */
+export const logout = () => leave(focusToKeep());
+/** The same, and the device is an ordinary one for whoever signs in next. */
+export const logoutOfRole = () => leave(ApplicationFocus.NONE);
 
 const note = (step: string) => opsLog(LogAction.AUTH, `logout_transient_${step}`);
 
