@@ -8,6 +8,8 @@ import type { KitchenLine, KitchenTicket } from './KitchenTicket';
 export interface KitchenWork {
   line: KitchenLine;
   printers: readonly { name: string; isTimeUp: boolean }[];
+  /** So many units are finished: no paper takes them back, though their money goes back. */
+  made?: number;
 }
 
 interface KitchenOrder {
@@ -87,7 +89,8 @@ export function refreshTickets(
     const begin = (): KitchenTicket => {
       const lines = share.flatMap(one => {
         const units = before ? (findLine(heard, one.line)?.quantity ?? 0) : isTimeUp(one) ? one.line.quantity : 0;
-        return units ? { ...one.line, quantity: Math.min(units, one.line.quantity) } : [];
+        const quantity = Math.min(units, one.line.quantity);
+        return quantity ? { ...one.line, quantity } : [];
       });
       return { id: newUuid(), printer, lines, notes, place, isCanceled: false };
     };
@@ -96,8 +99,13 @@ export function refreshTickets(
 
     // Whoever takes a station or an article out of the catalog takes no dish back that is being made.
     const isFor = (one: KitchenWork) => isTimeUp(one) || !!findLine(last.lines, one.line);
+    const asWanted = ({ line, made = 0 }: KitchenWork) => {
+      const told = findLine(last.lines, line)?.quantity ?? 0;
+      const quantity = Math.max(line.quantity, Math.min(told, made));
+      return quantity ? { ...line, quantity } : [];
+    };
     const now: Content = {
-      lines: isCanceled ? [] : work.filter(isFor).map(({ line }) => line),
+      lines: isCanceled ? [] : work.filter(isFor).flatMap(asWanted),
       notes,
       place,
       isCanceled,

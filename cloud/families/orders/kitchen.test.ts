@@ -96,6 +96,30 @@ test('what has to be paid first is neither printed nor shown in the kitchen befo
   ]);
 });
 
+const HOUR_MS = 60 * 60_000;
+
+test.each([
+  ['is taken back while its screen has it to do', 'pending', 0, []],
+  ['stays once its screen has finished it', 'completed', 0, [['Lemon Tart', 2]]],
+  ['is taken back without a screen, soon after it was sold', null, 0, []],
+  ['stays without a screen, long after it was sold', null, 2 * HOUR_MS, [['Lemon Tart', 2]]],
+])('a dish whose money goes back %s', async (_, status, age, made) => {
+  const { records, cafe, owner } = rest;
+  const paper = new Paper();
+  if (!status) records.update(records.list('tags', owner, { name: 'Kitchen' })[0], { workstationId: null });
+  if (!status) for (const { id } of records.list('workstations', owner)) records.remove(id);
+  const sent = { businessId: cafe.id, products: [line('Lemon Tart', 2)], orderStatus: 'completed' };
+  const order = await ask('POST', 'v1/users/me/orders', sent);
+  await ask('POST', `v1/users/me/orders/${order.id}/pay-cash`, { tenders: [{ type: 'cash', amount: order.total }] });
+  await paper.touch(order);
+  for (const task of records.list('workstation-tasks', owner)) records.update(task, { status });
+  records.update(records.get('orders', order.id)!, { createdAt: new Date(Date.now() - age).toISOString() });
+  const items = [{ productId: order.products[0].id, quantity: 2, inventoryType: 'return' }];
+  await ask('POST', businessUrl(`order-refunds?orderId=${order.id}`), { items });
+  await paper.touch(order);
+  expect(paper.made).toEqual(made);
+});
+
 test('a printer that joins later hears of what is ordered from then on', async () => {
   const { records, owner } = rest;
   const paper = new Paper();

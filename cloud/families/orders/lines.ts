@@ -35,6 +35,13 @@ export const workOf = (line: Fields, ids: Fields) => ({
   itemNotes: line.notes ?? null,
 });
 
+/** The line that a task of a screen stands for. */
+export const lineOfTask = ({ lineReference: reference, orderProductId, serviceItemId }: Fields) => ({
+  reference,
+  orderProductId,
+  serviceItemId,
+});
+
 /** What customers were promised back by item, and nobody has withdrawn. */
 export const refundsOf = (records: Records, orderId: number) =>
   records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');

@@ -2,7 +2,8 @@ import { asQuantity } from '@/models/amounts';
 import { isSameLine, type MovedLine, moveTold } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
 import { shareTask } from '../workstations/live';
-import { lineOfTask, wayOf } from './workstationTasks';
+import { lineOfTask } from './lines';
+import { wayOf } from './workstationTasks';
 
 /** The tasks of a line go with its units: a part of one as a task of its own, which is as far as the whole was. */
 function moveTasks(records: Records, from: Row, to: Row, moved: readonly MovedLine[]) {

@@ -1,9 +1,21 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
-import { isDue, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
+import { isDue, isSameLine, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
 import { nameOfTable } from '../tables/tableRecords';
-import { isBegun, waitsForMoney, workOf } from './lines';
+import { isOpenTask } from '../workstations/live';
+import { isBegun, lineOfTask, waitsForMoney, workOf } from './lines';
 import { plannedLines } from './planned';
+
+/** Without a screen nobody says when a dish is finished. So long after it was wanted, a closed sale has been served. */
+const SERVED_MS = 60 * 60_000;
+
+/** Whether the kitchen has done its work on a line: its screens know, where there are any. */
+function isFinished(records: Records, order: Row, line: Parameters<typeof isSameLine>[0], wantedAt: string | null) {
+  const all = records.list('workstation-tasks', records.ownerOf(order.id)!, { orderId: order.id });
+  const tasks = all.filter(task => isSameLine(lineOfTask(task), line));
+  if (tasks.length) return !tasks.some(isOpenTask);
+  return order.orderStatus === 'completed' && Date.now() - Date.parse(wantedAt ?? order.createdAt) > SERVED_MS;
+}
 
 /** What the printers of the kitchen have read of an order, and what they must still read. */
 export function ticketsOf(records: Records, order: Row, services: Row[]): KitchenTicket[] | null {
@@ -17,7 +29,7 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
     return name ? [{ name: String(name), isTimeUp: isPaid || !waitsForMoney(order, tag) }] : [];
   };
   const work = plannedLines(records, order, services).flatMap(
-    ({ line, ids, left, tagIds, wantedAt }): KitchenWork[] => {
+    ({ line, ids, left, tagIds, wantedAt, made }): KitchenWork[] => {
       const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);
       const modifiers = modifiersDetails.map(({ name, quantity }: Row) => ({
         name: name ?? '',
@@ -25,7 +37,10 @@ export function ticketsOf(records: Records, order: Row, services: Row[]): Kitche
       }));
       const notes = itemNotes?.trim() || null;
       const told = { ...ids, reference, name, quantity: left, modifiers, notes, wantedAt };
-      return left > 0 ? [{ line: told, printers: tagIds.flatMap(printersOf) }] : [];
+      const isReturned = left < line.quantity;
+      const isMade = isReturned && (made >= line.quantity || isFinished(records, order, told, wantedAt));
+      const printers = tagIds.flatMap(printersOf);
+      return left > 0 || isMade ? [{ line: told, printers, made: isMade ? line.quantity : 0 }] : [];
     },
   );
   // Whoever has eaten and paid may sit down elsewhere: nothing is carried after her.

@@ -4,7 +4,7 @@ import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
-import { customerOf, isBegun, platesIn, seenPlates, waitsForMoney, workOf } from './lines';
+import { customerOf, isBegun, lineOfTask, platesIn, seenPlates, waitsForMoney, workOf } from './lines';
 import { beginOf, plannedLines, wakeFor, watchPlanned } from './planned';
 
 type Fields = Record<string, any>;
@@ -82,11 +82,6 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   });
 }
 
-export const lineOfTask = ({ lineReference: reference, orderProductId, serviceItemId }: Fields) => ({
-  reference,
-  orderProductId,
-  serviceItemId,
-});
 const isFor = (work: Fields) => (task: Fields) =>
   (task.portion ?? null) === (work.portion ?? null) && isSameLine(lineOfTask(task), lineOfTask(work));
 const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
