@@ -185,7 +185,8 @@ export abstract class DocumentEditor<
     // What is scanned next begins with nothing chosen.
     this.picker.current?.updateProducts({ products: [] });
     const lines = this.linesOf(products);
-    if (lines.length) this.setLines(withLines(this.state.draft.items ?? [], lines));
+    const { items, discounts } = this.state.draft;
+    if (lines.length) this.setLines(withLines(items ?? [], lines, discounts ?? null));
   };
   private handleOnUnknownCode = (code: string) =>
     this.toastComponent.current?.present(fillText(texts.sale_code_unknown, { code }));

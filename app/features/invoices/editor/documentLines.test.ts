@@ -8,6 +8,7 @@ import {
   mapProductToLine,
   withDiscount,
   withDiscountsOfLine,
+  withLines,
 } from './documentLines';
 
 const tax = (id: number | null, more = {}) => ({ taxSetting: { id, name: `Tax ${id}`, rate: '0.1', ...more } });
@@ -57,4 +58,15 @@ test('a discount comes off each target once, and goes with its line', () => {
     discountsOfLine(rest, 'b').length,
     discountsOfDocument(rest).length,
   ]).toEqual([0, 1, 3]);
+});
+
+test('more of an item join its line, unless that has a discount of its own', () => {
+  const line = (lineKey: string) => new DocumentLine().copyWith({ lineKey, itemId: 7, amount: 5, quantity: 1 });
+  const scanned = (discounts: Discount[]) =>
+    withLines([line('a')], [line('b'), line('c')], discounts).map(({ lineKey, quantity }) => [lineKey, quantity]);
+  expect(scanned([])).toEqual([['a', 3]]);
+  expect(scanned([new Discount().copyWith({ lineKey: 'a', rate: 0.1 })])).toEqual([
+    ['a', 1],
+    ['b', 2],
+  ]);
 });

@@ -45,11 +45,20 @@ export function mapProductToLine<Line extends DocumentLine>(product: OrderProduc
 
 const SAME = ['itemId', 'title', 'description', 'amount', 'taxRate', 'taxIncluded'] as const;
 
-/** Of an item that stands there already, at the same price and with nothing else said of it, there are more now. */
-export function withLines<Line extends DocumentLine>(lines: readonly Line[], added: readonly Line[]): Line[] {
+/**
+ * Of an item that stands there already, at the same price, there are more now. A discount on one line must not reach the
+ * units of another.
+ */
+export function withLines<Line extends DocumentLine>(
+  lines: readonly Line[],
+  added: readonly Line[],
+  discounts: Discounts | null,
+): Line[] {
   const all = [...lines];
+  const isMore = (one: Line, line: Line) =>
+    SAME.every(field => one[field] === line[field]) && !discountsOfLine(discounts, one.lineKey).length;
   for (const line of added) {
-    const at = line.itemId ? all.findIndex(one => SAME.every(field => one[field] === line[field])) : -1;
+    const at = line.itemId ? all.findIndex(one => isMore(one, line)) : -1;
     if (at < 0) all.push(line);
     else
       all[at] = all[at].copyWith({ quantity: sumOf([all[at], line], one => toAmount(one.quantity)) } as Partial<Line>);
