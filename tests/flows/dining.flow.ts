@@ -180,15 +180,24 @@ flow('A dish that has run out leaves the list that a waiter has open, and what s
   await till.press('table-open-confirm');
   const dish = till.at(/^order-sale-search-completed-item-\d+$/).filter({ hasText: 'Half a Dozen Oysters' });
   await dish.click();
-  await till.at('order-sale-line').waitFor();
-  await kitchen.show('ITEM_SERVICE_CATEGORIES');
-  await kitchen.page.getByText('Starters', { exact: true }).filter({ visible: true }).click();
-  await kitchen.page.getByText('Half a Dozen Oysters', { exact: true }).filter({ visible: true }).click();
-  await kitchen.press('item-service-summary-menu');
-  await kitchen.page.getByText('Sold out: offer it nowhere').filter({ visible: true }).click();
-  await till.sees('Just sold out: Half a Dozen Oysters');
+  await till.pick('Shrimp Cocktail');
+  const lines = till.at('order-sale-line');
+  await lines.nth(1).waitFor();
+  const runOut = async (name: string) => {
+    await kitchen.show('ITEM_SERVICE_CATEGORIES');
+    for (const text of ['Starters', name])
+      await kitchen.page.getByText(text, { exact: true }).filter({ visible: true }).click();
+    await kitchen.press('item-service-summary-menu');
+    await kitchen.page.getByText('Sold out: offer it nowhere').filter({ visible: true }).click();
+    await till.sees(`Just sold out: ${name}`);
+  };
+  // There is one last cocktail, and she is asked about it once.
+  await runOut('Shrimp Cocktail');
+  await till.press('dialog-negative');
+  await runOut('Half a Dozen Oysters');
   await till.press('dialog-positive');
-  await till.at('order-sale-line').waitFor({ state: 'detached' });
+  await lines.nth(1).waitFor({ state: 'detached' });
+  await lines.filter({ hasText: 'Shrimp Cocktail' }).waitFor();
   await dish.waitFor({ state: 'detached' });
 });
 

@@ -249,12 +249,17 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     if (extended !== this.state.extended) this.setState({ extended }, this.showOrder);
   };
 
+  /** Lines whose end was told already: whoever keeps one is not asked again with each dish that runs out after it. */
+  private toldGone = new Set<string | null>();
+
   /** A colleague has said that something is sold out, which stands in the cart already. */
   private handleOnCatalogChanged = async () => {
     if (!this.isOurs) return;
     this.flush();
-    const gone = await findSoldOut(OrderManager.getInstance().products);
-    if (!gone.length) return;
+    const found = await findSoldOut(OrderManager.getInstance().products);
+    const gone = found.filter(({ orderReference }) => !this.toldGone.has(orderReference));
+    if (!gone.length || !this.isOurs) return;
+    for (const { orderReference } of gone) this.toldGone.add(orderReference);
     this.ask({
       title: fillText(texts.sale_sold_out, { names: gone.map(({ name }) => name).join(', ') }),
       buttonPositiveTitle: texts.sale_sold_out_remove,
