@@ -2,6 +2,7 @@ import { PaymentManager } from '@/features/payments/PaymentManager';
 import { describeStation } from '@/features/workstations/stationTypes';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateDayHour } from '@/foundation/format/dates';
+import { inShop } from '@/foundation/format/shopDays';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Owner } from '@/foundation/session';
 import { device } from '@/foundation/texts/device';
@@ -133,7 +134,7 @@ class DeviceManagerView extends RecordList<Listed> {
       name: isHere ? texts.device_manager_here : profile.getNameLabel(),
       text: isHere
         ? profile.getNameLabel()
-        : fillText(texts.device_manager_seen, { time: lastAccess ? formatDateDayHour(lastAccess) : '' }),
+        : fillText(texts.device_manager_seen, { time: formatDateDayHour(inShop(lastAccess)) }),
       missing: texts.device_manager_none,
       beside: [
         {
