@@ -150,7 +150,7 @@ class InventoryManagementView extends Overview<Figures> {
           innerRadius={60}
           colors={this.colors}
           figure={writeQuantity(trackedItemsCount)}
-          label={texts.inventory_management_tracked}
+          label={trackedItemsCount === 1 ? texts.inventory_management_tracked_one : texts.inventory_management_tracked}
           size={36}
         />
         {this.renderLegend(slices)}

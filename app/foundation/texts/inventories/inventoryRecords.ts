@@ -227,6 +227,7 @@ export const inventoryRecords = {
 
   // Dashboard
   inventory_management: { es: 'Inventario', en: 'Stock', zh: '库存', ca: 'Inventari' },
+  inventory_management_tracked_one: { es: 'artículo', en: 'tracked', zh: '计入库存', ca: 'article' },
   inventory_management_tracked: { es: 'artículos', en: 'tracked', zh: '计入库存', ca: 'articles' },
   inventory_status_healthy: { es: 'Suficiente', en: 'Healthy', zh: '充足', ca: 'Suficient' },
   inventory_status_low: { es: 'Bajo', en: 'Low', zh: '偏低', ca: 'Baix' },
