@@ -19,7 +19,7 @@ import {
 } from './document';
 import { addressOfEcf, type Ecf, linesFor, signEcf } from './ecf';
 import { post, UNSENT } from './outbox';
-import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber, tellOfNumbers } from './ranges';
+import { inSantoDomingo, isElectronic, isOnPaper, takeTaxNumber, tellOfMissing } from './ranges';
 
 /** What the office hears of by wire, and the credit notes for receipts on paper, of which it reads in the month's report. */
 export const ECF = 'ecf-documents';
@@ -52,7 +52,7 @@ const ENDLESS: TaxReceiptType[] = [DO_32, DO_34];
 /** What was sold is sold, and gets its number as soon as there is one. Nobody may have thought of numbers of this type. */
 function owe(records: Records, owner: OwnerPath, document: Pick<FiscalDocument, 'kind' | 'id'>, type: TaxReceiptType) {
   if (records.list(OWED, null, nameOf(document)).length) return;
-  if (!records.list(OWED, owner).length) tellOfNumbers(records, owner, type, 0);
+  if (!records.list(OWED, owner).length) tellOfMissing(records, owner, type);
   records.insert(OWED, owner, nameOf(document));
 }
 

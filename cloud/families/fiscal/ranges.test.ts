@@ -52,6 +52,8 @@ test('a company that takes receipts has its number as soon as it has paid, or as
   expect(await sell(guest.id)).toBeNull();
   const numbers = [await sell(company.id), await sell(company.id), await sell(company.id)];
   expect(numbers).toEqual(['B0100000041', 'B0100000042', null]);
+  // She heard of it when the last one was given.
+  expect(records.list('messages', `users/${elena.id}`, { type: 'etax-sequence-alert' })).toHaveLength(1);
   const invoice = { requestCustomerId: company.id, invoiceStatus: 'open', items: [{ title: 'Catering', amount: 200 }] };
   const { id } = await ask(elena, 'POST', `v1/${owner}/invoices`, invoice);
   await grant(51, 60);

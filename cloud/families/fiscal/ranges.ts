@@ -73,13 +73,21 @@ export function setTaxReceiptSequence({ records, owner, body }: Call) {
 /** So many numbers are left when the managers hear of it: in time to ask for more, and again when it presses. */
 const FEW = [100, 20, 0];
 
-function tellOfLast(records: Records, owner: OwnerPath, { type, sequence, lastSequence }: Row) {
-  const left = lastSequence ? lastSequence - sequence + 1 : null;
-  if (left !== null && FEW.includes(left)) tellOfNumbers(records, owner, type, left);
+const leftIn = ({ sequence, lastSequence }: Row): number | null => (lastSequence ? lastSequence - sequence + 1 : null);
+
+function tellOfLast(records: Records, owner: OwnerPath, range: Row) {
+  const left = leftIn(range);
+  if (left !== null && FEW.includes(left)) tellOfNumbers(records, owner, range.type, left);
+}
+
+/** A number of this type was wanted, and there is none. Where the last one was given, they have heard of it then. */
+export function tellOfMissing(records: Records, owner: OwnerPath, type: string) {
+  const [range] = records.list(RANGES, owner, { type });
+  if (!range || leftIn(range) !== 0) tellOfNumbers(records, owner, type, 0);
 }
 
 /** How many numbers of a type are left. */
-export function tellOfNumbers(records: Records, owner: OwnerPath, type: string, left: number) {
+function tellOfNumbers(records: Records, owner: OwnerPath, type: string, left: number) {
   const [range] = records.list(RANGES, owner, { type });
   const words = () => ({
     title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
