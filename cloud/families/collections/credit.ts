@@ -1,7 +1,10 @@
+import { addDays } from 'date-fns/addDays';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { writeDay } from '@/foundation/format/readDate';
 import { sumOf, toAmount } from '@/models/amounts';
 import { InvoiceStatus } from '@/models/documents/values';
 import { Refusal } from '../../http';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Resource } from '../../rest/resources';
 import { refundableOf } from '../orders/owedRefunds';
@@ -36,9 +39,24 @@ export const creditSales: Resource = {
   links: ['transactionId', 'orderId', 'invoiceId', 'customerId', 'isOpen'],
 };
 
-const isOnCredit = ({ tenders }: Row) => (tenders as Fields[]).some(({ type }) => type === 'client-credit');
+/** What was paid on credit, and under which terms. */
+export const creditIn = ({ tenders }: Row): Fields | undefined =>
+  (tenders as Fields[]).find(({ type }) => type === 'client-credit');
 export const isCreditSale = ({ type, orderId, ...payment }: Row) =>
-  !!orderId && ['sale', 'authorization'].includes(type) && isOnCredit(payment as Row);
+  !!orderId && ['sale', 'authorization'].includes(type) && !!creditIn(payment as Row);
+
+/** Where no terms say more. */
+const DUE_DAYS = 30;
+
+/** Until when somebody with these terms pays for what she is billed today, or was on another day. */
+export function dueDay(
+  { records, owner }: { records: Records; owner: OwnerPath },
+  creditProfileId: unknown,
+  billedAt?: string,
+) {
+  const terms = records.getOwn(owner, 'credit-profiles', creditProfileId);
+  return writeDay(addDays(clockOf(records, owner).shown(billedAt), terms?.invoiceDueDays ?? DUE_DAYS));
+}
 
 /** Brings what is owed for an order in line with its payments; `counting` are those that still pay for something. */
 export function syncCreditSales(records: Records, owner: OwnerPath, payments: Row[], counting: Row[]) {

@@ -12,10 +12,10 @@ import type { Records, Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { insertDocument } from '../documents/document';
 import { totalDocument } from '../documents/totals';
-import { dueDay, invoice } from '../invoices/invoice';
+import { invoice } from '../invoices/invoice';
 import { seenPlates, wantedLines } from '../orders/lines';
 import { orderComposer } from '../orders/view';
-import { openSales } from './credit';
+import { dueDay, openSales } from './credit';
 
 const texts = textsOf();
 

@@ -30,6 +30,8 @@ export interface FiscalDocument {
   replacedRecordIds?: readonly number[];
   /** What was sold, asked for only when a document is made. */
   lines(): FiscalLine[];
+  /** Until when it is to be paid, where that was not at once. */
+  dueDate(shop: Pick<Register, 'records' | 'owner'>): string | null | undefined;
 }
 
 export interface FiscalRefund {

@@ -39,7 +39,7 @@ export const electronicTypeOf = (type: TaxReceiptType | null | undefined): TaxRe
   (type && ELECTRONIC[type]) ?? type ?? DO_32;
 
 /** `2026-03-01` as `01-03-2026` */
-const writeDominicanDay = (day: string | null) => day?.slice(0, 10).split('-').reverse().join('-');
+const writeDominicanDay = (day: string | null | undefined) => day?.slice(0, 10).split('-').reverse().join('-');
 const dayOf = (moment: Date) => writeDominicanDay(inSantoDomingo(moment))!;
 const timeOf = (moment: Date) => `${dayOf(moment)} ${inSantoDomingo(moment).slice(11, 19)}`;
 
@@ -64,6 +64,7 @@ interface Issue {
   tax: number;
   lines: FiscalLine[];
   issuedAt?: string;
+  dueDate?: string | null;
   changes?: { encf: string; code: keyof typeof CHANGES };
   transactionId?: number;
 }
@@ -72,7 +73,7 @@ interface Issue {
 export function issueEcf(
   { records, owner, account }: Register,
   document: Pick<FiscalDocument, 'kind' | 'id'>,
-  { type, customerId, receiptFor, total, tax, lines, issuedAt, changes, transactionId }: Issue,
+  { type, customerId, receiptFor, total, tax, lines, issuedAt, dueDate, changes, transactionId }: Issue,
 ): Row | null {
   const taken = takeTaxNumber(records, owner, type);
   if (!taken) {
@@ -83,6 +84,7 @@ export function issueEcf(
     ...{ encf: taken.number, total, tax, lines },
     day: dayOf(issuedAt ? new Date(issuedAt) : new Date()),
     fechaVencimiento: ENDLESS.includes(type) ? null : (writeDominicanDay(taken.expiredAt) ?? null),
+    fechaLimitePago: writeDominicanDay(dueDate) ?? null,
     seller: sellerOf(records, owner),
     buyer: receiptFor ? { taxId: receiptFor.taxId, name: receiptFor.name } : buyerOf(records, customerId),
     ncfModificado: changes?.encf ?? null,
@@ -182,7 +184,8 @@ export function registerInDominicana(register: Register, document: FiscalDocumen
   const sell = (worth: Worth, lines: FiscalLine[], issuedAt?: string) => {
     const buyer = customerId ? records.get('customers', customerId) : null;
     const type = electronicTypeOf(receiptFor ? receiptFor.type : buyer?.taxReceiptType);
-    const issued = issueEcf(register, document, { type, customerId, receiptFor, ...worth, issuedAt, lines });
+    const dueDate = document.dueDate(register);
+    const issued = issueEcf(register, document, { type, customerId, receiptFor, ...worth, issuedAt, dueDate, lines });
     // Some of it may have gone back before there was a number for it.
     return issued ? { ...registerInDominicana(register, document), taxReceiptSequence: issued.encf } : {};
   };

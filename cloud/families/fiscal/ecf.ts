@@ -15,6 +15,8 @@ export interface Ecf {
   fechaVencimiento: string | null;
   seller: Party & { address: string | null };
   buyer: Party | null;
+  /** Until when it is to be paid, where it was sold on credit. */
+  fechaLimitePago: string | null;
   total: number;
   tax: number;
   lines: FiscalLine[];
@@ -76,7 +78,8 @@ const writeLine = ({ name, quantity, amount, tax, isService }: FiscalLine, at: n
 
 /** `signedAt` is written `dd-mm-yyyy hh:mm:ss`. */
 export function writeEcf(ecf: Ecf, signedAt: string): string {
-  const { encf, day, fechaVencimiento, seller, buyer, total, tax, lines, ncfModificado, modificationCode } = ecf;
+  const { encf, day, fechaVencimiento, fechaLimitePago, seller, buyer, total, tax, lines } = ecf;
+  const { ncfModificado, modificationCode } = ecf;
   const exempt = tax ? sumOf(lines, line => (line.tax ? 0 : line.amount)) : total - tax;
   const taxed = round(total - tax - exempt);
   const reduced = lines.filter(isReduced);
@@ -97,7 +100,8 @@ export function writeEcf(ecf: Ecf, signedAt: string): string {
               ['FechaVencimientoSecuencia', fechaVencimiento],
               ['IndicadorMontoGravado', 0],
               ['TipoIngresos', '01'],
-              ['TipoPago', 1],
+              ['TipoPago', fechaLimitePago ? 2 : 1],
+              ['FechaLimitePago', fechaLimitePago],
             ],
           ],
           [

@@ -2,6 +2,7 @@ import { addDays, setHours } from 'date-fns';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { readTable } from '../../readTable';
+import { clockOf } from '../../rest/clocks';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 import { PracticeTaxOffice } from '../../simulator/PracticeTaxOffice';
@@ -679,6 +680,30 @@ test('an invoice for orders that have receipts of their own gets one for the res
   const [payment] = records.list('transactions', null, { orderId: order.id });
   await ask(elena, 'POST', `v1/${owner}/transactions/${payment.id}/void`);
   expect(records.list('ecf-documents', owner).map(({ type }) => type)).toEqual(['do-32', 'do-34']);
+});
+
+test('an electronic receipt says until when it is to be paid what was sold on credit', async () => {
+  await open('do');
+  const { ask, owner, records } = rest;
+  await upload('true');
+  await grant('do-32', 1);
+  const profile = records.insert('credit-profiles', owner, { name: 'Firms', active: true, invoiceDueDays: 15 });
+  const customer = records.insert('customers', owner, { fullName: 'Old Port', creditProfileId: profile.id });
+  await pay(await place('Latte'));
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', { ...saleOf('Latte'), requestCustomerId: customer.id });
+  const onCredit = { amount: order.total, creditProfileId: profile.id };
+  await ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-client-credit`, onCredit);
+  const items = [{ title: 'Catering', quantity: 1, amount: 200, taxDetails: [] }];
+  const invoice = { requestCustomerId: customer.id, invoiceStatus: 'open', items, dueDate: '2040-02-28' };
+  await ask(elena, 'POST', `v1/${owner}/invoices`, invoice);
+  await send();
+  const inTwoWeeks = clockOf(records, owner).dayOf(addDays(new Date(), 15)).slice(0, 10).split('-').reverse().join('-');
+  const told = records.list('ecf-documents', owner).map(({ xml }) => /<TipoPago>.*(?=<\/IdDoc>)/.exec(xml)?.[0]);
+  expect(told).toEqual([
+    '<TipoPago>1</TipoPago>',
+    `<TipoPago>2</TipoPago><FechaLimitePago>${inTwoWeeks}</FechaLimitePago>`,
+    '<TipoPago>2</TipoPago><FechaLimitePago>28-02-2040</FechaLimitePago>',
+  ]);
 });
 
 test('no number comes twice, and a range holds through its last day in Santo Domingo', async () => {

@@ -34,7 +34,8 @@ function issueTaxReceipt(records: Records, owner: OwnerPath, document: FiscalDoc
   const register = { records, owner, account };
   // All of this happens, or nothing: without a number for the credit note the old receipt stands.
   for (const old of standing) requireNumber(numberOf(creditWhole(register, document, old)));
-  const content = { type, customerId: customer.id, total, tax, issuedAt, lines: document.lines() };
+  const dueDate = document.dueDate(register);
+  const content = { type, customerId: customer.id, total, tax, issuedAt, dueDate, lines: document.lines() };
   return requireNumber(numberOf(issueEcf(register, document, content))).number;
 }
 

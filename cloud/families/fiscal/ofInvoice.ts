@@ -29,6 +29,7 @@ export const documentOfInvoice = (invoice: Row): FiscalDocument => ({
   // What was given back of it is owed again: the invoice itself stands.
   refunds: [],
   lines: () => (invoice.items ?? []).map(toLine),
+  dueDate: () => invoice.dueDate,
 });
 
 /** The office knows the order as a sale of its own, or will as soon as there is a number for it. */

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import type { Row } from '../../rest/records';
+import { creditIn, dueDay } from '../collections/credit';
 import { refundableOf } from '../orders/owedRefunds';
 import { calledOffKinds } from '../orders/refresh';
 import type { FiscalDocument, FiscalLine, FiscalRefund } from './document';
@@ -66,4 +67,9 @@ export const documentOfOrder = (order: Row, { services, transactions, payments }
   isCalledOff: !payments.length,
   refunds: refundsAmong(transactions),
   lines: () => linesOf(order, services),
+  // Whoever pays any of it on credit does so under terms that say when.
+  dueDate(shop) {
+    const [credit] = payments.flatMap(payment => creditIn(payment) ?? []);
+    return credit && dueDay(shop, credit.creditProfileId, this.issuedAt);
+  },
 });

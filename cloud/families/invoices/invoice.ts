@@ -1,13 +1,10 @@
-import { addDays } from 'date-fns/addDays';
-import { writeDay } from '@/foundation/format/readDate';
 import { Invoice, receivedFor } from '@/models/documents/Invoice';
 import { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from '@/models/documents/values';
 import { Refusal } from '../../http';
 import { type Call, hasRight, requireNamed } from '../../rest/call';
-import { clockOf } from '../../rest/clocks';
 import { noteInvoice } from '../../rest/feed';
 import type { Row } from '../../rest/records';
-import { billSales } from '../collections/credit';
+import { billSales, dueDay } from '../collections/credit';
 import { deviceProfileId } from '../deviceProfile';
 import type { DocumentKind } from '../documents/document';
 import { registerInvoice } from '../fiscal/ofInvoice';
@@ -23,15 +20,6 @@ export const notEditable = () => new Refusal(409, 'invoice/not_editable', 'This 
 export const isUnpaid = (row: Row) => row.invoiceStatus === InvoiceStatus.OPEN && !(receivedFor(row) > 0);
 export const isRegistered = ({ taxReceiptSequence, verifactuRecordId }: Row) =>
   !!(taxReceiptSequence || verifactuRecordId);
-
-/** Where no terms say more. */
-const DUE_DAYS = 30;
-
-/** Until when an invoice of today is to be paid by somebody with these terms. */
-export function dueDay({ records, owner }: Call, creditProfileId: unknown) {
-  const terms = records.getOwn(owner, 'credit-profiles', creditProfileId);
-  return writeDay(addDays(clockOf(records, owner).shown(), terms?.invoiceDueDays ?? DUE_DAYS));
-}
 
 function prepare(call: Call, fields: Record<string, any>, before: Row | null) {
   const customerId = fields.requestCustomerId ?? before?.requestCustomerId;
