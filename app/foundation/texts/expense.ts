@@ -60,7 +60,12 @@ export const expense = {
   },
   expense_type: { es: 'Tipo de gasto', en: 'Kind of expense', zh: '支出类型', ca: 'Tipus de despesa' },
   expense_supplier: { es: 'Proveedor', en: 'Supplier', zh: '供应商', ca: 'Proveïdor' },
-  expense_select_supplier: { es: 'Elegir proveedor', en: 'Choose a supplier', zh: '选择供应商', ca: 'Triar proveïdor' },
+  expense_select_supplier: {
+    es: 'Elegir proveedor',
+    en: 'Choose a supplier',
+    zh: '选择供应商',
+    ca: 'Tria un proveïdor',
+  },
   expense_supplier_required: {
     es: '¿De qué proveedor es?',
     en: 'Which supplier is it from?',
@@ -199,7 +204,7 @@ export const expense = {
   expense_account_none: { es: 'Sin indicar', en: 'Not told', zh: '不注明', ca: 'Sense indicar' },
   expense_attachments: { es: 'Papeles', en: 'Papers', zh: '票据', ca: 'Papers' },
   expense_attachments_empty: { es: 'Sin papeles', en: 'No papers', zh: '没有票据', ca: 'Sense papers' },
-  expense_attachment_add: { es: 'Añadir un papel', en: 'Add a paper', zh: '添加票据', ca: 'Afegir un paper' },
+  expense_attachment_add: { es: 'Añadir un papel', en: 'Add a paper', zh: '添加票据', ca: 'Afegeix un paper' },
   expense_attachment_delete_question: {
     es: '¿Eliminar este papel?',
     en: 'Delete this paper?',

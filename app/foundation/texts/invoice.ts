@@ -97,7 +97,7 @@ export const invoice = {
     ca: 'articles per afegir',
   },
   invoice_save_draft: { es: 'Borrador', en: 'Draft', zh: '草稿', ca: 'Esborrany' },
-  invoice_update: { es: 'Guardar cambios', en: 'Save changes', zh: '保存更改', ca: 'Desar canvis' },
+  invoice_update: { es: 'Guardar cambios', en: 'Save changes', zh: '保存更改', ca: 'Desa els canvis' },
   invoice_submit_open: { es: 'Emitir', en: 'Issue', zh: '开具', ca: 'Emetre' },
   invoice_sequence_title: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
   invoice_paid: { es: 'Pagado', en: 'Paid', zh: '已付', ca: 'Pagat' },

@@ -14,7 +14,7 @@ export const supplier = {
     zh: '添加供应商，查看支出和欠款',
     ca: 'Afegeix a qui compres: veuràs quant gastes i què deus',
   },
-  supplier_add: { es: 'Añadir proveedor', en: 'Add supplier', zh: '添加供应商', ca: 'Afegir proveïdor' },
+  supplier_add: { es: 'Añadir proveedor', en: 'Add supplier', zh: '添加供应商', ca: 'Afegeix un proveïdor' },
   supplier_new: { es: 'Proveedor nuevo', en: 'New supplier', zh: '新供应商', ca: 'Proveïdor nou' },
   supplier_summary_title: { es: 'Proveedor', en: 'Supplier', zh: '供应商', ca: 'Proveïdor' },
   supplier_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },

@@ -115,13 +115,23 @@ const REDUCED = ['5812', '5813', '5814', '5462', '5992'];
 /** Health care, which bears none of these taxes in any of these countries. */
 export const UNTAXED = ['8099'];
 
+interface CountryTax {
+  id: number;
+  countryId: number;
+  name: string;
+  /** As shops write it that speak another language of the country. */
+  names?: Record<string, string>;
+  rate: number;
+  trades?: string[];
+}
+
 /** Standard and reduced rates that a new business starts from, as fractions; `trades` mostly charge another than the first. */
-export const countryTaxes: { id: number; countryId: number; name: string; rate: number; trades?: string[] }[] = [
+export const countryTaxes: CountryTax[] = [
   { country: 'do', name: 'ITBIS', rate: 0.18 },
   { country: 'do', name: 'ITBIS reducido', rate: 0.16 },
   { country: 'es', name: 'IVA', rate: 0.21 },
-  { country: 'es', name: 'IVA reducido', rate: 0.1, trades: REDUCED },
-  { country: 'es', name: 'IVA superreducido', rate: 0.04 },
+  { country: 'es', name: 'IVA reducido', names: { ca: 'IVA reduït' }, rate: 0.1, trades: REDUCED },
+  { country: 'es', name: 'IVA superreducido', names: { ca: 'IVA superreduït' }, rate: 0.04 },
   { country: 'ca', name: 'GST', rate: 0.05 },
   { country: 'gb', name: 'VAT', rate: 0.2 },
   { country: 'gb', name: 'Reduced VAT', rate: 0.05 },

@@ -2,6 +2,8 @@ import { randomBytes } from 'node:crypto';
 import { OnboardingStatus, OnboardingTypeReference } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
 import { TaxSettingCategory, TaxSettingType } from '@/models/prices/TaxSetting';
+import type { Call } from '../../rest/call';
+import { languageOf } from '../../rest/language';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { initialOptions } from '../accounts';
 import { countryTaxes, UNTAXED } from '../accounts/references';
@@ -66,15 +68,15 @@ export const isBeingSetUp = (records: Records, owner: OwnerPath) =>
   records.list('onboardings', owner).some(({ status }) => status !== OnboardingStatus.COMPLETED);
 
 /** The taxes of that country, with the one that such a trade charges marked: without it the first sale would lack its tax. */
-export function takeCountryTaxes(records: Records, owner: OwnerPath, country: { id: number } | null, trade: string) {
+export function takeCountryTaxes({ records, owner, exchange }: Call, country: { id: number } | null, trade: string) {
   for (const old of records.list('taxes', owner)) records.remove(old.id);
   const taxes = countryTaxes.filter(({ countryId }) => countryId === country?.id);
   const usual = !UNTAXED.includes(trade) && (taxes.find(({ trades }) => trades?.includes(trade)) ?? taxes[0]);
   for (const tax of taxes) {
-    const { name, rate } = tax;
+    const { name, names, rate } = tax;
     records.insert('taxes', owner, {
       businessId: Number(owner.split('/')[1]),
-      name,
+      name: names?.[languageOf(exchange)] ?? name,
       rate,
       type: TaxSettingType.ITEM,
       category: TaxSettingCategory.TAX,

@@ -59,7 +59,7 @@ const TO_STAY_OR_TO_GO = ['5812', '5814'];
 function settleIn(call: Call, country: Row | null) {
   const { records, owner } = call;
   const business = businessOf(call);
-  takeCountryTaxes(records, owner, country, business.businessCategory?.mcc);
+  takeCountryTaxes(call, country, business.businessCategory?.mcc);
   const currency = country ? new Country().deserialize(country).getCurrency() : null;
   records.update(business, { businessDetail: { ...business.businessDetail, currency } });
   // Guests reckon a tip from what they pay.

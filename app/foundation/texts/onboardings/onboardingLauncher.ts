@@ -15,7 +15,7 @@ export const onboardingLauncher = {
     zh: '只问必要的问题，之后可在设置中更改。',
     ca: 'Et preguntem el just. Ho podràs canviar tot a la configuració.',
   },
-  onboarding_launcher_start: { es: 'Responder', en: 'Answer them', zh: '开始回答', ca: 'Respon-les' },
+  onboarding_launcher_start: { es: 'Responder', en: 'Answer', zh: '开始回答', ca: 'Respon' },
   onboarding_launcher_all: {
     es: 'Quiero verlo todo',
     en: 'Show me everything',

@@ -9,7 +9,7 @@ export const customItem = {
     es: 'Guardar en el catálogo',
     en: 'Keep it in the catalog',
     zh: '保存到商品目录',
-    ca: 'Desar al catàleg',
+    ca: 'Desa al catàleg',
   },
   order_custom_item_keep_text: {
     es: 'La próxima vez se añade con un toque.',

@@ -14,7 +14,7 @@ export const order = {
   },
   order_status_canceled: { es: 'Cancelado', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },
   order_custom_item: { es: 'Artículo libre', en: 'Custom item', zh: '自定义商品', ca: 'Article lliure' },
-  order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Dividir el compte' },
+  order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Divideix el compte' },
   order_error_negative_stock_not_allowed: {
     es: 'No hay existencias suficientes para esta venta.',
     en: 'There is not enough stock for this sale.',

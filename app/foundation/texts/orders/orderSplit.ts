@@ -41,13 +41,13 @@ export const orderSplit = {
     es: 'Dividir en %count% cuentas',
     en: 'Split into %count% bills',
     zh: '分成 %count% 张账单',
-    ca: 'Dividir en %count% comptes',
+    ca: 'Divideix en %count% comptes',
   },
   order_split_confirm_order: {
     es: 'Dividir en %count% pedidos',
     en: 'Split into %count% orders',
     zh: '分成 %count% 个订单',
-    ca: 'Dividir en %count% comandes',
+    ca: 'Divideix en %count% comandes',
   },
   order_split_success: { es: 'Dividido', en: 'Split', zh: '已拆分', ca: 'Dividit' },
   order_split_before_taxes: {
@@ -76,14 +76,14 @@ export const orderSplit = {
     ca: 'Entre %count%',
   },
   order_split_share: { es: 'Compartir %name%', en: 'Share %name%', zh: '分摊 %name%', ca: 'Compartir %name%' },
-  order_split_give_back: { es: 'Devolver %name%', en: 'Put %name% back', zh: '放回 %name%', ca: 'Tornar %name%' },
+  order_split_give_back: { es: 'Devolver %name%', en: 'Put %name% back', zh: '放回 %name%', ca: 'Torna %name%' },
   order_split_drop_bill: {
     es: 'Quitar la cuenta %x%',
     en: 'Remove bill %x%',
     zh: '移除账单 %x%',
     ca: 'Treure el compte %x%',
   },
-  order_split_begin_again: { es: 'Empezar de nuevo', en: 'Start again', zh: '重新开始', ca: 'Tornar a començar' },
+  order_split_begin_again: { es: 'Empezar de nuevo', en: 'Start again', zh: '重新开始', ca: 'Torna a començar' },
   order_split_undo: { es: 'Deshacer la división', en: 'Undo the split', zh: '取消拆分', ca: 'Desfer la divisió' },
   order_split_undo_question: {
     es: '¿Volver a una sola cuenta?',
@@ -95,7 +95,7 @@ export const orderSplit = {
     es: 'Dividir lo que falta',
     en: 'Split the rest',
     zh: '拆分剩余金额',
-    ca: 'Dividir el que falta',
+    ca: 'Divideix el que falta',
   },
   order_split_remainder: { es: 'El resto', en: 'The rest', zh: '剩余', ca: 'La resta' },
   order_split_amount_title: {

@@ -92,7 +92,7 @@ export const payment = {
     zh: '已收的 %amount% 尚未保存，如何处理？',
     ca: "%amount% que ja t'han donat no estan desats. Què en fas?",
   },
-  payment_entered_save: { es: 'Guardar el cobro', en: 'Save the payment', zh: '保存收款', ca: 'Desar el cobrament' },
+  payment_entered_save: { es: 'Guardar el cobro', en: 'Save the payment', zh: '保存收款', ca: 'Desa el cobrament' },
   payment_order_lines: { es: 'Qué se cobra', en: 'What is paid for', zh: '查看商品', ca: 'Què es cobra' },
   payment_entered_back: { es: 'Devolverlos', en: 'Give it back', zh: '退还', ca: 'Tornar-los' },
   payment_entered_return: {

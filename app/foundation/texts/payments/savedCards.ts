@@ -53,7 +53,7 @@ export const savedCards = {
     zh: '选择付款方式',
     ca: 'Tria com es paga',
   },
-  payment_method_first: { es: 'Añadir una tarjeta', en: 'Add a card', zh: '添加银行卡', ca: 'Afegir una targeta' },
+  payment_method_first: { es: 'Añadir una tarjeta', en: 'Add a card', zh: '添加银行卡', ca: 'Afegeix una targeta' },
   payment_method_add: { es: 'Otra tarjeta', en: 'Another card', zh: '添加银行卡', ca: 'Una altra targeta' },
   payment_method_change: { es: 'Cambiar', en: 'Change', zh: '更改', ca: 'Canvia' },
   payment_method_empty: {
