@@ -14,7 +14,8 @@ function readTyped(typed: string): Partial<Customer> {
   const code = typed.replace(/[\s.-]/g, '');
   if (typed.includes('@')) return { email: typed };
   if ((isoCode2 === 'do' ? TAX_ID : SPANISH_TAX_ID).test(code)) return { taxId: typed };
-  if (!/\d/.test(typed)) return { fullName: typed || null };
+  // "Studio 54" is a name; a plate, by which cars are looked for, has no word in it.
+  if (!/\d/.test(typed) || /\p{L}{4}/u.test(typed)) return { fullName: typed || null };
   const { isPossible, digits } = readPhone(isoCode2 ?? null, typed);
   return isPossible ? { phoneNumber: new PhoneNumber().copyWith({ digits, country }) } : {};
 }
