@@ -44,6 +44,11 @@ const PILLS = {
   paddingVertical: 8,
 } as const;
 
+function nameChosen(count: number) {
+  if (!count) return texts.figures_all_items;
+  return count === 1 ? texts.figures_one_item : fillText(texts.figures_some_items, { count });
+}
+
 interface SoldParams {
   /** A period that has a name, before any dates. */
   scheduleSegment?: ScheduleSegment;
@@ -228,9 +233,7 @@ export abstract class SoldSummary extends Overview<Sold, ScreenProps<SoldParams>
                 choices={[
                   {
                     value: items,
-                    title: items.length
-                      ? fillText(texts.figures_some_items, { count: items.length })
-                      : texts.figures_all_items,
+                    title: nameChosen(items.length),
                   },
                 ]}
                 value={items}

@@ -110,6 +110,7 @@ export const figures = {
   figures_all_shifts: { es: 'Todos los turnos', en: 'All shifts', zh: '全部班次', ca: 'Tots els torns' },
   figures_sold_items: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   figures_all_items: { es: 'Todos los artículos', en: 'All items', zh: '全部商品', ca: 'Tots els articles' },
+  figures_one_item: { es: '1 artículo', en: '1 item', zh: '1 种商品', ca: '1 article' },
   figures_some_items: { es: '%count% artículos', en: '%count% items', zh: '%count% 种商品', ca: '%count% articles' },
   figures_uncategorized: { es: 'Otros', en: 'Other', zh: '其他', ca: 'Altres' },
 } satisfies Texts;
