@@ -67,7 +67,10 @@ function dividePrice(line: Fields, at: number, { lines, kind }: Costs, parts: Pa
   const isWhole = takers.length < 2 && takers[0]?.quantity === line.quantity;
   // Units at a price of their own add up by themselves.
   const isPlain = !line.modifiersDetails?.length && !line.agreed && takers.every(one => Number.isInteger(one.quantity));
-  const areUnits = sumOf(takers, one => one.quantity) === line.quantity;
+  const [first] = takers;
+  const areUnits =
+    sumOf(takers, one => one.quantity) === line.quantity &&
+    takers.every(({ quantity, worth }) => worth * first.quantity === first.worth * quantity);
   if (isWhole || (isPlain && areUnits))
     return parts.map(({ quantity }) => (quantity > 0 ? { ...line, quantity } : null));
   const worths = parts.map(({ quantity, worth }) => (quantity > 0 ? worth : 0));
