@@ -1,6 +1,7 @@
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { isDue, sumOf, toAmount } from '@/models/amounts';
+import type { LineFigures } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
@@ -70,8 +71,8 @@ function even(bills: Amounts[], parts: number[]): Amounts[] {
 
 export const worthOf = (price: unknown, quantity: unknown) => toAmount(price) * toAmount(quantity ?? 1) || 1e-9;
 
-/** How the value of each line is spread over the payers; what nobody took stays with the first. */
-function rowShares(lineIds: number[], payers: PayerRows[]): number[][] {
+/** How the value of each line is spread over the payers, and what they have seen of it; what nobody took stays with the first. */
+function rowShares(lineIds: number[], payers: PayerRows[]): { own: number[]; seen: number }[] {
   return lineIds.map(lineId => {
     const weights = payers.map(({ products, services }) => {
       const ofProducts = products.filter(row => row.id === lineId);
@@ -80,13 +81,17 @@ function rowShares(lineIds: number[], payers: PayerRows[]): number[][] {
         sumOf(ofProducts, row => worthOf(row.price, row.quantity)) + sumOf(ofServices, row => worthOf(row.total, 1))
       );
     });
-    const whole = sumOf(weights, weight => weight);
-    return whole ? weights.map(weight => weight / whole) : payers.map((_, at) => (at ? 0 : 1));
+    const seen = sumOf(weights, weight => weight);
+    return { own: seen ? weights.map(weight => weight / seen) : payers.map((_, at) => (at ? 0 : 1)), seen };
   });
 }
 
-/** Equal parts differ by the hundredths that were left over. */
-const asMeant = (shares: number[], worth: number): number[] => {
+/**
+ * Equal parts differ by the hundredths that were left over. Who takes those has been seen, unless taxes or discounts have
+ * changed the parts since.
+ */
+const asMeant = (shares: number[], seen: number, { subtotal: worth, total }: LineFigures): number[] => {
+  if (seen === total) return shares;
   const taken = shares.filter(Boolean);
   const areEqual = (Math.max(...taken) - Math.min(...taken)) * worth < 0.011 * taken.length;
   return areEqual ? shares.map(share => (share ? 1 / taken.length : 0)) : shares;
@@ -177,11 +182,13 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   ];
   const shares = rowShares(lineIds, [...payers, ...held.map(linesOf)]);
   const weigh = (kind: 'card' | 'cash', field: 'subtotal' | 'discount' | 'tax' | 'tip') =>
-    payers.map((_, payer) => totals[kind].lines.reduce((sum, line, at) => sum + line[field] * shares[at][payer], 0));
+    payers.map((_, payer) =>
+      totals[kind].lines.reduce((sum, line, at) => sum + line[field] * shares[at].own[payer], 0),
+    );
   const rest = lessBills(order.priced, held);
   const amountsAt = (kind: 'card' | 'cash') => {
     const { lines } = totals[kind];
-    const meant = shares.map((own, at) => asMeant(own, lines[at].subtotal));
+    const meant = shares.map(({ own, seen }, at) => asMeant(own, seen, lines[at]));
     const parts = payers.map((_, payer) => lines.reduce((sum, line, at) => sum + line.total * meant[at][payer], 0));
     const amounts = divide(rest[kind], {
       subtotal: weigh(kind, 'subtotal'),

@@ -172,3 +172,36 @@ describe.each([
     expect(wrong).toEqual([]);
   });
 });
+
+test('where prices have their taxes in them, each pays what she has seen, though some dishes are shared and others are not', async () => {
+  cloud.records.update(cloud.records.list('entity-options', owner)[0], { cashDiscount: false, taxSaleIncluded: true });
+  for (const [at, name] of MENU.entries())
+    cloud.records.update(cloud.records.list('items', owner, { name })[0], { price: 8.74 + at * 1.37 });
+  const wrong: unknown[] = [];
+  for (let table = 0; table < 20; table++) {
+    const lines = MENU.slice(below(4)).map((name): Line => [name, 1 + below(3)]);
+    const saved = await client.createOrder(elena, order(...lines), 'in-progress');
+    const guests: split.SplitBill[] = [{ items: [] }, { items: [] }, { items: [] }];
+    for (const row of split.buildDefragmentedRows(saved)) {
+      if (below(2)) guests[below(3)].items.push(row);
+      else {
+        const [{ items }] = split.splitItemInBill([{ items: [row] }], 0, row.id, 3, 0);
+        for (const [at, guest] of guests.entries()) guest.items.push(items[at]);
+      }
+    }
+    const bills = split.compactBills(guests);
+    const payload = split.getSplitOrderPayload(saved, bills, 0);
+    if (!payload) continue;
+    const amounts = split.amountsOfRows(saved, bills);
+    const seen = bills.map(({ items }) => sumOf(items, ({ id }) => amounts.get(id)));
+    const asked = (parts: { total: number | null }[]) => {
+      const totals = parts.map(({ total }) => total);
+      if (totals.join() !== seen.join()) wrong.push([lines, seen, totals]);
+    };
+    asked((await client.splitOrderPayment(elena, payload)).bills);
+    await client.deleteOrderPaymentBills(elena, saved.id);
+    const { originalOrder, newOrders } = await client.splitOrder(elena, payload);
+    asked([originalOrder, ...newOrders]);
+  }
+  expect(wrong).toEqual([]);
+});
