@@ -109,50 +109,60 @@ flow('whoever says only at the payment that she is a member pays what members do
   await till.at('service-payment-action-cash-exact').filter({ hasText: '$14.31' }).waitFor();
 });
 
-flow('a member lets a friend use her membership with a code, and takes that back', async house => {
-  house.giveToCustomer('Clara');
-  const clara = await house.open({ as: 'Clara' });
-  await clara
-    .at(/^home-customer-membership/)
-    .first()
-    .click();
-  await clara.role('button', 'About this membership').click();
-  await clara.press('membership-menu');
-  await clara.role('button', 'Share with somebody').click();
-  const code = /[0-9A-F]{12}/.exec(await clara.at('membership-shared').innerText())![0];
+flow(
+  'a member shows her code at the till, lets a friend use her membership with another one, and takes that back',
+  async house => {
+    house.giveToCustomer('Clara');
+    const clara = await house.open({ as: 'Clara' });
+    await clara
+      .at(/^home-customer-membership/)
+      .first()
+      .click();
+    const shown = await clara.page.getByText(/^\d{12}$/).innerText();
+    const till = await house.open({ as: 'Denise', on: 'tablet' });
+    await till.show('order_sale');
+    await till.at('order-sale-type-plate').waitFor();
+    await till.scan(shown);
+    await till.at('order-sale-membership').filter({ hasText: 'Wash Club' }).waitFor();
 
-  const tom = await house.open({ as: 'Tom' });
-  await tom.openSetting('account', 'business');
-  await tom.press('account-selector-account');
-  const openShop = async () => {
-    await tom.press('home-customer-search');
-    await tom.type('search-explorer-input', 'tide');
-    await tom.press('search-explorer-business-tidewater-car-wash');
-  };
-  await openShop();
-  await tom.press('membership-enter');
-  await tom.type('membership-share-input', code.toLowerCase());
-  await tom.press('membership-share-confirm');
-  await tom
-    .at(/^membership-use/)
-    .first()
-    .click();
-  await tom.sees('Show this code at the counter');
+    await clara.role('button', 'About this membership').click();
+    await clara.press('membership-menu');
+    await clara.role('button', 'Share with somebody').click();
+    const code = /[0-9A-F]{12}/.exec(await clara.at('membership-shared').innerText())![0];
 
-  await clara.press('membership-back');
-  await clara
-    .at(/^home-customer-membership/)
-    .first()
-    .click();
-  await clara.role('button', 'About this membership').click();
-  await clara.at('membership-shared').filter({ hasText: 'Tom' }).click();
-  await clara.press('dialog-positive');
-  await clara.at('membership-shared').waitFor({ state: 'detached' });
-  await tom.start();
-  await openShop();
-  await tom.at('membership-enter').waitFor();
-  if (await tom.at(/^membership-use/).count()) throw new Error('He still has it.');
-});
+    const tom = await house.open({ as: 'Tom' });
+    await tom.openSetting('account', 'business');
+    await tom.press('account-selector-account');
+    const openShop = async () => {
+      await tom.press('home-customer-search');
+      await tom.type('search-explorer-input', 'tide');
+      await tom.press('search-explorer-business-tidewater-car-wash');
+    };
+    await openShop();
+    await tom.press('membership-enter');
+    await tom.type('membership-share-input', code.toLowerCase());
+    await tom.press('membership-share-confirm');
+    await tom
+      .at(/^membership-use/)
+      .first()
+      .click();
+    await tom.sees('Show this code at the counter');
+
+    await clara.press('membership-back');
+    await clara
+      .at(/^home-customer-membership/)
+      .first()
+      .click();
+    await clara.role('button', 'About this membership').click();
+    await clara.at('membership-shared').filter({ hasText: 'Tom' }).click();
+    await clara.press('dialog-positive');
+    await clara.at('membership-shared').waitFor({ state: 'detached' });
+    await tom.start();
+    await openShop();
+    await tom.at('membership-enter').waitFor();
+    if (await tom.at(/^membership-use/).count()) throw new Error('He still has it.');
+  },
+);
 
 flow('a membership from another car wash goes on here for what others pay, taxes included', async house => {
   const tablet = await house.open({ as: 'Denise', on: 'tablet' });

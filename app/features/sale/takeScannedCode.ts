@@ -7,18 +7,22 @@ import { formatAmount } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 
 const texts = textsOf(sale);
 /** The customer stands there. */
 const RENEWING_MS = 3_000;
+
+/** What a customer has shown to be known by. */
+export type Shown = { customerPlatformCard: PlatformCard } | { subscriptionSubscriber: SubscriptionSubscriber };
 
 interface Till {
   /** Where items are sold from. */
   catalog: { loadData(): Promise<void>; addByCode(code: string): boolean } | null;
   navigation: NavigationProp<ParamListBase>;
   change(run: (order: OrderManager) => void): void;
-  /** Whoever shows her member's card is the customer. */
-  recognize(card: PlatformCard): unknown;
+  /** Whoever shows her member's card, or the code of her membership, is the customer. */
+  recognize(shown: Shown): unknown;
   say(text: string): void;
   refuse(text: string): void;
 }
@@ -37,8 +41,9 @@ export async function takeScannedCode(code: string, { catalog, navigation, chang
   const coupon = couponIn(finding, manager.relatedDiscounts);
   const card = finding && 'answer' in finding && finding.answer.platformCard;
   if (coupon) change(order => order.setRelatedDiscounts(withCoupon(order.relatedDiscounts, coupon)));
+  else if (finding && 'memberships' in finding) recognize({ subscriptionSubscriber: finding.memberships[0] });
   else if (!card) refuse(fillText(texts.sale_code_unknown, { code }));
-  else if (card.type === PlatformCardType.LOYALTY) recognize(card);
+  else if (card.type === PlatformCardType.LOYALTY) recognize({ customerPlatformCard: card });
   else {
     const amount = formatAmount(card.balance?.currency ?? null, card.getBalanceAmount());
     say(fillText(texts.sale_gift_card_scanned, { amount }));

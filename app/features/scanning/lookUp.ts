@@ -125,10 +125,22 @@ export function couponIn(finding: Finding, taken: readonly OrderDiscount[]): Cou
 /** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */
 export const lookUp = (mode: Mode, reading: Reading) => ways[mode](reading);
 
+/** The membership whose member shows this code on her phone. Digits that are somebody's phone number name nobody here. */
+async function findShownMembership(code: string): Promise<Finding> {
+  const { userId, businessId } = owner();
+  const shown = await known(api().verifyMembership(userId, businessId, code, code));
+  const membership = shown?.subscriptionCode?.subscriptionSubscriber;
+  return membership ? { memberships: [membership], customerPlatformCard: null } : null;
+}
+
 /** What a scanned code stands for that is no item’s. A sale does not wait long for that, nor fail with it. */
 export async function findCard(code: string): Promise<Finding> {
   try {
-    return await within('findCard', CARD_MS, () => lookUp(Mode.GIFT_CARD_VERIFIER, { code, barcode: '' }));
+    return await within(
+      'findCard',
+      CARD_MS,
+      async () => (await lookUp(Mode.GIFT_CARD_VERIFIER, { code, barcode: '' })) ?? findShownMembership(code),
+    );
   } catch (failure) {
     error('findCard', failure);
     return null;

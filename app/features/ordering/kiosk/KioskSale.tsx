@@ -14,7 +14,7 @@ import { endKioskVisit } from '@/features/kiosk/visit';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { applyCart, countLines } from '@/features/sale/saleLines';
-import { takeScannedCode } from '@/features/sale/takeScannedCode';
+import { type Shown, takeScannedCode } from '@/features/sale/takeScannedCode';
 import { EventType } from '@/foundation/EventManager';
 import { discreetName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
@@ -23,7 +23,6 @@ import { kioskVisit } from '@/foundation/texts/kioskVisit';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { sale } from '@/foundation/texts/sales/sale';
-import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -123,10 +122,13 @@ export class KioskSale extends CustomerSale {
       refuse: text => this.toastComponent.current?.present(text, 'negative'),
     });
 
-  private recognize = (card: PlatformCard) =>
+  private recognize = (shown: Shown) =>
     this.act(
       'CustomerOrderSaleView/recognize',
-      () => resolveCustomersFromPlatformCard(card),
+      async () =>
+        'customerPlatformCard' in shown
+          ? resolveCustomersFromPlatformCard(shown.customerPlatformCard)
+          : [shown.subscriptionSubscriber.requestCustomer],
       ([customer]) => {
         if (customer) this.change(order => order.sellTo(customer));
         const [name] = discreetName(customer?.getFullName() ?? '').split(' ');

@@ -364,10 +364,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       catalog: this.picker.current,
       navigation: this.props.navigation,
       change: this.change,
-      recognize: customerPlatformCard =>
+      recognize: shown =>
         EventManager.getInstance().dispatchEvent(EventType.CODE_VERIFIER_CHANGED, {
           mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER,
-          customerPlatformCard,
+          ...shown,
         }),
       say: this.say,
       refuse: text => this.say(text, 'negative'),
