@@ -22,6 +22,7 @@ beforeAll(async () => {
   for (const [name, ...rules] of [
     ['Aisha', { rate: 0.1 }, { itemCategoryId: latte.itemCategoryId, rate: 0.5 }, { itemId: latte.id, value: 0.33 }],
     ['Tom', { itemId: muffin.id, rate: 1, value: 5 }],
+    ['Elena', { rate: 0.1 }],
   ] as [string, ...object[]][]) {
     const [membership] = records.list('business-users', owner, { userId: member(name).id });
     records.update(membership, { commission: true });
@@ -136,6 +137,40 @@ test('goods bring their commission to the only one who has served, whoever stood
   };
   expect(earnedWith('Aisha')).toBe(1);
   expect(earnedWith('Aisha', 'Elena')).toBe(0);
+});
+
+test('a line gives its commission once, whoever holds its visit by the next payment, and goods stay with who had sold them', () => {
+  const { itemOf, member, owner, records } = rest;
+  const inDays = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000).toISOString();
+  const [aisha, elena] = [member('Aisha').id, member('Elena').id];
+  const visit = { reference: 'visit', status: 'scheduled', professionalUserId: aisha, reservationDate: inDays(7) };
+  const order = sell([itemOf('Enamel Mug')], {
+    orderStatus: 'approved',
+    sellerUserId: elena,
+    services: [{ ...visit, serviceItems: [itemOf('Coffee Tasting')] }],
+  });
+  const [service] = records.list('services', owner, { orderId: order.id });
+  const part = Math.floor(order.total * 25) / 100;
+  const earners = ({ transfers }: Row) =>
+    transfers.flatMap(({ userId, commissionDetails }: Row) => commissionDetails.map(({ name }: Row) => [name, userId]));
+
+  // Whoever is to serve next week has sold nothing today; nor has she once she serves, where a part was paid before.
+  const earnedFirst = [
+    ['Enamel Mug', elena],
+    ['Coffee Tasting', aisha],
+  ];
+  const first = pay(order, part);
+  expect(earners(first)).toEqual(expect.arrayContaining(earnedFirst));
+  records.update(service, { reservationDate: inDays(0) });
+  const second = pay(order, part);
+  expect(earners(second)).toEqual(expect.arrayContaining(earnedFirst));
+
+  records.update(records.get('services', service.id)!, { professionalUserId: elena });
+  const last = pay(order, Math.round((order.total - 2 * part) * 100) / 100);
+  expect(last.transfers.map(({ userId }: Row) => userId)).toEqual([elena]);
+  const given = [first, second, last].flatMap(({ transfers }) => transfers);
+  const tenth = (line: Row) => Math.round(line.subtotal * 10) / 100;
+  expect(sumOf(given, ({ amount }) => amount)).toBeCloseTo(tenth(order.products[0]) + tenth(service), 10);
 });
 
 test('whoever has left earns with what she had sold by then, and gets its tips, and nothing after that', () => {

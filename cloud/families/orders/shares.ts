@@ -1,6 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
+import { clockOf } from '../../rest/clocks';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { commissionTerms } from '../team/pastColleagues';
 import { wantedLines } from './lines';
@@ -50,10 +51,10 @@ const ruleFor = (rules: readonly Fields[], { itemId, itemCategoryId }: Fields): 
 const netOf = ({ subtotal, discount }: Fields) => toAmount(subtotal) - toAmount(discount);
 
 /**
- * Whoever holds an appointment earns with it; with the rest, whom the order names, else the only one who has served the
- * customer, whoever stood at the till, else who has sold it.
+ * Whoever holds an appointment earns with it. With each of the rest, whom the order names, else who has earned with it by an
+ * earlier payment, else the only one who has served the customer by that day, whoever stood at the till, else who has sold it.
  */
-function earnedWith(records: Records, owner: OwnerPath, order: Row): Earned[] {
+function earnedWith(records: Records, owner: OwnerPath, order: Row, { createdAt }: Row, earlier: Detail[]): Earned[] {
   const rules = records.list('commissions', owner);
   if (!rules.length) return [];
   const membershipOf = commissionTerms(records, owner);
@@ -63,10 +64,15 @@ function earnedWith(records: Records, owner: OwnerPath, order: Row): Earned[] {
     const membershipId = membershipOf(visit.professionalUserId, visit.startAt ?? order.createdAt);
     return shareOut(netOf(visit), prices).map(net => ({ net, userId: visit.professionalUserId, membershipId }));
   });
-  const [served, ...others] = new Set(services.map(({ professionalUserId }) => professionalUserId));
-  const seller = order.commissionUserId ?? (others.length ? null : served) ?? order.sellerUserId;
-  const membershipId = membershipOf(seller, order.createdAt);
-  const sold = (order.products ?? []).map((line: Fields) => ({ net: netOf(line), userId: seller, membershipId }));
+  const { to: today } = clockOf(records, owner).days(0, 0, createdAt);
+  const begun = services.filter(({ startAt, reservationDate }) => (startAt ?? reservationDate ?? createdAt) <= today);
+  const [served, ...others] = new Set(begun.map(({ professionalUserId }) => professionalUserId));
+  const seller = (others.length ? null : served) ?? order.sellerUserId;
+  const sold = (order.products ?? []).map((line: Fields) => {
+    const known = earlier.find(({ orderProductId }) => orderProductId === line.id);
+    const userId = order.commissionUserId ?? known?.userId ?? seller;
+    return { net: netOf(line), userId, membershipId: membershipOf(userId, order.createdAt) };
+  });
   return wantedLines(records, order, services).flatMap(({ line, ids }, at) => {
     const { net, userId, membershipId } = [...sold, ...visits][at];
     const item = line.itemId ? records.get('items', line.itemId) : null;
@@ -101,15 +107,17 @@ export function paidPart(payments: readonly Row[], total: number): number {
   return whole > 0 ? Math.min(1, sumOf(payments, payment => payment.amount - beside(payment)) / whole) : 0;
 }
 
-/** The commissions in a payment. Each takes what is left of them up to there, so that together they have all. */
+/**
+ * The commissions in a payment. Each takes what is left of them up to there, whoever has got the rest, so that together they
+ * have all, once.
+ */
 function commissionsIn(records: Records, owner: OwnerPath, order: Row, payment: Row): Fields[] {
-  const lines = earnedWith(records, owner, order);
-  if (!lines.length) return [];
   const { paying, settled } = paymentStateOf(records, order);
-  const part = paidPart(paying, settled.total - sumOfTips(order.givenTips));
   const earlier = detailsOf(paying.filter(({ id }) => id !== payment.id));
+  const lines = earnedWith(records, owner, order, payment, earlier);
+  const part = paidPart(paying, settled.total - sumOfTips(order.givenTips));
   const details = lines.map(({ ids, amount, ...line }) => {
-    const given = earlier.filter(one => one.userId === line.userId && isSameLine(one, ids));
+    const given = earlier.filter(one => isSameLine(one, ids));
     return { ...line, ...ids, amount: round(round(amount * part) - sumOf(given, one => one.amount)) };
   });
   const due = details.filter(({ amount }) => amount > 0);
