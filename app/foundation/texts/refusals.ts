@@ -307,6 +307,12 @@ export const refusals = {
     zh: '此会员已结束，如需继续请重新办理。',
     ca: "Aquesta subscripció ja s'ha acabat. Per continuar, cal començar-ne una de nova.",
   },
+  'subscription_subscriber/replaced': {
+    es: 'A esta membresía le sigue «%plan%». Para conservar esta, da de baja primero «%plan%».',
+    en: '“%plan%” takes the place of this membership. To keep this one, end “%plan%” first.',
+    zh: '此会员到期后将由“%plan%”接替。如需保留此会员，请先终止“%plan%”。',
+    ca: 'Després d’aquesta subscripció ve «%plan%». Per conservar aquesta, dona de baixa primer «%plan%».',
+  },
   'subscription_subscriber/status': {
     es: 'Solo se puede pausar una membresía activa y al día.',
     en: 'Only a membership that is active and paid can be paused.',

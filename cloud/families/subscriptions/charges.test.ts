@@ -99,6 +99,15 @@ test('another plan takes the place of a membership, card included, once and whol
   expect(standing()).toEqual(['active']);
   records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: false });
 
+  // The old one runs on only once what was to follow is called off, also where that was changed again.
+  const keep = () => send(aisha, 'PUT', `${at}/subscribers/${oldId}/resume`);
+  const { id: firstId } = JSON.parse((await change()).text);
+  const { id: secondId } = JSON.parse((await change(elena, { replacedId: firstId })).text);
+  expect((await keep()).status).toBe(409);
+  await ask(elena, 'DELETE', `${at}/subscribers/${secondId}`);
+  expect((await keep()).status).toBe(200);
+  expect(standing()).toEqual(['active', 'canceled', 'canceled']);
+
   // It begins, and is paid, when what she has paid for runs out.
   const { id } = JSON.parse((await change()).text);
   const { endAt } = await read(oldId);
@@ -106,7 +115,7 @@ test('another plan takes the place of a membership, card included, once and whol
   expect(await read(id)).toMatchObject({ ...begins, status: 'active', paymentMethod: { last4: '4242' } });
   // A colleague who had the same in mind sells her no third one, and does not end what she has paid for.
   expect((await change(elena, { forceDuplicate: true })).status).toBe(400);
-  expect(standing()).toEqual(['marked-cancellation', 'active']);
+  expect(standing()).toEqual(['marked-cancellation', 'canceled', 'canceled', 'active']);
 
   for (const one of records.list('subscribers', owner))
     records.update(one, { nextPaymentAt: inDays(-1), endAt: one.endAt && inDays(-1) });

@@ -13,7 +13,7 @@ import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
 import { clockOf } from '../../rest/clocks';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
-import { asOfNow, dueAmount, isHeld, isOwed, isPaused, memberComposer, note } from './members';
+import { asOfNow, dueAmount, isHeld, isLasting, isOwed, isPaused, memberComposer, note } from './members';
 import { termsOf } from './plans';
 
 type Fields = Record<string, any>;
@@ -123,8 +123,7 @@ function endReplaced(call: Call): Row | null {
   if (!given(body.replacedId)) return null;
   requireManager(call, Permission.ORDER_CANCEL);
   const replaced = asOfNow(records, ownRecord(call, 'subscribers', body.replacedId));
-  if (!isHeld(replaced) || replaced.status === 'marked-cancellation')
-    throw refuse('canceled', 'The membership has ended, or is about to');
+  if (!isLasting(replaced)) throw refuse('canceled', 'The membership has ended, or is about to');
   endMembership(records, owner, replaced, 'updated');
   return replaced;
 }
@@ -146,7 +145,8 @@ export const enrol: Answer = (call: Call) => {
   const replaced = endReplaced(call);
   if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer, replaced);
   const terms = { amount, nextPaymentAt, ...(replaced && termsAfter(replaced, nextPaymentAt)) };
-  const member = join(records, owner, { plan, customer, details: body.details ?? [], ...terms });
+  const joined = join(records, owner, { plan, customer, details: body.details ?? [], ...terms });
+  const member = replaced ? records.update(joined, { replacedId: replaced.id }) : joined;
   if (replaced?.requestCustomerId !== customer.id) return memberComposer(records, owner)(member);
   // She pays as before.
   const { paymentMethodId = null, receiptFor = null } = replaced;
@@ -224,8 +224,23 @@ export const pause = changing(({ records, owner, body }, member) => {
   return { pausedUntil: until, nextPaymentAt: moved(member.nextPaymentAt, by) };
 });
 
+/** The one that goes on in its place, which may have been replaced itself meanwhile. */
+function findNext(records: Records, owner: OwnerPath, { id: replacedId }: Row): Row | undefined {
+  const next = records.list('subscribers', owner, { replacedId }).map(one => asOfNow(records, one));
+  return next.find(isLasting) ?? next.map(one => findNext(records, owner, one)).find(Boolean);
+}
+
+/** Nobody pays for two at once: the old one runs on only after somebody has ended what was to follow. */
+function requireNoNext(records: Records, owner: OwnerPath, member: Row) {
+  const next = findNext(records, owner, member);
+  if (!next) return;
+  const plan = records.getOwn(owner, 'subscriptions', next.subscriptionId)?.name ?? '';
+  throw new Refusal(409, 'subscription_subscriber/replaced', 'Another membership takes its place', { plan });
+}
+
 /** It runs on: after a pause, or although it was to end. One that is still to come begins. */
-export const resume = changing((_, member) => {
+export const resume = changing(({ records, owner }, member) => {
+  requireNoNext(records, owner, member);
   const now = new Date().toISOString();
   const byNow = (date: string) => (date > now ? now : date);
   return {

@@ -76,6 +76,9 @@ export const isOwed = ({ status }: Fields) => ['pending-payment', 'payment-faile
 /** Whoever comes with it is known, even while a payment is due. */
 export const isHeld = ({ status }: Row) => status !== 'canceled';
 
+/** Whether it goes on after what was paid for. */
+export const isLasting = (member: Row) => isHeld(member) && member.status !== 'marked-cancellation';
+
 /** What has happened to a membership. */
 export function note(records: Records, owner: OwnerPath, member: Row, type: string, more: object = {}): Row {
   return records.insert('subscription-activities', owner, {
