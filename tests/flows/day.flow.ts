@@ -115,4 +115,7 @@ flow('Drawer, terminal, batch, payments, home and statistics end the day with th
   await till.start();
   await till.show('cash_reconciliation_detail');
   await till.at('cash-expected').filter({ hasText: '$0.00' }).waitFor();
+  // And says which one has the sales.
+  await till.press('cash-reconciliation-detail-last');
+  await till.at('cash-reconciliation-summary-difference').filter({ hasText: 'Exact' }).waitFor();
 });

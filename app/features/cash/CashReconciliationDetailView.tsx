@@ -10,8 +10,9 @@ import MomentRange from '@/features/transactions/list/MomentRange';
 import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
 import { cloudNow } from '@/foundation/cloudTime';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
+import { inShop, shopDays, startOfWorkInShop } from '@/foundation/format/shopDays';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasReference } from '@/foundation/logs/ServerError';
@@ -20,14 +21,14 @@ import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { input } from '@/foundation/texts/input';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { type Denomination, DenominationType } from '@/models/payments/Denomination';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
-import { leaveFor } from '@/shell/navigation/navigate';
+import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -38,6 +39,7 @@ import { theme } from '@/ui/base/theme';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
@@ -66,6 +68,14 @@ interface Extra {
   /** Whoever has taken something since the last count of everybody, also when she has left since. */
   collectors: readonly User[];
   denominations: Denomination[];
+  /** The count of the same money before this one: what was taken until then stands there. */
+  last: CashReconciliation | null;
+}
+
+/** From when on there is something to count. */
+interface Start {
+  since: Date;
+  last?: CashReconciliation | null;
 }
 
 type Figures = Partial<CashReconciliation>;
@@ -129,7 +139,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   protected override extra(): Extra {
     const whose = this.endsShift || !this.canSeeOthers() ? (app().getUser()?.id ?? EVERYBODY) : EVERYBODY;
-    return { period: draftOf({ ...shopDays(), to: cloudNow() }), whose, collectors: [], denominations: [] };
+    return { period: draftOf({ ...shopDays(), to: cloudNow() }), whose, collectors: [], denominations: [], last: null };
   }
 
   protected override askBeforeLeaving() {
@@ -145,16 +155,16 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     this.load(
       'CashReconciliationDetailView/start',
       () => Promise.all([app().getDenominations(), this.findStart(this.state.whose)]),
-      ([all, since]) => {
+      ([all, start]) => {
         this.setState({ denominations: all.filter(({ currency }) => currency === this.record.currency) });
-        this.propose(since);
+        this.propose(start);
       },
     );
   }
 
-  private propose = (since: Date) => {
+  private propose = ({ since, last = null }: Start) => {
     this.since = since;
-    this.setState({ period: draftOf({ from: since, to: cloudNow() }) }, this.calculate);
+    this.setState({ last, period: draftOf({ from: since, to: cloudNow() }) }, this.calculate);
   };
 
   // What should be there -------------------------------------------------------------------------------------------------
@@ -163,12 +173,12 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
    * The beginning of her shift; else the last count of the same money, since all that was taken from then on is in the
    * drawer. Without a recent one it is the morning, for whoever closes after midnight that of the day before.
    */
-  private async findStart(whose: number): Promise<Date> {
+  private async findStart(whose: number): Promise<Start> {
     const morning = startOfWorkInShop();
     if (this.endsShift) {
       const shifts = ShiftManager.getInstance();
       await shifts.loadData();
-      return shifts.getShiftRecord()?.clockInTime ?? morning;
+      return { since: shifts.getShiftRecord()?.clockInTime ?? morning };
     }
     const { userId = null, businessId = null } = app().getOwner() ?? {};
     const { from: startCreatedAt } = shopDays(-RECENT_DAYS);
@@ -179,7 +189,8 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       isBusiness ? businessId : null,
       query,
     );
-    return recent.find(count => covers(count, whose || null))?.reconciliationEndDate ?? morning;
+    const last = recent.find(count => covers(count, whose || null));
+    return { since: last?.reconciliationEndDate ?? morning, last };
   }
 
   /** None while an hour cannot be read. */
@@ -373,6 +384,25 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     );
   }
 
+  /** Else nobody could tell why nothing was sold; and whoever has made a mistake there looks it up. */
+  renderLast(last: CashReconciliation) {
+    const { navigation } = this.props;
+    const cashReconciliationSerialized = last.getSerialized();
+    return (
+      <Section>
+        <OptionRowComponent
+          icon="cash-register"
+          title={fillText(texts.cash_last, { date: formatDateDayHour(inShop(last.reconciliationEndDate)) })}
+          subtitle={texts.cash_last_text}
+          onPress={() =>
+            void navigate(navigation, Screens.CASH_RECONCILIATION_SUMMARY, { cashReconciliationSerialized })
+          }
+          testID="cash-reconciliation-detail-last"
+        />
+      </Section>
+    );
+  }
+
   renderPieces(title: string, wanted: DenominationType) {
     const pieces = this.pieces.filter(({ type }) => type === wanted);
     if (!pieces.length) return null;
@@ -396,10 +426,12 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   fields() {
+    const { last } = this.state;
     const isFixed = app().isCashReconciliationRestricted();
     return (
       <>
         {this.renderPeriod()}
+        {last && this.renderLast(last)}
         <Section fields title={texts.cash_options}>
           <Pair>
             <AmountField

@@ -37,6 +37,18 @@ export const cashCounts = {
     zh: '这段时间没有盘点记录',
     ca: 'Cap arqueig en aquestes dates',
   },
+  cash_last: {
+    es: 'Último arqueo: %date%',
+    en: 'Last count: %date%',
+    zh: '上次盘点：%date%',
+    ca: 'Últim arqueig: %date%',
+  },
+  cash_last_text: {
+    es: 'Lo cobrado hasta entonces ya está contado ahí.',
+    en: 'What was taken until then is counted there.',
+    zh: '此前的收款已计入该次盘点。',
+    ca: "El que s'ha cobrat fins llavors ja hi està comptat.",
+  },
   cash_period: { es: 'Periodo', en: 'Period', zh: '时段', ca: 'Període' },
   cash_whose: { es: 'Cobros de', en: 'Payments taken by', zh: '收款人', ca: 'Cobraments de' },
   cash_everybody: { es: 'Todo el negocio', en: 'Everybody', zh: '全部人员', ca: 'Tot el negoci' },
