@@ -308,10 +308,10 @@ export const refusals = {
     ca: "Aquesta subscripció ja s'ha acabat. Per continuar, cal començar-ne una de nova.",
   },
   'subscription_subscriber/replaced': {
-    es: 'A esta membresía le sigue «%plan%». Para conservar esta, da de baja primero «%plan%».',
-    en: '“%plan%” takes the place of this membership. To keep this one, end “%plan%” first.',
-    zh: '此会员到期后将由“%plan%”接替。如需保留此会员，请先终止“%plan%”。',
-    ca: 'Després d’aquesta subscripció ve «%plan%». Per conservar aquesta, dona de baixa primer «%plan%».',
+    es: 'Esta membresía se cambió por «%plan%». Para conservarla, da de baja primero la nueva.',
+    en: 'This membership was changed to “%plan%”. To keep it, end the new one first.',
+    zh: '此会员已更换为“%plan%”。如需保留，请先终止新的会员。',
+    ca: 'Aquesta subscripció es va canviar per «%plan%». Per conservar-la, dona de baixa primer la nova.',
   },
   'subscription_subscriber/status': {
     es: 'Solo se puede pausar una membresía activa y al día.',
