@@ -185,6 +185,12 @@ flow('a member changes to another plan, which she pays from the day on which her
   const hers = office.at('subscription-subscribers-member').filter({ hasText: 'Jasmine Cole' });
   await hers.filter({ hasText: /Quick Pass.*Ends with this period/s }).waitFor();
   await hers.filter({ hasText: /Wash Club.*Starts on/s }).waitFor();
+
+  // She keeps the old one only in place of the new one.
+  await hers.filter({ hasText: 'Quick Pass' }).click();
+  await office.press(`${MEMBER}-menu`);
+  await office.role('button', 'Keep the membership').click();
+  await office.sees('This membership was changed to “Wash Club”. To keep it, end the new one first.');
 });
 
 flow('a member whose fee is taken at a till while another one changes her plan pays it once', async house => {
