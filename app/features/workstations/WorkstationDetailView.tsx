@@ -133,9 +133,10 @@ class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>
     const { name: usual, type } = this.record;
     try {
       const known = await api().retrieveWorkstations(session().getOwner()?.businessId);
-      if (this.isTouched) return;
       const tunnel = known.findLast(one => type === WorkstationType.TUNNEL_DISPLAY && one.type === type);
-      this.change(tunnel ? this.taken(toDraft({ ...tunnel, id: null })) : { name: nameBeside(known, usual) });
+      const proposal = tunnel ? this.taken(toDraft({ ...tunnel, id: null })) : { name: nameBeside(known, usual) };
+      // Asked when it is drawn: until then somebody can still begin to type.
+      this.setState(({ draft }) => (this.isTouched ? null : { draft: draft.copyWith(proposal) }));
     } catch (failure) {
       error('WorkstationDetailView/propose', failure);
     }
