@@ -9,14 +9,16 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 export async function findSoldOut(lines: readonly OrderProduct[]): Promise<OrderProduct[]> {
   const chosen = lines.filter(({ id, itemId }) => !id && itemId);
   const { userId = null, businessId = null } = session().getOwner() ?? {};
-  const ask = (itemId: number | null) =>
-    ConnectionManager.getInstance(CatalogApi).retrieveItem(userId, businessId, itemId);
-  try {
-    const items = await Promise.all([...new Set(chosen.map(({ itemId }) => itemId))].map(ask));
-    const gone = new Set(items.filter(({ status }) => status === ItemStatus.INACTIVE).map(({ id }) => id));
-    return chosen.filter(({ itemId }) => gone.has(itemId));
-  } catch (failure) {
-    error('soldOut/findSoldOut', failure);
-    return [];
-  }
+  const isGone = async (itemId: number | null) => {
+    try {
+      const item = await ConnectionManager.getInstance(CatalogApi).retrieveItem(userId, businessId, itemId);
+      return item.status === ItemStatus.INACTIVE;
+    } catch (failure) {
+      error('soldOut/findSoldOut', failure);
+      return false;
+    }
+  };
+  const ids = [...new Set(chosen.map(({ itemId }) => itemId))];
+  const answers = await Promise.all(ids.map(isGone));
+  return chosen.filter(({ itemId }) => answers[ids.indexOf(itemId)]);
 }
