@@ -10,6 +10,8 @@ export const SIZES = {
 export type Size = keyof typeof SIZES;
 /** Nobody presses the same thing again sooner, and buttons take it for a slip. */
 const FINGER_MS = 500;
+/** Lists follow a typed text after 80 ms. */
+const SETTLED_MS = 120;
 type Role = Parameters<Page['getByRole']>[0];
 
 /** A phone or tablet with Tandrel on it, in the hands of a person. */
@@ -77,7 +79,20 @@ export class Device {
   async pick(name: string, catalog = 'order-sale-search-completed') {
     await this.type(`${catalog}-search-input`, name);
     const first = this.at(new RegExp(`^${catalog}-item-\\d+$`)).first();
-    await first.filter({ hasText: name }).getByText(name, { exact: true }).click();
+    const found = first.filter({ hasText: name }).getByText(name, { exact: true });
+    await this.rest(found);
+    await found.click();
+  }
+
+  /** Waits until it has stayed where it is for longer than a list takes to follow what is typed. */
+  private async rest(one: Locator) {
+    let before: number | undefined;
+    let now = (await one.boundingBox())?.y;
+    while (now !== before) {
+      before = now;
+      await this.page.waitForTimeout(SETTLED_MS);
+      now = (await one.boundingBox())?.y;
+    }
   }
 
   /** As a hardware scanner does: a key every few milliseconds, and Enter. It tells the times, so no busy machine does. */
