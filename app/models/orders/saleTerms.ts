@@ -28,17 +28,13 @@ const isGiven = (value: unknown) => value !== null && value !== undefined && val
 export function taxesInForce(taxes: readonly Fields[], { type, taxConfigurationOverride }: Fields) {
   const chosen: number[] | null = taxConfigurationOverride?.taxIds ?? null;
   const inForce = taxes.filter(({ id, enabled }) => enabled !== false && (!chosen || chosen.includes(id)));
-  const ofItem = (ids: readonly number[]) =>
-    inForce.filter(tax => tax.type !== 'order' && ids.includes(tax.id)).map(readTax);
-  const usual = inForce.filter(tax => tax.type !== 'order' && tax.default === true).map(readTax);
+  const ofLines = inForce.filter(tax => tax.type !== 'order');
+  const ofItem = (ids: readonly number[]) => ofLines.filter(tax => ids.includes(tax.id)).map(readTax);
+  const usual = ofLines.filter(tax => tax.default === true).map(readTax);
   /** The tax that somebody means who has typed only how much it is. */
   const meantBy = (rate: unknown, fixed: unknown) =>
-    inForce.find(
-      tax =>
-        tax.type !== 'order' &&
-        tax.category !== 'fee' &&
-        toAmount(tax.rate) === toAmount(rate) &&
-        toAmount(tax.fixed) === toAmount(fixed),
+    ofLines.find(
+      tax => tax.category !== 'fee' && toAmount(tax.rate) === toAmount(rate) && toAmount(tax.fixed) === toAmount(fixed),
     );
   return {
     ofItem,
