@@ -34,14 +34,13 @@ export function membershipAtPayment(
   const held = requestCustomerId ? records.list('subscribers', owner, { requestCustomerId }) : [];
   const fitting = held
     .map(member => asOfNow(records, member))
-    .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order));
-  const shown = fitting.map(memberComposer(records, owner));
-  const found = pickMembership(shown.map(member => new SubscriptionSubscriber().deserialize(member)));
+    .filter(member => isHeld(member) && (mayOwe || !isOwed(member)) && !isForOtherCar(records, owner, member, order))
+    .map(memberComposer(records, owner));
+  const found = pickMembership(fitting.map(member => new SubscriptionSubscriber().deserialize(member)));
   if (!found) return known && { requestSubscriptionSubscriberId: null, products };
-  const plan = records.getOwn(owner, 'subscriptions', fitting.find(({ id }) => id === found.id)?.subscriptionId);
   const fee = {
     type: 'renewal',
-    name: plan?.name,
+    name: found.subscription?.name,
     quantity: 1,
     orderReference: newReference(),
     cameWithCustomer: true,
