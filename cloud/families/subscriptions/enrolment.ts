@@ -145,12 +145,13 @@ export const enrol: Answer = (call: Call) => {
   const replaced = endReplaced(call);
   if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer, replaced);
   const terms = { amount, nextPaymentAt, ...(replaced && termsAfter(replaced, nextPaymentAt)) };
-  const joined = join(records, owner, { plan, customer, details: body.details ?? [], ...terms });
-  const member = replaced ? records.update(joined, { replacedId: replaced.id }) : joined;
-  if (replaced?.requestCustomerId !== customer.id) return memberComposer(records, owner)(member);
+  const member = join(records, owner, { plan, customer, details: body.details ?? [], ...terms });
+  const compose = memberComposer(records, owner);
+  if (!replaced) return compose(member);
+  const { id: replacedId, requestCustomerId, paymentMethodId = null, receiptFor = null } = replaced;
   // She pays as before.
-  const { paymentMethodId = null, receiptFor = null } = replaced;
-  return memberComposer(records, owner)(records.update(member, { paymentMethodId, receiptFor }));
+  const payment = requestCustomerId === customer.id && { paymentMethodId, receiptFor };
+  return compose(records.update(member, { replacedId, ...payment }));
 };
 
 /** On terms that were agreed elsewhere. */
