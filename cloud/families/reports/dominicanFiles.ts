@@ -149,29 +149,35 @@ const saleLine = ({ taxId, ncf, changed, day, total, tax, payments }: Sale): Fie
   ...splitByTender(total, payments),
 ];
 
+interface OrderOnPaper {
+  order: Row;
+  paidAt: string;
+  /** With what was given back later: that stays sold, with a credit note. None once the whole sale came to nothing. */
+  payments: Row[];
+}
+
 /**
  * Orders get their number on paper once all is paid, and count on that day: some were booked long before. A busy month is
  * read day by day, so that no till waits.
  */
-async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<{ order: Row; paidAt: string }[]> {
+async function ordersOnPaper({ records, owner }: Call, period: Period): Promise<OrderOnPaper[]> {
   const days = await records.eachDay('transactions', [owner], null, period, (_, createdAt) => {
     const moved = records.fieldsOf('transactions', owner, ['orderId'], { where: { createdAt } }).flat();
     return [...new Set(moved)].flatMap(id => {
       const order = id ? records.get('orders', id) : null;
       if (!order || !isOnPaper(order.taxReceiptSequence)) return [];
-      const payments = transactionsOf(records, id).filter(({ originalTransactionId }) => !originalTransactionId);
-      const paidAt = payments
+      const transactions = transactionsOf(records, id);
+      const paidAt = transactions
+        .filter(({ originalTransactionId }) => !originalTransactionId)
         .map(one => one.createdAt as string)
         .sort()
         .at(-1);
-      return paidAt && paidAt >= createdAt.from && paidAt <= createdAt.to ? [{ order, paidAt }] : [];
+      if (!paidAt || paidAt < createdAt.from || paidAt > createdAt.to) return [];
+      return { order, paidAt, payments: transactions.filter(isPurchase) };
     });
   });
   return days.flat();
 }
-
-/** What was given back stays sold, with a credit note, even if the order is called off afterwards. */
-const isGone = ({ records }: Call, order: Row) => !transactionsOf(records, order.id).some(isPurchase);
 
 const YEAR_MS = 366 * 24 * 60 * 60 * 1000;
 
@@ -210,9 +216,8 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
       }),
     );
   const onPaper = (await ordersOnPaper(call, period))
-    .filter(({ order }) => !isGone(call, order))
-    .map(({ order, paidAt }) => {
-      const payments = paymentsOf({ orderId: order.id } as unknown as Row);
+    .filter(({ payments }) => payments.length)
+    .map(({ order, paidAt, payments }) => {
       // What went back since has credit notes.
       const { total, tax } = documentOfOrder(order, { services: [], transactions: [], payments });
       return saleLine({
@@ -238,7 +243,7 @@ async function sales(call: Call, period: Period): Promise<Field[][]> {
 const CORRECTED = '04';
 
 async function lostNumbers(call: Call, period: Period): Promise<Field[][]> {
-  const orders = (await ordersOnPaper(call, period)).filter(({ order }) => isGone(call, order));
+  const orders = (await ordersOnPaper(call, period)).filter(({ payments }) => !payments.length);
   const invoices = (await invoicesOnPaper(call, period)).filter(({ isCalledOff }) => isCalledOff);
   return [
     ...orders.map(({ order, paidAt }) => [order.taxReceiptSequence, dayOf(paidAt), CORRECTED]),
