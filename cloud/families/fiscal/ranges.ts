@@ -77,25 +77,24 @@ const leftIn = ({ sequence, lastSequence }: Row): number | null => (lastSequence
 
 function tellOfLast(records: Records, owner: OwnerPath, range: Row) {
   const left = leftIn(range);
-  if (left !== null && FEW.includes(left)) tellOfNumbers(records, owner, range.type, left);
+  if (left !== null && FEW.includes(left)) tellOfNumbers(records, owner, range, left);
 }
 
 /** A number of this type was wanted, and there is none. Where the last one was given, they have heard of it then. */
 export function tellOfMissing(records: Records, owner: OwnerPath, type: string) {
   const [range] = records.list(RANGES, owner, { type });
-  if (!range || leftIn(range) !== 0) tellOfNumbers(records, owner, type, 0);
+  if (!range || leftIn(range) !== 0) tellOfNumbers(records, owner, range ?? { type }, 0);
 }
 
 /** How many numbers of a type are left. */
-function tellOfNumbers(records: Records, owner: OwnerPath, type: string, left: number) {
-  const [range] = records.list(RANGES, owner, { type });
+function tellOfNumbers(records: Records, owner: OwnerPath, { id, type }: Partial<Row>, left: number) {
   const words = () => ({
     title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
     content: fillText(texts.notice_receipts_text, { type: write(type, 0).slice(0, 3) }),
   });
   inLanguage('es', () =>
     notify(records, null, managersOf(records, owner), {
-      ...{ type: MessageType.ETAX_SEQUENCE_ALERT, entityId: range?.id ?? null },
+      ...{ type: MessageType.ETAX_SEQUENCE_ALERT, entityId: id ?? null },
       ...{ businessId: ownerFields(owner).businessId, words },
     }),
   );
