@@ -127,7 +127,7 @@ function tellColleagues(call: Call, { id, businessId }: Row) {
 
 const isServing = (member: Row | null) => member?.status === ACTIVE && member.provider === true;
 
-/** Somebody works here on these terms now. */
+/** Somebody's place here is new, or has changed. */
 function takeIn(call: Call, before: Row | null, member: Row) {
   if (isServing(member) && !isServing(before)) addServices(call, `businesses/${member.businessId}`, member.userId);
   tellColleagues(call, member);
@@ -192,8 +192,7 @@ function join(call: Call, userId: number, member: object): Row {
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
   const joined = known ? records.update(known, member) : admit(records, owner, userId, member);
   if (joined.status === INVITED) tellOfInvitation(call, joined);
-  if (joined.status === ACTIVE) takeIn(call, null, joined);
-  else tellColleagues(call, joined);
+  takeIn(call, null, joined);
   return joined;
 }
 
