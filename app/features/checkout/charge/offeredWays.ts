@@ -22,7 +22,7 @@ interface OfferedWays {
   paymentDevices: readonly PaymentDeviceRecord[];
   /** Customers collect points here, which they can spend. */
   hasPoints: boolean;
-  /** The terms on which customers pay later. */
+  /** The terms on which customers pay later, for whoever may give them. */
   creditProfiles: readonly CreditProfile[];
 }
 
@@ -57,6 +57,7 @@ export async function findWays(onFound: () => void = () => {}) {
     hasPoints: async () =>
       (await ConnectionManager.getInstance(LoyaltyApi).retrieveLoyalties(owner?.userId ?? null, id)).length > 0,
     creditProfiles: async () => {
+      if (!application.hasProfessionalPermission()) return [];
       const client = ConnectionManager.getInstance(CustomerListsApi);
       const profiles = await client.retrieveCreditProfiles(owner?.userId ?? null, id);
       return profiles.filter(({ active }) => active !== false);
