@@ -2,7 +2,7 @@ import { nowInShop, shownInShop } from '@/foundation/format/shopDays';
 import { toAmount } from '@/models/amounts';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderLine } from '@/models/orders/OrderLine';
-import { concerns, holdsNow } from '@/models/orders/saleTerms';
+import { concerns, linesWithin } from '@/models/orders/saleTerms';
 import type { Coupon } from '@/models/prices/Coupon';
 import { type Discount, DiscountType } from '@/models/prices/Discount';
 import type { OrderInProgress } from './OrderInProgress';
@@ -36,10 +36,11 @@ export const withoutDiscount = (entries: Entries, discount: Discount): OrderDisc
 /** The lines of an order off which a discount takes something; one for a happy hour is for what was ordered then. */
 export function linesWithDiscount(discount: Discount, lines: readonly SoldLine[]): SoldLine[] {
   const isAutomatic = discount.type === DiscountType.ASSIGN;
+  const now = nowInShop();
   return lines.filter(({ itemId, item, itemCategoryId, createdAt }) => {
-    const about = { itemId, itemCategoryId: item?.itemCategoryId ?? itemCategoryId ?? null };
-    const hasHeld = !isAutomatic || holdsNow(discount, createdAt ? shownInShop(createdAt) : nowInShop());
-    return hasHeld && concerns(discount, [about]);
+    const addedAt = createdAt ? shownInShop(createdAt) : undefined;
+    const sold = [{ itemId, itemCategoryId: item?.itemCategoryId ?? itemCategoryId ?? null, addedAt }];
+    return concerns(discount, isAutomatic ? linesWithin(discount, sold, now) : sold);
   });
 }
 
