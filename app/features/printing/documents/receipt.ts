@@ -1,4 +1,5 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
+import { dayDifference } from '@/foundation/format/dates';
 import {
   formatAmount,
   formatAmountWithoutPrefix,
@@ -6,6 +7,7 @@ import {
   formatPercent,
   truncateToTwoDecimals,
 } from '@/foundation/format/money';
+import { inShop } from '@/foundation/format/shopDays';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteTicket } from '@/foundation/texts/lites/liteTicket';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
@@ -173,10 +175,10 @@ export const buildPrintOrder = async (
     findTable(order),
   ]);
   const raster = await printPreferences.qrAsImage();
-  const ordered = formatPrintDate(order.createdAt);
-  const issued = verifactu && formatPrintDate(verifactu.issueDate);
   // The office knows the invoice by its own day, and the time of an order says less.
-  const hasOwnDay = !!issued && (verifactu.replacesTicket() || issued.split(' ')[0] !== ordered.split(' ')[0]);
+  const hasOwnDay =
+    !!verifactu?.issueDate &&
+    (verifactu.replacesTicket() || dayDifference(inShop(verifactu.issueDate), inShop(order.createdAt)) !== 0);
   const write = (emulate: boolean) => [
     // An invoice in place of a ticket is no copy of anything that its customer has.
     ...(kind === 'standby' && order.isPaid() && !verifactu?.replacesTicket()
@@ -184,9 +186,9 @@ export const buildPrintOrder = async (
       : []),
     ...rule(width),
     ...invoiceNumberLine(verifactu, order.requestCustomer, width),
-    ...(hasOwnDay ? columnLine(texts.word_date, issued, width) : []),
+    ...(hasOwnDay ? columnLine(texts.word_date, formatPrintDate(verifactu.issueDate), width) : []),
     ...buildOrderLine(order, width),
-    ...columnLine(texts.word_date, ordered, width),
+    ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     // Several bills may lie at the printer.
     ...buildTableSessionHeader(session, width),
     ...buildCustomerInformation(order, width, ecf),
