@@ -97,6 +97,10 @@ async function deliver(printer: AnyPrinter, buffers: readonly Bytes[]) {
   }
 }
 
+/** What keeps a printer on the network from printing, if anything does. It gets nothing to print. */
+const findHindrance = (printer: AnyPrinter): Promise<PaperState | null> =>
+  transmit(currentPrinter(printer), []).then(() => null, paperAfter);
+
 /**
  * The documents on their way to paper, in one line for each printer. A document leaves it when its printer has taken it
  * or a person has said so: none is lost, and none that may have come out is sent again unasked.
@@ -225,7 +229,8 @@ class Outbox {
     const shut = this.shut.get(line);
     if (paper === 'shut') return shut && this.pulse(shut.printer, shut.pulse);
     // It would hold the same document twice, and print both with a new roll.
-    if (paper === 'held' && (await this.turns.take(line, () => this.isOutOfPaper(jobs[0].printer)))) return;
+    const canTell = paper === 'held' && jobs[0].printer.type === PrinterType.NETWORK;
+    if (canTell && (await this.turns.take(line, () => findHindrance(jobs[0].printer))) === 'held') return;
     for (const job of this.jobs.filter(one => jobs.includes(one) && one.paper === paper)) {
       // The order takes it for printed.
       if (job.ticket && paper !== 'none') await this.kitchen.settle(job.ticket, 'failed');
@@ -309,24 +314,13 @@ class Outbox {
       return failures;
     });
 
-  private isOutOfPaper = async (printer: AnyPrinter) => {
-    if (printer.type !== PrinterType.NETWORK) return false;
-    return transmit(currentPrinter(printer), []).then(
-      () => false,
-      failure => paperAfter(failure) === 'held',
-    );
-  };
-
   /** With a new roll, a printer prints what it holds before it answers. One that was switched off has forgotten it. */
   private async lookForPaper(line: string) {
     const held = this.waitingFor(line).filter(job => job.paper === 'held');
     if (!held.length || held[0].printer.type !== PrinterType.NETWORK) return;
-    try {
-      if (!this.working.has(line)) await transmit(currentPrinter(held[0].printer), []);
-      this.jobs = this.jobs.filter(job => !held.includes(job));
-    } catch (failure) {
-      if (paperAfter(failure) === 'none') for (const job of held) job.paper = 'unsure';
-    }
+    const hindrance = this.working.has(line) ? null : await findHindrance(held[0].printer);
+    if (!hindrance) this.jobs = this.jobs.filter(job => !held.includes(job));
+    else if (hindrance === 'none') for (const job of held) job.paper = 'unsure';
   }
 
   /** A ticket that has waited says what is to be made now, or nothing any more. */
