@@ -45,9 +45,13 @@ const textOf = ({ code, barcode }: Reading) => code || barcode;
 /** Nothing where the server knows no such code. */
 const known = <T>(answer: Promise<T>): Promise<T | null> => answer.catch(noneIfNotFound);
 
-async function findMemberships({ code, barcode }: Reading) {
+function verify({ code, barcode }: Reading) {
   const { userId, businessId } = owner();
-  const result = await known(api().verifyMembership(userId, businessId, cardOf(code) || null, cardOf(barcode) || null));
+  return known(api().verifyMembership(userId, businessId, cardOf(code) || null, cardOf(barcode) || null));
+}
+
+async function findMemberships(reading: Reading) {
+  const result = await verify(reading);
   const own = result?.subscriptionCode?.subscriptionSubscriber;
   return {
     memberships: own ? [own] : (result?.memberships ?? []),
@@ -127,8 +131,7 @@ export const lookUp = (mode: Mode, reading: Reading) => ways[mode](reading);
 
 /** The membership whose member shows this code on her phone. Digits that are somebody's phone number name nobody here. */
 async function findShownMembership(code: string): Promise<Finding> {
-  const { userId, businessId } = owner();
-  const shown = await known(api().verifyMembership(userId, businessId, code, code));
+  const shown = await verify({ code, barcode: code });
   const membership = shown?.subscriptionCode?.subscriptionSubscriber;
   return membership ? { memberships: [membership], customerPlatformCard: null } : null;
 }
