@@ -5,6 +5,7 @@ import { es } from 'date-fns/locale/es';
 import { textsOf } from '../texts/Localization';
 import { time } from '../texts/time';
 import { hourText, is24HourClock, shownAt, twoDigits } from './clock';
+import { capitalize } from './names';
 import { type DateInput, toDate } from './readDate';
 
 const texts = textsOf(time);
@@ -39,8 +40,6 @@ export const localizedFormat = (value: DateInput, pattern: string) => {
 const dayMonth = () => (locales[texts.getLanguage()] === enUS ? 'MMM d' : 'd MMM');
 export const getDateFormatMedium = () => (locales[texts.getLanguage()] === enUS ? 'MMM d, yyyy' : 'd MMM yyyy');
 
-export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
-
 export const formatDateHour = (value: DateInput) => {
   const date = toDate(value);
   return date ? hourText(date.getHours(), date.getMinutes()) : '';
@@ -53,7 +52,7 @@ export const formatDate24Hour = (value: DateInput) => {
 const withHour = (text: string, value: DateInput) => text && `${text}, ${formatDateHour(value)}`;
 
 export const formatDateYear = (date: DateInput) => localizedFormat(date, getDateFormatMedium());
-export const formatDateMonthYear = (date: DateInput) => capitalized(localizedFormat(date, 'LLLL yyyy'));
+export const formatDateMonthYear = (date: DateInput) => capitalize(localizedFormat(date, 'LLLL yyyy'));
 export const getPrettyDateSmallDayMonth = (date: DateInput) => localizedFormat(date, dayMonth());
 export const formatDateDayHour = (date: DateInput) => withHour(getPrettyDateSmallDayMonth(date), date);
 /** A moment that somebody plans with, by the clocks of a place: "today, 11:15", or "Fri Jan 29, 11:15". */
@@ -69,7 +68,7 @@ export const getPrettyDateForOrder = formatOrderDate;
 export const formatOrderDateWithHour = (date: DateInput) => withHour(formatDateYear(date), date);
 /** Lists open a new section when it changes, so it names the year too. */
 export const getPrettyDateForTitle = (date: DateInput) =>
-  capitalized(localizedFormat(date, `EEEE, ${getDateFormatMedium()}`));
+  capitalize(localizedFormat(date, `EEEE, ${getDateFormatMedium()}`));
 /** As the card terminals write a moment. */
 export const formatStandardDate = (date: DateInput) => localizedFormat(date, 'yyyy-MM-dd HH:mm:ss');
 
@@ -83,7 +82,7 @@ export const formatYearMonthDayHour = (date: DateInput, longWeekday = true) =>
   localizedFormat(date, `${longWeekday ? 'EEEE' : 'EEE'} dd, ${is24HourClock() ? 'HH:mm' : 'hh:mm aaa'}. MMM yyyy`);
 
 export const getMonthOfDate = (date: DateInput) => localizedFormat(date, 'LLLL');
-export const getShortMonthOfDate = (date: DateInput) => capitalized(getMonthOfDate(date)).slice(0, 3);
+export const getShortMonthOfDate = (date: DateInput) => capitalize(getMonthOfDate(date)).slice(0, 3);
 export const getMonthNameFromDate = getMonthOfDate;
 export const getDayOfWeek = (date: DateInput) => localizedFormat(date, 'EEEE');
 /** 0 is Sunday, as 1 January 2023 was. */

@@ -1,5 +1,6 @@
 import { ScheduleDay } from '@/models/schedules/ScheduleDay';
-import { capitalized, getDayOfWeekByIndex } from './dates';
+import { getDayOfWeekByIndex } from './dates';
+import { capitalize } from './names';
 
 /** Sets of weekdays in one number, a bit for each day. Lists and names go from Monday to Sunday. */
 
@@ -16,4 +17,4 @@ export const nameFromWeekdaysBitwise = (mask: number) =>
   indexesFromWeekdaysBitwise(mask).map(index => getDayOfWeekByIndex((index + 1) % 7));
 
 /** One day as it stands alone, on a button or before a switch. */
-export const titleOfWeekday = (day: number) => capitalized(nameFromWeekdaysBitwise(day)[0]);
+export const titleOfWeekday = (day: number) => capitalize(nameFromWeekdaysBitwise(day)[0]);
