@@ -4,7 +4,6 @@ import AccountCardComponent from '@/features/accounts/AccountCardComponent';
 import { EventAction } from '@/foundation/EventManager';
 import { getTimeZone } from '@/foundation/format/clock';
 import { zoneOfShop } from '@/foundation/format/shopDays';
-import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { User } from '@/models/accounts/User';
@@ -21,6 +20,7 @@ import Section from '@/ui/parts/Section';
 import type { WeekDay } from './ScheduleCopySelectorComponent';
 import {
   accountOf,
+  isOwn,
   mayChange,
   openScheduleAdjustments,
   ownerIds,
@@ -80,8 +80,8 @@ class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
   /** Many set their first hours because they want a day off: the page of their hours leads there. */
   protected override leave(saved: Schedule, action: EventAction) {
     const { navigation } = this.props;
-    const isOwn = this.account instanceof User && this.account.id === session().getUser()?.id;
-    if (isOwn && action === EventAction.CREATE) leaveFor(navigation, Screens.SCHEDULE, ownerParams(this.account!));
+    if (isOwn(this.account) && action === EventAction.CREATE)
+      leaveFor(navigation, Screens.SCHEDULE, ownerParams(this.account!));
     else super.leave(saved, action);
   }
 

@@ -89,6 +89,10 @@ export async function openScheduleAdjustments(navigation: Navigation, account: U
   });
 }
 
+/** Whether it is the person who is signed in. */
+export const isOwn = (account: User | Business | null) =>
+  account instanceof User && account.id === application().getUser()?.id;
+
 /** Everybody keeps her own hours; those of others and of the business are kept by its managers. */
 export const mayChange = (account: User | Business | null) =>
-  (account instanceof User && account.id === application().getUser()?.id) || application().hasProfessionalPermission();
+  isOwn(account) || application().hasProfessionalPermission();
