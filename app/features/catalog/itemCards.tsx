@@ -6,7 +6,7 @@ import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
-import { type Item, ItemStatus, ItemType } from '@/models/catalog/Item';
+import { chargedTaxesOf, type Item, ItemStatus, ItemType } from '@/models/catalog/Item';
 import { parseRaffleConfig, raffleRemaining } from '@/models/catalog/raffleRules';
 import type { FactRowProps } from '@/ui/lists/FactRow';
 import AllergenChipComponent from './AllergenChipComponent';
@@ -124,7 +124,7 @@ export function itemCards(item: Item, { hasFreshCounts = true } = {}): ItemCard[
     {
       id: 'taxes',
       title: texts.item_editor_section_taxes,
-      facts: (item.allowedTaxes === false ? [] : (item.itemTaxes ?? [])).flatMap(({ taxSetting }) =>
+      facts: chargedTaxesOf(item).flatMap(({ taxSetting }) =>
         taxSetting ? [{ label: taxSetting.name ?? '', value: describeCharge(taxSetting) }] : [],
       ),
     },

@@ -225,6 +225,10 @@ export const isCounted = (item?: Partial<Item> | null) => item?.allowedStock ===
 /** Whether somebody could have its stock counted, if that is not done yet. */
 export const isCountable = ({ type, stockRecipe }: Item) => type === ItemType.PRODUCT && stockRecipe !== true;
 
+/** What it is taxed with now. An exempt item keeps its taxes for the day on which it is none any more. */
+export const chargedTaxesOf = (item?: Partial<Item> | null) =>
+  item?.allowedTaxes === false ? [] : (item?.itemTaxes ?? []);
+
 /** One ingredient in the recipe of an item or a modifier. */
 export class ItemBundle extends Model {
   static override nested = { referenceItem: () => Item };

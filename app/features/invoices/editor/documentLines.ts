@@ -1,5 +1,6 @@
 import { newUuid } from '@/foundation/uuid';
 import { sumOf, toAmount } from '@/models/amounts';
+import { chargedTaxesOf } from '@/models/catalog/Item';
 import type { DocumentLine } from '@/models/documents/BusinessDocument';
 import type { Json } from '@/models/Model';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
@@ -38,9 +39,7 @@ export function mapProductToLine<Line extends DocumentLine>(product: OrderProduc
     quantity,
     amount: sumOf([isTyped ? customPrice : price, extras], amount => amount),
   } as Partial<Line>);
-  // An exempt item keeps its taxes for the day on which it is none any more.
-  const itemTaxes = item?.allowedTaxes === false ? [] : (item?.itemTaxes ?? []);
-  return withTaxes(line, taxDetailsOf(itemTaxes.map(({ taxSetting }) => taxSetting)));
+  return withTaxes(line, taxDetailsOf(chargedTaxesOf(item).map(({ taxSetting }) => taxSetting)));
 }
 
 const SAME = ['itemId', 'title', 'description', 'amount', 'taxRate', 'taxIncluded'] as const;
