@@ -20,7 +20,7 @@ import { CatalogList } from './CatalogList';
 import { mayEditCatalog } from './catalogAccess';
 import { announceCatalog, forgetSold } from './catalogChanges';
 import { codesAndName } from './codesAndName';
-import { itemTypeActions, newItemAmong } from './itemTypes';
+import { itemTypeActions, newItemAmong, placeBelow } from './itemTypes';
 
 const texts = textsOf(itemRecords);
 
@@ -111,7 +111,7 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
 
   handleOnPressAddItemType = (type: ItemType) => {
     const items = this.pages.items ?? [];
-    const priority = Math.max(-1, ...items.map(item => item.priority ?? 0)) + 1;
+    const priority = placeBelow(items);
     this.act(
       'ItemServicesView/handleOnPressAddItemType',
       () => newItemAmong(items, { ...this.sought(items), type, itemCategoryId: this.itemCategory.id, priority }),

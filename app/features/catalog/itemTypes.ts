@@ -29,11 +29,12 @@ function countedLike(items: readonly Item[]): Partial<Item> {
   return { allowedStock: true, ...(isSame && { measure, units }) };
 }
 
-/** A new category stands below all others. */
-export function newCategoryAfter(categories: readonly ItemCategory[], name: string | null = null): ItemCategory {
-  const last = Math.max(-1, ...categories.map(({ priority }) => priority ?? 0));
-  return new ItemCategory().copyWith({ name, priority: last + 1 });
-}
+/** Where something new stands: below all others. */
+export const placeBelow = (others: readonly Pick<Item, 'priority'>[]) =>
+  Math.max(-1, ...others.map(({ priority }) => priority ?? 0)) + 1;
+
+export const newCategoryAfter = (categories: readonly ItemCategory[], name: string | null = null) =>
+  new ItemCategory().copyWith({ name, priority: placeBelow(categories) });
 
 /**
  * A new item begins with the taxes, stations and way of counting that all its neighbours share, so that nobody sets them a

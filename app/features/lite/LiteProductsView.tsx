@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import CatalogItemRow from '@/features/catalog/CatalogItemRow';
 import { mayEditCatalog } from '@/features/catalog/catalogAccess';
-import { newItemAmong } from '@/features/catalog/itemTypes';
+import { newItemAmong, placeBelow } from '@/features/catalog/itemTypes';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { liteShop } from '@/foundation/texts/lites/liteShop';
@@ -50,7 +50,7 @@ class LiteProductsView extends RecordList<Item, ScreenProps<{ itemCategorySerial
   open(item: Item | null) {
     if (item) return this.edit(item);
     const items = this.pages.items ?? [];
-    const priority = Math.max(-1, ...items.map(one => one.priority ?? 0)) + 1;
+    const priority = placeBelow(items);
     return this.act(
       'LiteProductsView/open',
       () => newItemAmong(items, { type: ItemType.PRODUCT, itemCategoryId: this.category.id, priority }),

@@ -14,6 +14,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { mayEditCatalog } from '../catalog/catalogAccess';
 import { forgetSold } from '../catalog/catalogChanges';
+import { placeBelow } from '../catalog/itemTypes';
 import { modifierRow } from './modifierRow';
 
 const texts = textsOf(modifier);
@@ -74,8 +75,7 @@ class ItemModifiersView extends RecordList<
   }
 
   open(held: ItemModifier | null) {
-    const last = (this.pages.items ?? []).reduce((most, { priority }) => Math.max(most, priority ?? 0), -1);
-    const itemModifier = held ?? new ItemModifier().copyWith({ priority: last + 1 });
+    const itemModifier = held ?? new ItemModifier().copyWith({ priority: placeBelow(this.pages.items ?? []) });
     navigate(this.props.navigation, Screens.ITEM_MODIFIER_DETAIL, {
       ...this.params,
       itemModifierSerialized: itemModifier.getSerialized(),
