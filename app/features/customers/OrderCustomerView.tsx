@@ -74,9 +74,9 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     if (search)
       return listed(await manager.retrieveCustomers({ search, from, limit, ...(isNamed && { default: false }) }));
     if (!from) this.first = isNamed ? [] : await manager.retrieveCustomers({ default: true, limit: 1 });
-    const { length } = this.first;
-    const others = { default: false, from: from && from - length, limit: from ? limit : limit - length };
-    return listed([...(from ? [] : this.first), ...(await manager.retrieveCustomers(others))]);
+    const first = from ? [] : this.first;
+    const others = { default: false, from: Math.max(0, from - this.first.length), limit: limit - first.length };
+    return listed([...first, ...(await manager.retrieveCustomers(others))]);
   }
 
   row(entry: ListedCustomer) {

@@ -55,7 +55,7 @@ class FinancialPayoutView extends PeriodOverview<PayoutPerson[]> {
   /** What was earned at the beginning of a month is still owed at its end. */
   private renderNobody() {
     const { from, to } = this.state.range;
-    const earliest = new Date(financialPeriod()[0]);
+    const { from: earliest } = this.firstDays();
     const isAll = from <= earliest;
     return (
       <InfoCardComponent
