@@ -28,6 +28,7 @@ async function open(country: 'es' | 'do') {
 }
 afterEach(() => rest.store.close());
 
+const lastMonth = addDays(new Date(), -31).toISOString();
 const saleOf = (...names: string[]) => ({
   businessId: rest.cafe.id,
   orderStatus: 'completed',
@@ -77,7 +78,7 @@ test('what was sold, given back and called off adds a link each, and the office 
 test('what was ordered last month is sold on the day on which it is paid', async () => {
   await open('es');
   const order = await place('Latte');
-  rest.records.update(rest.records.get('orders', order.id)!, { createdAt: addDays(new Date(), -31).toISOString() });
+  rest.records.update(rest.records.get('orders', order.id)!, { createdAt: lastMonth });
   const { transactions } = await pay(order);
   expect(await chainOf(order)).toMatchObject([{ day: dayInSpain(new Date()), issueDate: transactions[0].createdAt }]);
 });
@@ -203,9 +204,8 @@ test.each(['es', 'do'] as const)(
     const { ask, owner, records, itemOf } = rest;
     const { id, services, total } = await bookTwo();
     const { transactions } = await pay({ id, total } as Row);
-    const createdAt = addDays(new Date(), -31).toISOString();
-    records.update(records.get('orders', id)!, { createdAt });
-    records.update(records.get('transactions', transactions[0].id)!, { createdAt });
+    records.update(records.get('orders', id)!, { createdAt: lastMonth });
+    records.update(records.get('transactions', transactions[0].id)!, { createdAt: lastMonth });
     await callOffFirst({ id, services } as Row);
     const read = () => ask(elena, 'GET', `v1/users/me/orders/${id}`);
     const products = [{ ...itemOf('Enamel Mug'), orderReference: 'mug' }];
@@ -616,8 +616,7 @@ test("the month's report on paper keeps what was sold with a visit that was call
   const hotel = records.insert('customers', owner, { fullName: 'Hotel', taxReceiptType: 'do-01' });
   const order = await bookTwo();
   // She booked it last month, of which the office has read already.
-  const createdAt = addDays(new Date(), -31).toISOString();
-  records.update(records.get('orders', order.id)!, { requestCustomerId: hotel.id, createdAt });
+  records.update(records.get('orders', order.id)!, { requestCustomerId: hotel.id, createdAt: lastMonth });
   const { transactions } = await pay(order);
   await callOffFirst(order);
   const half = order.total / 2;

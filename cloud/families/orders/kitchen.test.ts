@@ -106,8 +106,10 @@ test.each([
 ])('a dish whose money goes back %s', async (_, status, age, made) => {
   const { records, cafe, owner } = rest;
   const paper = new Paper();
-  if (!status) records.update(records.list('tags', owner, { name: 'Kitchen' })[0], { workstationId: null });
-  if (!status) for (const { id } of records.list('workstations', owner)) records.remove(id);
+  if (!status) {
+    records.update(records.list('tags', owner, { name: 'Kitchen' })[0], { workstationId: null });
+    for (const { id } of records.list('workstations', owner)) records.remove(id);
+  }
   const sent = { businessId: cafe.id, products: [line('Lemon Tart', 2)], orderStatus: 'completed' };
   const order = await ask('POST', 'v1/users/me/orders', sent);
   await ask('POST', `v1/users/me/orders/${order.id}/pay-cash`, { tenders: [{ type: 'cash', amount: order.total }] });

@@ -28,6 +28,15 @@ it('leaves no figures of yesterday on a till that stood open over night', () =>
 const nothing = { categoriesCount: 0, localItemsCount: 0, onsiteItemsCount: 0, productItemsCount: 0 };
 const hours = { status: 'available', start: null, end: null, workingDays: ['mon'] } as const;
 
+/** Signs in somebody who works in one business, in this way. */
+function signIn(membership: object, more: object = {}) {
+  const businessUsers = [{ businessId: 3, userId: 7, status: 'active', ...membership }];
+  const user = new User().deserialize({ id: 7, businessUsers, businesses: [{ id: 3, businessUsers }], ...more });
+  resetSession();
+  Object.assign(state, { mode: ApplicationMode.PROFESSIONAL, businessId: 3, user });
+  return user;
+}
+
 it.each([
   ['sells products only', { ...nothing, productItemsCount: 3 }, hours, {}, [false, true]],
   ['performs services', { ...nothing, localItemsCount: 1 }, hours, {}, [true, true]],
@@ -36,16 +45,8 @@ it.each([
   ['has still to be approved', { ...nothing, localItemsCount: 1 }, hours, { pending: true }, [false, true]],
 ])('tells this device what somebody who %s can add', async (_, catalog, today, person, [service, order]) => {
   const { role = 'professional', pending = false } = person as { role?: string; pending?: boolean };
-  const member = { businessId: 3, userId: 7, status: 'active', role };
-  const businesses = [{ id: 3, businessUsers: [member] }];
   const onboardings = pending ? [{ id: 1, status: 'in-progress' }] : [];
-  const entityMeta = { allowedServiceTypeLocal: true };
-  resetSession();
-  Object.assign(state, {
-    mode: ApplicationMode.PROFESSIONAL,
-    businessId: 3,
-    user: new User().deserialize({ id: 7, businessUsers: [member], businesses, onboardings, entityMeta }),
-  });
+  signIn({ role }, { onboardings, entityMeta: { allowedServiceTypeLocal: true } });
   const kept = jest.spyOn(DatabaseManager.getInstance(), 'setPreference').mockResolvedValue(undefined as never);
   const day = { catalog, today: today && { ...today, workingDays: [...today.workingDays] } };
   expect(await resolveCanAddService(day)).toEqual({ canAddService: service, canAddOrder: order });
@@ -56,11 +57,7 @@ it.each([
 });
 
 it('learns where she performs her first services, whoever runs a business alone', async () => {
-  const member = { businessId: 3, userId: 7, status: 'active', role: 'administrator', provider: true };
-  const businesses = [{ id: 3, businessUsers: [member] }];
-  resetSession();
-  const user = new User().deserialize({ id: 7, businessUsers: [member], businesses });
-  Object.assign(state, { mode: ApplicationMode.PROFESSIONAL, businessId: 3, user });
+  const user = signIn({ role: 'administrator', provider: true });
   const load = jest.spyOn(ApplicationManager.getInstance(), 'loadUser').mockResolvedValue(user);
   await resolveCanAddService({
     catalog: { ...nothing, localItemsCount: 1 },
