@@ -12,6 +12,8 @@ export type Size = keyof typeof SIZES;
 const FINGER_MS = 500;
 /** Lists follow a typed text after 80 ms. */
 const SETTLED_MS = 120;
+/** What the cloud is asked; the application itself comes from the same server. */
+export const CLOUD = /\/(v1|backend)\//;
 type Role = Parameters<Page['getByRole']>[0];
 
 /** A phone or tablet with Tandrel on it, in the hands of a person. */
@@ -123,6 +125,22 @@ export class Device {
 
   async network(on: boolean) {
     await this.context.setOffline(!on);
+  }
+
+  /** Nothing that it asks the cloud arrives any more, though the application can still be opened. */
+  async loseCloud() {
+    await this.context.route(CLOUD, route => route.abort());
+  }
+
+  /** The cloud answers again, which the application finds out by itself. */
+  async regainCloud() {
+    await this.context.unroute(CLOUD);
+  }
+
+  /** The cloud answers again, and the browser says that there is a network. */
+  async comeOnline() {
+    await this.regainCloud();
+    await this.page.evaluate(() => window.dispatchEvent(new Event('online')));
   }
 
   /** The cloud does what is written there next, and nobody here hears of it. */

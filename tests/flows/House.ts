@@ -222,6 +222,16 @@ export class House {
     return this.send(method, path, body, token);
   }
 
+  /** Her place in the team of the business in which she works. */
+  async membershipOf(name: string): Promise<{ businessId: number; userId: number }> {
+    return (await this.ask(name, 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers[0];
+  }
+
+  /** The orders that she finds in her list, the newest first. */
+  async ordersOf(name: string): Promise<Record<string, any>[]> {
+    return (await this.ask(name, 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' })).orders;
+  }
+
   private async send(method: string, path: string, body?: object, token?: string) {
     // By number: Node gives up on an address behind a name too soon for a busy machine.
     const response = await fetch(`http://127.0.0.1:${this.cloud.port}/${path}`, {

@@ -3,7 +3,7 @@ import { flow } from './harness';
 flow(
   'an owner links her bank, says which bill a line has paid, and is not asked again what it was not',
   async house => {
-    const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+    const { businessId } = await house.membershipOf('Elena');
     const buy = async (name: string, amount: number) => {
       const { id: supplierId } = await house.ask('Elena', 'POST', 'SUPPLIER_BUSINESS_CREATE', { businessId }, { name });
       const items = [{ title: 'Beans', quantity: 1, amount, type: 'product' }];
@@ -59,7 +59,7 @@ flow(
 );
 
 flow('an owner writes down a bill that only the bank knows of, and it has left her account', async house => {
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const checking = {
     ...{ name: 'Checking', type: 'checking', use: 'business', currency: 'usd', openingBalance: 500 },
     openingDate: new Date(Date.now() - 90 * 86_400_000).toISOString().slice(0, 10),

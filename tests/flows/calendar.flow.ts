@@ -1,7 +1,6 @@
 import type { Device } from './Device';
 import { flow } from './harness';
 
-const CLOUD = /\/(v1|backend)\//;
 const openDay = new Date();
 const isSaturday = openDay.getDay() === 6;
 openDay.setDate(openDay.getDate() + (isSaturday ? 2 : 1));
@@ -49,9 +48,9 @@ flow(
     await phone.sees(/^10:00 am - 10:30 am, .* time \(30 minutes\)$/);
     await phone.page.goBack();
     await visitAt('10:00 am').waitFor();
-    await phone.context.route(CLOUD, route => route.abort());
+    await phone.loseCloud();
     await openAgain();
-    await phone.context.unroute(CLOUD);
+    await phone.regainCloud();
     await openAgain();
 
     const tablet = await house.open({ as: 'Iker', on: 'tablet', zone: 'Asia/Tokyo' });

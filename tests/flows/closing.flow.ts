@@ -8,8 +8,7 @@ import { flow } from './harness';
 async function giveShift(house: House, name: string) {
   const days = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
   const hours = days.map(day => [day, [{ start: '00:00', end: '00:00' }]]);
-  const { businessUsers } = await house.ask(name, 'GET', 'USER_BUSINESS_USERS', { userId: 'me' });
-  const [{ businessId, userId }] = businessUsers;
+  const { businessId, userId } = await house.membershipOf(name);
   const shift = await house.ask(
     name,
     'POST',

@@ -49,8 +49,7 @@ flow('a customer at her limit gets one invoice for all, pays it in cash and buys
   await office.press('credit-profile-detail-save');
   await office.at('credit-profiles-row').filter({ hasText: '$60.00' }).waitFor();
 
-  const { businesses } = await house.ask('Elena', 'GET', 'USER_SUMMARY', { userId: 'me' });
-  const businessId = businesses[0].id;
+  const { businessId } = await house.membershipOf('Elena');
   const { customers } = await house.ask('Elena', 'GET', 'CUSTOMER_BUSINESS_RETRIEVE', { businessId });
   const club = customers.find(({ fullName }: any) => fullName === 'Casco Bay Rowing Club');
 

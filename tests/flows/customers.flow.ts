@@ -7,8 +7,7 @@ const CREATED = /\/customers$/;
 
 /** The customers of that name, as the cloud has them. */
 async function customersOf(house: House, name: string) {
-  const { businesses } = await house.ask('Elena', 'GET', 'USER_SUMMARY', { userId: 'me' });
-  const businessId = businesses[0].id;
+  const { businessId } = await house.membershipOf('Elena');
   const { customers } = await house.ask('Elena', 'GET', 'CUSTOMER_BUSINESS_RETRIEVE', { businessId });
   return customers.filter(({ fullName }: { fullName: string }) => fullName === name);
 }

@@ -33,8 +33,7 @@ flow('Drawer, terminal, batch, payments, home and statistics end the day with th
   house.choose({ cashReconciliation: true });
   await askTerminal(house, 'clear', {});
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
-  const { businessUsers } = await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' });
-  const [{ businessId, userId }] = businessUsers;
+  const { businessId, userId } = await house.membershipOf('Elena');
   const owner = { businessId, userId };
   const batches = async () => {
     const answer = await house.ask('Elena', 'GET', 'TERMINALS_BUSINESS_BATCHES_ALL', owner);

@@ -1,9 +1,7 @@
 import assert from 'node:assert/strict';
-import type { Device } from './Device';
+import { CLOUD, type Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
-
-const CLOUD = /\/(v1|backend)\//;
 
 const openSale = async (till: Device, name: string) => {
   await till.press('home-sale');
@@ -31,13 +29,13 @@ interface Registered {
 
 /** What the barber has registered of the last two sales, once this holds for both. */
 async function until(house: House, holds: (record: Registered) => boolean): Promise<Registered[]> {
-  const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const orders = await house.ordersOf('Iker');
   const [{ businessId }] = orders;
   for (;;) {
     const answers = await Promise.all(
       orders
         .slice(0, 2)
-        .map(({ id: orderId }: { id: number }) =>
+        .map(({ id: orderId }) =>
           house.ask('Iker', 'GET', 'VERIFACTU_BUSINESS_ORDER_RECORDS', { businessId, orderId }),
         ),
     );
@@ -62,7 +60,7 @@ flow(
     // Each is tried in its turn.
     const before = await until(house, ({ attempts }) => attempts.length > 0);
     assert.deepEqual(before.map(one => one.chainPosition).sort(), [1, 2]);
-    const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+    const orders = await house.ordersOf('Iker');
     await till.show('order_detail', { orderId: orders[0].id });
     await till.sees('No answer from the tax office');
     house.setTaxOffice('open');
@@ -82,15 +80,14 @@ flow('a sale that was made without a network is registered once the cloud hears 
   await till.press('home-sale');
   await till.pick('Aceite para barba');
   await till.role('button', /^1 × Aceite/).waitFor();
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press('order-sale-control-15');
   await till.press('offline-cash-exact');
   await till.role('button', 'New sale').click();
   await till.sees('One sale will be sent');
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.at('order-sale-offline').waitFor({ state: 'hidden' });
-  const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const orders = await house.ordersOf('Iker');
   await till.show('order_detail', { orderId: orders[0].id });
   await till.sees('VeriFactu record');
   await till.press('order-detail-menu');
@@ -116,7 +113,7 @@ flow('an invoice whose answer was lost is found again, though the tax office kno
   });
   await office.press('invoice-sale-submit');
   await office.press('dialog-positive');
-  await office.context.unroute(CLOUD);
+  await office.regainCloud();
   await office.press('invoice-sale-submit');
   await office.at('invoice-detail-share').waitFor();
   await office.sees('VeriFactu record');
@@ -163,8 +160,7 @@ flow('a NIF that looks wrong is changed before a ticket becomes an invoice', asy
   await openSale(till, 'Cera mate');
   await payInCash(till);
   await till.sees('Payment received');
-  const { orders } = await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
-  const [{ id: orderId, businessId }] = orders;
+  const [{ id: orderId, businessId }] = await house.ordersOf('Iker');
   const company = { fullName: 'Teatro Sombra', taxId: 'B87654322', type: 'business' };
   await house.ask('Iker', 'POST', 'CUSTOMER_BUSINESS_CREATE', { businessId }, company);
   await till.show('order_detail', { orderId });
@@ -185,7 +181,7 @@ flow('a bakery in Santo Domingo prints electronic receipts, and changes one for 
   await till.role('button', 'Print receipt').click();
   await seePaper(till, /E320000000001[\s\S]*Security code: \S{6}[\s\S]*PRACTICE/);
 
-  const { orders } = await house.ask('Yesenia', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const orders = await house.ordersOf('Yesenia');
   await till.show('order_detail', { orderId: orders[0].id });
   await till.press('order-detail-menu');
   await till.role('button', 'Issue a tax receipt').click();

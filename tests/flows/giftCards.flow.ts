@@ -23,7 +23,7 @@ flow('a car wash without gift cards puts one on sale, and the till sells it', as
   await till.sees('Payment received');
   await phone.show('gift_card_list');
   await phone.at('gift-card-list-card').filter({ hasText: '$25.00' }).click();
-  const { orders } = await house.ask('Luis', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const orders = await house.ordersOf('Luis');
   await phone.sees(`Sold with order ${orders[0].sequence}`);
 });
 

@@ -73,7 +73,7 @@ flow('An offer is billed, sent, paid in parts and owed again, and lost answers d
     ledger.map(({ approvedAmount }: { approvedAmount: number }) => approvedAmount),
     [20],
   );
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const { invoices } = await house.ask('Elena', 'GET', 'INVOICE_BUSINESS_LIST', { businessId });
   assert.deepEqual(
     invoices.map(({ sequence, paid }: Record<string, unknown>) => [sequence, paid]),

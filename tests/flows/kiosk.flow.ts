@@ -213,7 +213,7 @@ flow('Whoever leaves a kiosk that does not know whether her order has arrived le
   await kiosk.press('dialog-positive');
   await kiosk.at('customer-kiosk-main-screen').waitFor();
   await kiosk.network(true);
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const isCanceled = async () => {
     const { orders } = await house.ask('Elena', 'GET', 'ORDER_BUSINESS_ADVANCED_SEARCH', { businessId });
     return orders[0].orderStatus === 'canceled';

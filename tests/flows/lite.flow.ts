@@ -4,8 +4,6 @@ import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
 
-const CLOUD = /\/(v1|backend)\//;
-
 /** The barber's terminal, as small as they are. */
 const openSimpleTill = async (house: House, device?: object) => {
   const till = await house.open({ as: 'Iker', on: 'small', device });
@@ -38,9 +36,6 @@ const reads = async (till: Device, paper: RegExp) => {
   await till.press('simulator-tab');
 };
 
-const ordersOf = async (house: House): Promise<Record<string, any>[]> =>
-  (await house.ask('Iker', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' })).orders;
-
 /** Both are seen at once, without a scroll. */
 async function seesTogether(till: Device, ids: string[]) {
   const { height } = till.page.viewportSize()!;
@@ -67,7 +62,7 @@ flow('a barber charges an amount at the simple till, gives change and prints the
   await reads(till, /QR tributario:[\s\S]*Simplified invoice[\s\S]*T-\d{6}[\s\S]*Corte[\s\S]*28,10/);
   await till.press('lite-result-new-sale');
   await costs(till, '0,00');
-  const [sold] = await ordersOf(house);
+  const [sold] = await house.ordersOf('Iker');
   assert.deepEqual([sold.total, sold.paid, sold.paymentStatus], [28.1, 28.1, 'completed']);
 });
 
@@ -92,10 +87,10 @@ flow('a barber is asked where a company is before it gets an invoice', async hou
 
 flow('a sale without a network is kept, and sent once when it is back', async house => {
   const till = await openSimpleTill(house);
-  const before = (await ordersOf(house)).length;
+  const before = (await house.ordersOf('Iker')).length;
   await till.page.getByText('Corte clásico').filter({ visible: true }).click();
   await costs(till, '16,00');
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press('lite-sales-charge');
   await till.press('lite-charge-cash');
   await till.press('lite-charge-confirm');
@@ -105,10 +100,9 @@ flow('a sale without a network is kept, and sent once when it is back', async ho
   await till.start();
   await till.at('lite-sales-charge').waitFor();
   await till.sees('Sales that wait for the network: 1');
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.page.getByText('Sales that wait for the network: 1').waitFor({ state: 'hidden' });
-  const orders = await ordersOf(house);
+  const orders = await house.ordersOf('Iker');
   assert.equal(orders.length, before + 1);
   assert.deepEqual([orders[0].total, orders[0].paymentStatus], [16, 'completed']);
   // Its customer was told that the ticket follows.
@@ -218,14 +212,14 @@ flow('whoever gives a refused sale back reads what goes back in cash, and what o
   const till = await openSimpleTill(house);
   await till.page.getByText('Corte clásico').filter({ visible: true }).click();
   await costs(till, '16,00');
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press('lite-sales-charge');
   await till.press('lite-charge-both');
   await type(till, '600');
   await till.press('lite-charge-confirm');
   await till.press('lite-result-new-sale');
   house.editItem('Corte clásico', { itemTaxIds: [] });
-  await till.context.unroute(CLOUD);
+  await till.regainCloud();
   await till.start();
   await till.press('refused-sale-other');
   await till.role('button', /Give.*10,00.*back/).click();
@@ -244,7 +238,7 @@ flow('whoever gives goods back that were paid in two ways is led from the card t
   await till.press('lite-charge-confirm');
   await till.at('lite-result-code').waitFor();
   await till.press('dialog-negative');
-  const [{ id: orderId }] = await ordersOf(house);
+  const [{ id: orderId }] = await house.ordersOf('Iker');
   await till.show('order_detail', { orderId });
   await till.press('order-detail-menu');
   await till.role('button', 'Refund items').click();

@@ -220,7 +220,7 @@ flow('a member whose fee is taken at a till while another one changes her plan p
 flow(
   'a member whose change was not heard of, and who chooses yet another plan then, pays for that one only',
   async house => {
-    const [{ businessId }] = (await house.ask('Denise', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+    const { businessId } = await house.membershipOf('Denise');
     const plan = { name: 'Foam Friday', price: 10, frequency: 'monthly', items: [] };
     await house.ask('Denise', 'POST', 'SUBSCRIPTION_BUSINESS_CREATE', { businessId }, plan);
     const office = await house.open({ as: 'Denise' });

@@ -4,7 +4,6 @@ import type { House } from './House';
 import { flow } from './harness';
 
 const PAY = 'order-sale-control-15';
-const CLOUD = /\/(v1|backend)\//;
 
 const add = async (till: Device, name: string) => {
   await till.pick(name);
@@ -30,7 +29,7 @@ flow(
     await add(till, 'Oat Cookie');
     await costs(till, '$3.51');
     // The printers of the house still answer.
-    await till.context.route(CLOUD, route => route.abort());
+    await till.loseCloud();
     await add(till, 'Butter Croissant');
     await costs(till, '$8.10');
     await till.press(PAY);
@@ -55,17 +54,16 @@ flow(
     await house.sell('Elena', 'Latte', [{ type: 'cash', amount: 5.4 }]);
     await office.press('tab-order_tray');
     await office.at('order-tray-control-2').waitFor();
-    await till.context.unroute(CLOUD);
-    await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+    await till.comeOnline();
     await till.at('order-sale-offline').waitFor({ state: 'hidden' });
     // Colleagues find them below what was sold since.
     await office.at('order-tray-control-2').nth(2).filter({ hasText: '$8.10' }).waitFor();
     // The pictures that were missing come, too.
     await till.page.locator('img[src*="/resource/"]').filter({ visible: true }).first().waitFor();
 
-    const { orders } = await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+    const orders = await house.ordersOf('Elena');
     assert.deepEqual(
-      orders.map(({ total, paymentStatus }: { total: number; paymentStatus: string }) => [total, paymentStatus]),
+      orders.map(({ total, paymentStatus }) => [total, paymentStatus]),
       [
         [5.4, 'completed'],
         [3.51, 'completed'],
@@ -81,7 +79,7 @@ flow('a note whose payment was lost with the network is not asked for again', as
   await add(till, 'Oat Cookie');
   await till.press(PAY);
   await till.at('service-payment-action-cash-1').waitFor();
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.role('button', 'Cash: $5.00').click();
   await till.press('dialog-positive');
   await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
@@ -113,12 +111,12 @@ flow('a paid sale that the cloud refuses is entered anew, and stays on the devic
   await till.pick('Sourdough Loaf');
   await till.role('button', /See the cart/).click();
   await costs(till, '$9.18');
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press(PAY);
   await till.role('button', 'Cash: $10.00').click();
   await till.role('button', 'New sale').click();
   house.editItem('Sourdough Loaf', { itemTaxIds: [] });
-  await till.context.unroute(CLOUD);
+  await till.regainCloud();
   await till.start();
   await till.at('refused-sale').filter({ hasText: 'Sourdough Loaf' }).waitFor();
   await till.press('refused-sale-main');
@@ -152,10 +150,10 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await other.press('tab-table_management_tab');
   await other.at('tables-table-10').waitFor();
   await isRead;
-  await other.context.route(CLOUD, route => route.abort());
+  await other.loseCloud();
   await other.press('tables-table-10');
   await other.sees('Corn Soup');
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
 
   await till.press('tables-table-10');
   await till.press('table-order-edit');
@@ -182,8 +180,7 @@ flow('guests at a table pay in cash while the network is gone, and newcomers sit
   await other.press('tables-table-10');
   await other.sees('Corn Soup');
 
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.show('TABLE_MANAGEMENT_TAB');
   await till.press('tables-table-10');
   await till.at('table-order').nth(1).waitFor();
@@ -198,14 +195,13 @@ flow('whoever picks up what she has ordered before pays it in cash while the net
   await till.press('tab-order_tray');
   await till.at('order-tray-control-2').first().click();
   await till.at('order-detail-complete').waitFor();
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press('order-detail-complete');
   await till.press('dialog-positive');
   await till.press('offline-cash-exact');
   await till.press('action-result-close');
   await till.at('order-detail-complete').waitFor({ state: 'detached' });
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.at('order-tray-control-2').first().filter({ hasText: 'Completed' }).waitFor();
 });
 
@@ -214,15 +210,14 @@ flow('a visit is over with the cash that was taken for it while the network is g
   const till = await openTill(house, 'Tom');
   await till.show('service_detail', { serviceId: services[0].id });
   await till.at('service-detail-finish').waitFor();
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
   await till.press('service-detail-finish');
   await till.press('dialog-positive');
   await till.press('dialog-positive');
   await till.press('offline-cash-exact');
   await till.press('action-result-close');
   await till.at('service-detail-summary').filter({ hasText: 'Completed' }).waitFor();
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.show('order_detail', { orderId: id });
   await till.sees('Processed');
   await till.at('order-detail-service-step').waitFor({ state: 'detached' });
@@ -230,10 +225,10 @@ flow('a visit is over with the cash that was taken for it while the network is g
 
 flow('whoever has never seen the tables is not told that there are none while the network is gone', async house => {
   const phone = await house.open({ as: 'Omar', on: 'phone' });
-  await phone.context.route(CLOUD, route => route.abort());
+  await phone.loseCloud();
   await phone.press('tab-table_management_tab');
   await phone.sees('Something went wrong');
-  await phone.context.unroute(CLOUD);
+  await phone.regainCloud();
   await phone.role('button', 'Try again').click();
   await phone.at('tables-table-10').waitFor();
 });
@@ -251,7 +246,7 @@ flow('guests who share a bill pay in cash, one after the other, though the netwo
   await till.press('order-split-parts-3');
   await till.press('order-split-continue');
   await till.at('service-payment-action-bill-3').waitFor();
-  await till.context.route(CLOUD, route => route.abort());
+  await till.loseCloud();
 
   await till.press('service-payment-action-cash-exact');
   await till.press('dialog-positive');
@@ -267,10 +262,9 @@ flow('guests who share a bill pay in cash, one after the other, though the netwo
   await till.press('action-result-close');
   await till.sees('Fully paid $11.88');
 
-  await till.context.unroute(CLOUD);
-  await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await till.comeOnline();
   await till.press('table-session-close');
   await till.at('tables-table-7').waitFor();
-  const { orders } = await house.ask('Vivian', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+  const orders = await house.ordersOf('Vivian');
   assert.deepEqual([orders[0].paid, orders[0].paymentStatus], [11.88, 'completed']);
 });

@@ -129,7 +129,7 @@ flow('Ivo asks to join the café while Elena looks at her team, and is in the mo
 });
 
 flow('Lena, whom Elena has added before, joins with one press on the page that asks how she begins', async house => {
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const lena = { firstName: 'Lena', email: 'lena@mail.example', role: 'professional', provider: true };
   await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, lena);
   const phone = await house.open();

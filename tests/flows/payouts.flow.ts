@@ -4,7 +4,7 @@ import { flow } from './harness';
 
 /** Sells a coffee whose tip is for Aisha, who is then owed it. */
 async function earnTip(house: House, amount: number) {
-  const [{ userId }] = (await house.ask('Aisha', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { userId } = await house.membershipOf('Aisha');
   const order = await house.sell('Elena', 'Latte');
   const tenders = [{ type: 'cash', amount: order.total + amount }];
   const address = { userId: 'me', orderId: order.id };
@@ -15,7 +15,7 @@ async function earnTip(house: House, amount: number) {
 }
 /** What has been paid out until now. */
 async function paidOut(house: House): Promise<number[]> {
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const { payouts } = await house.ask('Elena', 'GET', 'FINANCE_BUSINESS_PAYOUT_HISTORY', { businessId });
   return payouts.map(({ amount }: { amount: number }) => amount);
 }

@@ -65,7 +65,7 @@ flow('Nobody deletes her account while a paid sale still waits on the device', a
   await till.press('home-sale');
   await till.pick('Oat Cookie');
   await till.at('order-sale-total-amount').filter({ hasText: '$3.51' }).waitFor();
-  await till.context.route(/\/(v1|backend)\//, route => route.abort());
+  await till.loseCloud();
   await till.press('order-sale-control-15');
   await till.role('button', 'Cash: $10.00').click();
   await till.role('button', 'New sale').click();

@@ -5,7 +5,7 @@ import { flow } from './harness';
 
 /** The newest first. */
 async function readRefunds(house: House): Promise<{ status: string; transactions: { amount: number }[] }[]> {
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me' })).orders;
+  const { businessId } = await house.membershipOf('Elena');
   return (await house.ask('Elena', 'GET', 'ORDER_REFUND_BUSINESS_LIST', { businessId })).refunds;
 }
 

@@ -10,8 +10,7 @@ const card = (name: string) => payment(`set-tender-card-${name}`);
 
 flow('Food benefits pay for the food without its tax, and cash pays the rest', async house => {
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
-  const { businessUsers } = await house.ask('manager', 'GET', 'USER_SUMMARY', { userId: 'me' });
-  const [{ businessId }] = businessUsers;
+  const { businessId } = await house.membershipOf('manager');
   const { categories } = await house.ask('manager', 'GET', 'ITEM_BUSINESS_CATEGORIES_RETRIEVE', { businessId });
   const items = categories.flatMap((one: { items: { id: number; name: string }[] }) => one.items);
   const itemIds = items

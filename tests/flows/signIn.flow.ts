@@ -124,7 +124,7 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   await phone.press('business-decision-later');
   await phone.sees(/add nora.quay@mail.example to the team/);
 
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
   const nora = { firstName: 'Nora', email: 'nora.quay@mail.example', role: 'professional', provider: true };
   await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, nora);
   await phone.press('home-invitation-accept-Harbor Café');
@@ -191,8 +191,7 @@ flow(
     const till = await house.open({ as: 'Joel', on: 'tablet' });
     await till.press('tab-table_management_tab');
     await till.at('tables-table-10').waitFor();
-    const [{ businessId, userId }] = (await house.ask('Joel', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' }))
-      .businessUsers;
+    const { businessId, userId } = await house.membershipOf('Joel');
     await house.ask('Vivian', 'DELETE', 'BUSINESS_USERS_DELETE_MEMBERSHIP', { businessId, userId });
     await till.sees('Your session has ended. Sign in again to carry on.');
   },

@@ -57,8 +57,8 @@ flow('Clara joins while Elena looks at her team, who is led to what Clara does',
 });
 
 flow('a right that is taken away is gone from the screen as soon as the cloud has refused something', async house => {
-  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
-  const [{ userId }] = (await house.ask('Tom', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessId } = await house.membershipOf('Elena');
+  const { userId } = await house.membershipOf('Tom');
   const editor = { name: 'Menu', roleType: 'professional', permissionsIds: [1, 22] };
   const { id } = await house.ask('Elena', 'POST', 'BUSINESS_ROLE_CREATE', { businessId }, editor);
   await house.ask('Elena', 'PUT', 'BUSINESS_USERS_UPDATE', { businessId }, { userId, customRoleId: id });
