@@ -62,7 +62,8 @@ test('an invoice for which nobody typed a day falls due by the terms of its cust
   rest.records.update(customer, { creditProfileId: profile.id });
   const draft = await create([line(10)], { invoiceStatus: 'draft' });
   const { dueDate } = await ask('PUT', `${draft.id}/status`, { invoiceStatus: 'open' });
-  expect(Math.round((Date.parse(dueDate) - Date.now()) / 86_400_000)).toBeCloseTo(15, -1);
+  // The day of the shop may be another one than that of the machine.
+  expect(Math.abs((Date.parse(dueDate) - Date.now()) / 86_400_000 - 15)).toBeLessThan(2);
   expect((await create([line(10)], { dueDate: '2030-01-31' })).dueDate).toMatch(/^2030-01-31/);
   expect((await create([line(10)], { requestCustomerId: other.id })).dueDate ?? null).toBeNull();
 });
